@@ -518,14 +518,7 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
         fight.Rest();
-        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
-        var aimed = new List<BattleDragonModel?>();
-        fight.Battle.InputEventBus.TileHeld.Connect(_ => aimed.Add(lights.Aimed?.Model));
-        for (var column = 0; column < BattleSystem.GridWidth; column++)
-        {
-            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 2))), seconds: 0.5f);
-        }
-
+        var aimed = HoldGems(fight).ConvertAll(static hit => hit.SingleOrDefault());
         Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).FirstOrDefault()), aimed);
         Assert.Contains(fight.Enemies[0], aimed);
 
@@ -563,29 +556,27 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
-    /// <summary>Firm Stand draws all shots to whoever casts it, wherever they would hit somebody.</summary>
+    /// <summary>Shots from between two enemies hit both, and Firm Stand draws all shots to whoever casts it.</summary>
     [Fact]
-    public void A_gem_that_is_held_below_the_friends_of_a_decoy_shows_the_decoy()
+    public void Gems_that_are_held_show_both_neighbours_above_them_and_whoever_draws_all_shots_to_itself()
     {
-        var enemies = Fight.Waves([3], Fight.Enemy("foatu_brinebell", 60, CharacterType.BossHard), Fight.Enemy("kitvo_poppytail", 60));
+        var friend = Fight.Enemy("kitvo_poppytail", 60);
+        var enemies = Fight.Waves([4], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite), friend, friend, friend);
+        enemies.Waves![0].ConfigurationOverrideId = "wall";
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
         fight.Rest();
-        var decoy = fight.Enemies.Find(enemy => enemy.DragonId == "foatu_brinebell")!;
+        var aimed = HoldGems(fight);
+        Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null)), aimed);
+        Assert.Contains(aimed, static shared => shared.Length == 2);
+
+        var decoy = fight.Enemies.Find(static enemy => enemy.DragonId == "foatu_brinebell")!;
         for (var turn = 0; turn < 8 && !decoy.HasEffectWithBehaviour<TauntDragonBehaviour>(); turn++)
         {
             fight.Charge(decoy);
             fight.Play(moves: 1);
         }
 
-        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
-        var aimed = new HashSet<BattleDragonModel?>();
-        fight.Battle.InputEventBus.TileHeld.Connect(_ => aimed.Add(lights.Aimed?.Model));
-        for (var column = 0; column < BattleSystem.GridWidth; column++)
-        {
-            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 2))), seconds: 0.5f);
-        }
-
-        Assert.Equal([decoy], aimed.OfType<BattleDragonModel>());
+        Assert.Equal([decoy], HoldGems(fight).SelectMany(static hit => hit).Distinct());
     }
 
     [Theory]
@@ -617,6 +608,22 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         return told;
+    }
+
+    /// <summary>Whom the screen says that a gem in each column would hit.</summary>
+    private List<BattleDragonModel[]> HoldGems(Fight fight)
+    {
+        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
+        var aimed = new List<BattleDragonModel[]>();
+        void Look(CellCoord cell) => aimed.Add([.. lights.Aimed.Select(static enemy => enemy.Model)]);
+        fight.Battle.InputEventBus.TileHeld.Connect(Look);
+        for (var column = 0; column < BattleSystem.GridWidth; column++)
+        {
+            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 2))), seconds: 0.5f);
+        }
+
+        fight.Battle.InputEventBus.TileHeld.Disconnect(Look);
+        return aimed;
     }
 
     private static bool IsMarked(BattleEnemyUi plate) => plate.GetComponentsInChildren<Picture>().Exists(picture => picture.GameObject.Name == "focus");

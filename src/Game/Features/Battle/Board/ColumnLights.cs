@@ -29,12 +29,13 @@ public sealed partial class ColumnLights : Component
 
     private readonly BusConnections _connections = new();
     private readonly List<Picture> _columns = [];
+    private readonly List<CanvasGroup> _halos = [];
     private BattleManager _manager = null!;
     private bool _isHeld;
     private float _time;
 
-    /// <summary>Whom the gem that is held would hit.</summary>
-    public BattleDragon? Aimed { get; private set; }
+    /// <summary>Whom the gem that is held would hit: two enemies beside each other may share a column.</summary>
+    public IReadOnlyList<BattleDragon> Aimed { get; private set; } = [];
 
     public void Initialize(BattleManager manager)
     {
@@ -44,6 +45,7 @@ public sealed partial class ColumnLights : Component
             _columns.Add(_template.Instantiate(Transform));
         }
 
+        _halos.AddRange([_halo, _halo.Instantiate(_halo.Transform.Parent)]);
         var output = manager.OutputEventBus;
         _connections.Connect(output.InitializeDragTile, Show);
         _connections.Connect(output.EnteredTile, _ => Hide());
@@ -62,41 +64,45 @@ public sealed partial class ColumnLights : Component
 
         _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
         var strength = Math.Max(0, _time - _delay) / _fadeTime;
-        _halo.Alpha = strength;
+        _halos.ForEach(halo => halo.Alpha = strength);
         _columns.ForEach(column => column.Color = column.Color.WithAlpha(strength * (column.Color.R == _hit.R ? _hitOpacity : _missOpacity)));
     }
 
-    private void Hide() => (_isHeld, Aimed) = (false, null);
+    private void Hide() => (_isHeld, Aimed) = (false, []);
 
     /// <summary>There is nothing to tell of an enemy so large that every column hits it.</summary>
     private void Show(CellCoord cell)
     {
-        List<BattleDragon?> targets = [.. Enumerable.Range(0, _columns.Count).Select(column => FindTarget(new CellCoord(column, cell.y)))];
+        List<List<BattleDragon>> targets = [.. Enumerable.Range(0, _columns.Count).Select(column => FindTargets(new CellCoord(column, cell.y)))];
         Aimed = targets[cell.x];
-        (_isHeld, _time) = (Aimed is null || targets.Exists(target => target != Aimed), 0);
+        (_isHeld, _time) = (Aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(Aimed)), 0);
         for (var column = 0; column < _columns.Count; column++)
         {
+            var hitsNobody = targets[column].Count == 0;
             _columns[column].Transform.AnchoredPosition = FindUpperEdge(column);
-            _columns[column].GameObject.Active = targets[column] == Aimed || targets[column] is null;
-            _columns[column].Color = (targets[column] is null ? _miss : _hit).WithAlpha(0);
+            _columns[column].GameObject.Active = hitsNobody || targets[column].Intersect(Aimed).Any();
+            _columns[column].Color = (hitsNobody ? _miss : _hit).WithAlpha(0);
         }
 
-        _halo.Alpha = 0;
-        _halo.GameObject.Active = Aimed is not null;
-        if (Aimed is not null)
+        foreach (var (index, halo) in _halos.Index())
         {
-            _halo.Transform.Position = Aimed.HitPosition;
-            _halo.Transform.LocalScale = Vector3.One * Aimed.EffectScale;
+            halo.Alpha = 0;
+            halo.GameObject.Active = index < Aimed.Count;
+            if (index < Aimed.Count)
+            {
+                halo.Transform.Position = Aimed[index].HitPosition;
+                halo.Transform.LocalScale = Vector3.One * Aimed[index].EffectScale;
+            }
         }
     }
 
-    private BattleDragon? FindTarget(CellCoord cell)
+    private List<BattleDragon> FindTargets(CellCoord cell)
     {
         using var effects = _manager.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
         using var taunting = _manager.BattleSystem.EnemyDragonsWithTaunt;
         return effects.Exists(effect => !effect.Model.Expired && effect.IsBlockingProjectile(cell.x, cell.y))
-            ? null
-            : _manager.BattleSystem.FindTargets(cell.x, taunting.FirstOrDefault()).FirstOrDefault()?.DragonInstance as BattleDragon;
+            ? []
+            : [.. _manager.BattleSystem.FindTargets(cell.x, taunting.FirstOrDefault()).Select(static target => target.DragonInstance).OfType<BattleDragon>()];
     }
 
     private Vector2 FindUpperEdge(int column)
