@@ -15,6 +15,11 @@ internal sealed class GuildShare() : PlayerShare<GuildShare.Seat>("guild")
 
         guilds.Join(guild.Id, id);
         guild.Members[^1] = new(id, player.Now - (seat.Days * TimeSpan.MillisecondsPerDay));
+
+        // They have welcomed him long ago.
+        var chat = new ChatRoom(player.World, guild.Id).Log;
+        chat.Lines.RemoveAll(line => line.IsFromSystem && line.AccountId == id);
+        chat.Answers.Clear();
         guilds.AddPoints(id, seat.Points);
         if (seat.Leads && Neighbourhood.IsNeighbour(guild.LeaderId))
         {

@@ -19,6 +19,16 @@ internal sealed class LevelShare() : PlayerShare<int>("level")
     }
 }
 
+/// <summary>For how many days the player has been playing. He was asked for a rating early on.</summary>
+internal sealed class DaysShare() : PlayerShare<int>("days")
+{
+    protected override void Apply(int days, Player player)
+    {
+        var account = player.Game.AccountData;
+        (account.CreationTime, account.RatedGame) = (player.Now - (days * TimeSpan.MillisecondsPerDay), true);
+    }
+}
+
 internal sealed class ResourcesShare() : PlayerShare<Dictionary<ResourceType, int>>("resources")
 {
     protected override void Apply(Dictionary<ResourceType, int> amounts, Player player)
