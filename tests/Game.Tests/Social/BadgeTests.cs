@@ -44,6 +44,19 @@ public sealed class BadgeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_dragon_that_has_flown_in_stays_counted_when_other_news_comes()
+    {
+        _tourist.Arrive();
+        Counts.RosterRedBadgeCount = 4;
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetAddedRosterNotificationCount.Invoke(3);
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Assert.Equal("Dragons | 7", _tourist.Read("roster"));
+
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().ViewRemoved.Invoke();
+        Assert.Equal("Dragons | 4", _tourist.Read("roster"));
+    }
+
     private static BuildingsStateData.LevelPair Mark(KeptPlayer player, BuildingType building) =>
         player.Village.SetLevel(building, player.Village.Buildings.BuildingsLevels[building]);
 

@@ -56,6 +56,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     [Authored] private GameObject _tabSeparators;
 
     private BottomBarTab? _activeTab;
+    private int _dragonsFlownIn;
 
     public override bool CacheView => false;
 
@@ -172,21 +173,23 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     {
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, RefreshNotifications);
         _connections.Connect(NavigationEvents.SetAddedRosterNotificationCount, ShowRosterNotification);
+        _connections.Connect(ApplicationFacade.GetEventBus<RewardSequenceEventBus>().ViewRemoved, () => ShowRosterNotification(0));
         _connections.Connect(NavigationEvents.SetAddedMarketNotificationCount, ShowMarketNotification);
     }
 
     private void RefreshNotifications()
     {
-        ShowRosterNotification(0);
+        ShowRosterNotification(_dragonsFlownIn);
         ShowMarketNotification(0);
         ShowCapped(_guildTab.Badge, Counts.GuildTabCount);
         ShowCapped(_arenaTab.Badge, Counts.ArenaTabCount);
         _homeTab.Badge.ShowCounts(Counts.HomeRedBadgeCount, Counts.HomeGreenBadgeCount);
     }
 
-    /// <param name="withIncrement">What has flown in and isn't counted yet.</param>
+    /// <param name="withIncrement">What has flown in and isn't counted yet. It is once the last card is gone.</param>
     private void ShowRosterNotification(int withIncrement)
     {
+        _dragonsFlownIn = withIncrement;
         var (red, green) = HasWonInFirstRegion(chapterIndex: 0, nodeIndex: 3)
             ? (withIncrement + Counts.RosterRedBadgeCount, Counts.RosterGreenBadgeCount)
             : (0, 0);
