@@ -121,10 +121,13 @@ public sealed class ReloginTests : IDisposable
     [InlineData("c.lv", true)]
     public void Whoever_has_played_on_another_device_meanwhile_starts_from_where_he_is_now(string? failsAt, bool isHeard)
     {
-        var missions = ApplicationFacade.GetResource<LocalSaveFile>().MissionsStorage;
-        missions.AwaitsChoice = true;
+        ApplicationFacade.GetResource<LocalSaveFile>().MissionsStorage.AwaitsChoice = true;
         _tourist.World.Accounts.Change(1, static account => account.DeviceUid = "the laptop");
-        _tourist.World.ChangePlayer(1, static player => player.Map.MoveTo(ExplorationMode.Normal, 2, 0, 0));
+        _tourist.World.ChangePlayer(1, static player =>
+        {
+            player.Map.MoveTo(ExplorationMode.Normal, 2, 0, 0);
+            player.State.Missions.LastChestClaimTime = player.Now;
+        });
         var before = Logins;
         if (isHeard)
         {
@@ -145,10 +148,10 @@ public sealed class ReloginTests : IDisposable
         }
 
         _tourist.Until(() => IsErrorShown);
-        Assert.False(missions.AwaitsChoice);
         _tourist.Tap("button");
         _tourist.Until(() => Startup.IsRestarting);
         _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState is { CurrentRegionNumber: 2 });
+        _tourist.Until(() => !ApplicationFacade.GetResource<LocalSaveFile>().MissionsStorage.AwaitsChoice);
     }
 
     [Fact]

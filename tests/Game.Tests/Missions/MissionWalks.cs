@@ -52,8 +52,8 @@ internal static class MissionWalks
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Stop("nursery-missions-choice");
 
-        // Who ends the game instead is asked again.
-        tourist.Restart();
+        // Who ends the game instead is asked again, also when he has played on another device before.
+        tourist.Restart(meanwhile: static player => player.Account.DeviceUid = "the laptop");
         tourist.EnterLodge();
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Tap("tougher");

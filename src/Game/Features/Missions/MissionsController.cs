@@ -28,7 +28,7 @@ public sealed class MissionsController : IController
         _connections.Connect(_events.ForceShowTopBannerNotifications, NotifyMissionCompleted);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications, ToggleNotificationsEnabled);
         _connections.Connect(ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding, AskAgainForDifficulty);
-        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, ForgetOldChoice);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, ForgetChoiceOfOtherPlayer);
     }
 
     private static IBackend Server => ApplicationFacade.GetManager<IBackend>();
@@ -51,14 +51,27 @@ public sealed class MissionsController : IController
         {
             var saveFile = ApplicationFacade.GetResource<LocalSaveFile>();
             saveFile.MissionsStorage.AwaitsChoice = value;
+            if (value)
+            {
+                saveFile.MissionsStorage.LastChestClaimTime = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+            }
+
             saveFile.Save();
         }
     }
 
-    /// <summary>It was another player's, or this one has been at his missions on another device since.</summary>
-    private static void ForgetOldChoice()
+    private static void ForgetChoiceOfOtherPlayer()
     {
-        if (AwaitsChoice && ApplicationFacade.GetService<Bootstrap>() is { HasAccountChanged: true } or { HasDeviceChanged: true })
+        if (AwaitsChoice && ApplicationFacade.GetService<Bootstrap>() is { HasAccountChanged: true })
+        {
+            AwaitsChoice = false;
+        }
+    }
+
+    /// <summary>Only the device that has opened a chest asks for the next. A later chest was opened on another one.</summary>
+    private static void ForgetChoiceOfEarlierChest(long lastChest)
+    {
+        if (AwaitsChoice && lastChest > ApplicationFacade.GetResource<LocalSaveFile>().MissionsStorage.LastChestClaimTime + TimeSpan.MillisecondsPerMinute)
         {
             AwaitsChoice = false;
         }
@@ -78,6 +91,7 @@ public sealed class MissionsController : IController
 
     private void OnGetMissionsSuccess(GetPlayerMissionsResponse answer)
     {
+        ForgetChoiceOfEarlierChest(answer.ChestClaimTime);
         _model.UpdateModel(answer);
         Refresh();
     }
@@ -91,8 +105,12 @@ public sealed class MissionsController : IController
         })
         .AddFailed(error =>
         {
-            // Whoever has chosen on another device is asked no more.
-            AwaitsChoice &= !ErrorModel.IsServerError(error.ErrorType);
+            // Whoever has chosen already is asked no more.
+            if (ErrorModel.IsServerError(error.ErrorType))
+            {
+                AwaitsChoice = false;
+            }
+
             NetworkUtil.HandleErrorWithRetry(error, () => ChooseDifficulty(difficulty), inBootstrap: false);
         });
 
