@@ -64,7 +64,9 @@ public sealed class ServiceHost : IAsyncDisposable
         FileStream? file = null;
         return SpinWait.SpinUntil(() => (file = TryOpen(path)) != null, Patience)
             ? file!
-            : throw new UserErrorException($"The game is already running with the saves in {folder}: end that one first.");
+            : throw new UserErrorException(Device.Say(
+                "The game is already open. Switch to its window, or close it before you start it again.",
+                "Das Spiel ist schon offen. Wechsle in sein Fenster, oder beende es, bevor du es neu startest."));
     }
 
     private static FileStream? TryOpen(string path)

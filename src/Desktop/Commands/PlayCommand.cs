@@ -52,7 +52,9 @@ internal sealed class PlayCommand : Command
         if (SpareCopy.Lost.TryDequeue(out var file))
         {
             SpareCopy.Lost.Clear();
-            MessageBox.Show(Title, $"Your sign-in in {file} is damaged, so a new village begins. Your old one is still saved: a backup of that folder leads back to it.");
+            MessageBox.Show(Title, Device.Say(
+                $"Your sign-in in {file} is damaged, so a new village begins. Your old one is still saved: a backup of that folder leads back to it.",
+                $"Deine Anmeldung in {file} ist beschädigt, darum beginnt ein neues Dorf. Dein altes ist noch gespeichert: Eine Sicherung dieses Ordners führt dorthin zurück."));
         }
     }
 

@@ -7,7 +7,7 @@ namespace Kelvar.Desktop.Gallery;
 /// <summary>Made-up texts in the language of the gallery.</summary>
 internal static class SampleText
 {
-    public static string Say(string english, string german) => Device.SystemLanguage == "de" ? german : english;
+    public static string Say(string english, string german) => Device.Say(english, german);
 
     /// <summary>For views that take only localization keys.</summary>
     public static string Key(string english, string german)

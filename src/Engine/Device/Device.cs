@@ -29,6 +29,9 @@ public static class Device
         ? $"{first}{second}".ToLowerInvariant()
         : "en";
 
+    /// <summary>Chooses between two forms of what the player must read before the game has its texts.</summary>
+    public static string Say(string english, string german) => SystemLanguage == "de" ? german : english;
+
     /// <summary>The country for which the system is set up as a two-letter code, such as "CA"; empty when it does not say.</summary>
     public static string SystemCountry { get; } = ReadLocale() is [_, _, '_' or '-', var first, var second, ..]
         ? $"{first}{second}".ToUpperInvariant()
