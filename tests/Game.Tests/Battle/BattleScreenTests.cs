@@ -361,6 +361,19 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Enemies_at_the_edge_announce_their_abilities_within_the_stage()
+    {
+        var enemies = Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
+        fight.Rest();
+        fight.Enemies.ForEach(enemy => fight.Battle.PlayAction(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax)!));
+        List<Label> warnings = [];
+        _tourist.Until(() => (warnings = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!")).Count > 0);
+
+        Assert.All(warnings, static label => Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576));
+    }
+
+    [Fact]
     public void A_tap_on_an_enemy_marks_it_and_no_other()
     {
         var fight = Begin();

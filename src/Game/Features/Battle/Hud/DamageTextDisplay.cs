@@ -56,6 +56,9 @@ public sealed partial class DamageTextDisplay : Component
 
     private Action<Component> Return => field ??= Pool.Return;
 
+    /// <summary>Several words need more room than a number.</summary>
+    private float ReachOfSentences => _reach.X - 150;
+
     /// <summary>The bus goes with its dragon, and the connection with it.</summary>
     public void ConnectEvents(BattleDragon dragon)
     {
@@ -71,8 +74,7 @@ public sealed partial class DamageTextDisplay : Component
     public void DisplayCaption(string text, Vector3 position)
     {
         const float secondsToRead = 1.2f;
-        var reach = _reach.X - 150;
-        var place = KeepOnStage(StageSpace.ToStage(position), reach);
+        var place = KeepOnStage(StageSpace.ToStage(position), ReachOfSentences);
         _captions.RemoveAll(static old => FrameTime.GameTime - old.Start > secondsToRead);
         while (_captions.Exists(other => Vector2.Abs(other.Place - place) is var way && way.X < CaptionSize.X && way.Y < CaptionSize.Y))
         {
@@ -80,7 +82,7 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         _captions.Add((FrameTime.GameTime, place));
-        Display(_captionTemplate, text, place, 1, reach);
+        Display(_captionTemplate, text, place, 1, ReachOfSentences);
     }
 
     /// <summary>For shots that have flown past everybody: says so above their column, where enemies stand.</summary>
@@ -99,7 +101,7 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>Full spirit cuts an enemy's wait short, and its counter jumps. This says why.</summary>
     private void DisplayReadiness(BattleDragon enemy) =>
-        Display(_warningTemplate, LocalizationManager.GetLocalizedValue("battle_float_ability_ready"), StageSpace.ToStage(enemy.HitPosition), 1);
+        Display(_warningTemplate, LocalizationManager.GetLocalizedValue("battle_float_ability_ready"), StageSpace.ToStage(enemy.HitPosition), 1, ReachOfSentences);
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
