@@ -88,6 +88,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Two_clicks_that_a_slow_frame_has_held_up_both_count()
+    {
+        foreach (var (name, x) in new[] { ("left", -200), ("right", 200) })
+        {
+            Add(name, new Vector2(x, 0), 200, takesDrags: false);
+            _test.Hands.MoveTo(new Vector2(x, 0));
+            _test.Hands.PressButton();
+            _test.Hands.ReleaseButton();
+        }
+
+        _test.Run();
+
+        Assert.Equal(["click left", "click right"], Clicks);
+    }
+
+    [Fact]
     public void Only_what_is_seen_can_be_touched_and_everything_there_is_listed_front_to_back()
     {
         Add("behind", Vector2.Zero, 400, takesDrags: false);

@@ -55,6 +55,9 @@ public sealed class Pointer
         return true;
     }
 
+    /// <summary>Tells an object of a click of the player's that the <see cref="ClickFilter"/> has held up.</summary>
+    public void Click(GameObject target) => Send<IPointerClickHandler>(target, static (handler, pointer) => handler.OnPointerClick(pointer));
+
     internal void BeginFrame() => WentDown = WentUp = false;
 
     /// <summary>Buttons tell where the mouse is, too. That is no movement, but something else may lie there by now.</summary>

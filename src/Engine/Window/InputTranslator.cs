@@ -17,6 +17,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
     private const ulong DoubleClickNanoseconds = 300_000_000;
 
     private ulong _releasedAt;
+    private Vector2 _releasedPlace;
     private ulong _lookedAt = ulong.MaxValue;
 
     /// <summary>Takes over one event. Places are counted in the window's own units, of which one may have several pixels.</summary>
@@ -37,7 +38,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == LeftButton:
                 MoveTo(happened.button.x, happened.button.y, window, density);
                 input.ReleasePointer();
-                _releasedAt = happened.button.timestamp;
+                (_releasedAt, _releasedPlace) = (happened.button.timestamp, PlaceOf(happened.button));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == RightButton:
                 input.HoldSecondButton(happened.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
@@ -73,8 +74,13 @@ internal sealed unsafe class InputTranslator(InputQueue input)
     /// </summary>
     public void EndLook(ulong now) => _lookedAt = now;
 
-    /// <summary>Under a window manager that looks at clicks first, a very short one arrives twice. No finger is that fast.</summary>
-    private bool IsEcho(SDL_MouseButtonEvent press) => IsWithin(EchoNanoseconds, press.timestamp);
+    /// <summary>
+    /// Under a window manager that looks at clicks first, a very short one arrives twice. No finger is that fast, but clicks that had to wait for
+    /// a slow frame seem so.
+    /// </summary>
+    private bool IsEcho(SDL_MouseButtonEvent press) => IsWithin(EchoNanoseconds, press.timestamp) && PlaceOf(press) == _releasedPlace;
+
+    private static Vector2 PlaceOf(SDL_MouseButtonEvent button) => new(button.x, button.y);
 
     private bool IsWithin(ulong nanoseconds, ulong pressedAt) => _releasedAt > 0 && pressedAt < _releasedAt + nanoseconds;
 

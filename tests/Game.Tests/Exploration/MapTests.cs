@@ -87,6 +87,20 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_node_that_is_tapped_on_the_way_there_opens_when_the_player_has_arrived()
+    {
+        GoTo(_tourist, 3, 1, 1, Win);
+        _tourist.Tap("play");
+        _tourist.Until(() => _tourist.FindAll("node2").Exists(_tourist.IsWithinReach));
+
+        _tourist.Tap("node2");
+
+        Assert.NotEqual(NodeState.PreBattleDialogueSeen, Map.ExplorationState!.CurrentNodeState);
+        _tourist.WaitFor<BattleInfoView>();
+        Assert.Equal((3, 1, 2), Place);
+    }
+
+    [Fact]
     public void A_beaten_alpha_leads_through_its_rewards_to_the_next_region()
     {
         BattleWalks.OpenTeamScreen(_tourist, 1, 3, 6);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Social;
@@ -7,9 +8,9 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>
-/// Lets a press do one thing. While what a click has opened or closed is on its way, further clicks count for nothing; and what was
-/// clicked last stays deaf while the server is deciding on a deed. Nothing is heard while the game asks whether one is done whose answer was
-/// lost: who tried it again would pay twice.
+/// Lets a press do one thing. While what a click has opened or closed is on its way, the same click again counts for nothing, and one on
+/// anything else waits; and what was clicked last stays deaf while the server is deciding on a deed. Nothing is heard while the game asks
+/// whether one is done whose answer was lost: who tried it again would pay twice.
 /// </summary>
 public sealed class PressGuard : IController
 {
@@ -24,12 +25,18 @@ public sealed class PressGuard : IController
     private GameObject? _lastClicked;
     private double _clickTime;
     private bool _isClickFresh;
+    private Vector2 _clickPlace;
+
+    /// <summary>What was clicked too early, and where on it: it may still be sliding in.</summary>
+    private (GameObject Target, Vector3 Spot)? _early;
 
     public PressGuard()
     {
         _current = this;
-        Stage.Current.Pointer.ClickFilter = Admit;
+        Pointer.ClickFilter = Admit;
     }
+
+    private static Pointer Pointer => Stage.Current.Pointer;
 
     private static bool IsDeedOpen => SocialManager.Instance.IsDeedOpen || ScreenGate.IsDeedOpen;
 
@@ -40,27 +47,54 @@ public sealed class PressGuard : IController
     {
         NoteWhatTheClickBegan();
         _isClickFresh = false;
+        if (!IsChanging && _early is { } click)
+        {
+            _early = null;
+            var place = StageSpace.ToStage(click.Target.Transform.TransformPoint(click.Spot));
+            if (click.Target.IsAlive && IsSeen(click.Target, place) && Admit(click.Target, place))
+            {
+                Pointer.Click(click.Target);
+            }
+        }
     }
 
     public void Dispose()
     {
         _current = null;
-        Stage.Current.Pointer.ClickFilter = null;
+        Pointer.ClickFilter = null;
+    }
+
+    private bool IsChanging => _change is { IsDone: false } && FrameTime.RealtimeSinceStartup - _clickTime < LongestGuard;
+
+    private static bool IsSeen(GameObject target, Vector2 place)
+    {
+        var under = new List<GameObject>();
+        Pointer.FindAt(place, under);
+        return under is [var top, ..] && top.Transform.IsChildOf(target.Transform);
     }
 
     private bool Allows(GameObject target) =>
-        !(_change is { IsDone: false } && FrameTime.RealtimeSinceStartup - _clickTime < LongestGuard)
+        !IsChanging
         && !(target == _lastClicked && IsDeedOpen)
         && !(ScreenGate.IsFindingOut && CorePopup.OpenCount == 0);
 
-    private bool Admit(GameObject target)
+    private bool Admit(GameObject target) => Admit(target, Pointer.Position);
+
+    private bool Admit(GameObject target, Vector2 place)
     {
         NoteWhatTheClickBegan();
         if (!Allows(target))
         {
+            // Who clicks the same place again is impatient, whatever has come there meanwhile.
+            if (IsChanging && target != _lastClicked && Vector2.Distance(place, _clickPlace) >= Pointer.DragThreshold)
+            {
+                _early = (target, target.Transform.InverseTransformPoint(StageSpace.ToWorld(place)));
+            }
+
             return false;
         }
 
+        (_early, _clickPlace) = (null, place);
         _change = null;
         _lastClicked = target;
         _clickTime = FrameTime.RealtimeSinceStartup;

@@ -1,0 +1,68 @@
+using System.Collections;
+using System.Numerics;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+/// <summary>Clicks that come while the screen is still changing for an earlier one.</summary>
+public sealed class PressGuardTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public PressGuardTests() => _tourist.Arrive();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_popup_hears_a_click_that_comes_before_it_has_come_to_rest()
+    {
+        _tourist.Tap("level");
+        _tourist.WaitFor<KelvarPlayerProfileView>();
+        _tourist.Tap("changeIcon");
+        _tourist.Until(() => _tourist.FindAll<SelectableGamerIcon>() is { Count: > 5 } icons && _tourist.IsWithinReach(icons[5].GameObject));
+        var icon = _tourist.FindAll<SelectableGamerIcon>()[5];
+        Assert.False(PressGuard.WouldAllow(icon.GameObject));
+
+        _tourist.TapAt(Inspection.MiddleOf(icon.Transform));
+
+        _tourist.WaitForPopup<ChangeGamerIconConfirmationPopupHandler>();
+    }
+
+    /// <summary>Who clicks again because nothing seems to happen doesn't mean what has come there meanwhile.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(300, 1)]
+    public void A_click_in_the_middle_of_a_change_waits_for_its_end_unless_it_only_repeats_the_last(int distance, int clicks)
+    {
+        var (isOver, heard) = (false, 0);
+        var room = _tourist.Stage.Open("<template name='Room'><button id='room' size='900 900'><touch fill='0'/></button><button id='door' size='900 900'><touch fill='0'/></button></template>");
+        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.ErrorMessages;
+        _tourist.Stage.Find<Button>("room").Click.AddListener(() => heard++);
+        var door = _tourist.Stage.Find<Button>("door");
+        door.Click.AddListener(() =>
+        {
+            door.GameObject.Active = false;
+            ApplicationFacade.GetManager<KelvarNavigationManager>().PrimeAndQueue(Change(), "", recursive: true, addFirst: false);
+        });
+
+        _tourist.TapAt(Vector2.Zero);
+        _tourist.Stage.Run(frames: 24);
+        _tourist.TapAt(new Vector2(distance, 0));
+        _tourist.Stage.Run();
+        Assert.Equal(0, heard);
+        isOver = true;
+        _tourist.Stage.Run(frames: 3);
+
+        Assert.Equal(clicks, heard);
+
+        IEnumerator Change()
+        {
+            while (!isOver)
+            {
+                yield return null;
+            }
+        }
+    }
+}
