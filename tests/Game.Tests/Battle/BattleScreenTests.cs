@@ -521,6 +521,12 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal("battle_float_auto_still", said[^1]);
         fight.Battle.SetAutoPlayMode(AutoplayMode.Off);
 
+        // The text keeps off the gem that it explains.
+        var upper = StageSpace.ToStage(fight.View.Grid.GetTilePosition(fight.MakeSpecial(3, 0, TileType.Row)));
+        _tourist.TapAt(upper, seconds: 0.5f);
+        Assert.Equal("battle_gem_row", said[^1]);
+        Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y < upper.Y - 200);
+
         // Not everybody is quick.
         _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)), seconds: 0.3f);
         Assert.Equal(moves + 1, fight.Battle.Commands.Count);
@@ -590,6 +596,19 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         Assert.Equal([decoy], HoldGems(fight).SelectMany(static hit => hit).Distinct());
+    }
+
+    [Fact]
+    public void No_shot_flies_ahead_of_an_ability_that_only_helps_for_a_while()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "twifo_fenlight"));
+        fight.Charge(fight.Team[0]);
+        _tourist.Tap(fight.View.Ui.Team.Cards[0].GetComponentsInChildren<Button>()[0]);
+        _tourist.Until(() => _tourist.FindAll<CastBandView>().Count > 0);
+        _tourist.Stage.Run(frames: 10, seconds: 1 / 30f);
+        var parts = _tourist.FindAll<CastBandView>()[0].GetComponentsInChildren<Picture>().Where(static part => part.Enabled).Select(static part => part.GameObject.Name).ToList();
+        Assert.Contains("glyph", parts);
+        Assert.DoesNotContain("shot", parts);
     }
 
     [Theory]

@@ -33,10 +33,10 @@ public sealed partial class CastBandView : AnimatedEffectView
         }
     }
 
-    /// <summary>What an ability does first for its team, or null when it reaches enemies or the board as well.</summary>
+    /// <summary>What an ability does first for its team, or null when it reaches enemies or the board as well. How long it lasts is no matter.</summary>
     private static DragonBehaviourType? FindAid(BattleAbility ability) =>
         ability.FirstBehaviour is DragonBehaviourModel { LogicType: var first }
-        && ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).All(static it => it is DragonBehaviourModel { LogicType: var type } && !type.IsHostile())
+        && ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).All(static it => it is EffectBehaviourModel || (it is DragonBehaviourModel { LogicType: var type } && !type.IsHostile()))
             ? first
             : null;
 }
