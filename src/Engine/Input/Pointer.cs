@@ -28,6 +28,8 @@ public sealed class Pointer
 
     public bool WentUp { get; private set; }
 
+    public bool WheelTurned { get; private set; }
+
     /// <summary>How far a press must move to become a drag, in stage units.</summary>
     public float DragThreshold { get; set; } = 12;
 
@@ -58,7 +60,7 @@ public sealed class Pointer
     /// <summary>Tells an object of a click of the player's that the <see cref="ClickFilter"/> has held up.</summary>
     public void Click(GameObject target) => Send<IPointerClickHandler>(target, static (handler, pointer) => handler.OnPointerClick(pointer));
 
-    internal void BeginFrame() => WentDown = WentUp = false;
+    internal void BeginFrame() => WentDown = WentUp = WheelTurned = false;
 
     /// <summary>Buttons tell where the mouse is, too. That is no movement, but something else may lie there by now.</summary>
     internal void Move(Vector2 position)
@@ -141,7 +143,7 @@ public sealed class Pointer
 
     internal void Turn(Vector2 wheel)
     {
-        _event.Wheel = wheel;
+        (_event.Wheel, WheelTurned) = (wheel, true);
         Handlers.Offer<IWheelHandler>(FindTop(), handler => handler.OnWheel(_event));
     }
 

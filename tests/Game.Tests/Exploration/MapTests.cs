@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -98,6 +99,21 @@ public sealed class MapTests : IDisposable
         Assert.NotEqual(NodeState.PreBattleDialogueSeen, Map.ExplorationState!.CurrentNodeState);
         _tourist.WaitFor<BattleInfoView>();
         Assert.Equal((3, 1, 2), Place);
+    }
+
+    [Fact]
+    public void A_node_that_is_tapped_on_the_way_there_stays_closed_when_the_player_has_turned_to_something_else()
+    {
+        GoTo(_tourist, 3, 1, 1, Win);
+        _tourist.Tap("play");
+        _tourist.Until(() => _tourist.FindAll("node2").Exists(_tourist.IsWithinReach));
+        _tourist.Tap("node2");
+
+        _tourist.Drag(Vector2.Zero, new Vector2(0, 100), frames: 3);
+
+        Assert.NotEqual(NodeState.PreBattleDialogueSeen, Map.ExplorationState!.CurrentNodeState);
+        WaitForBattle(_tourist);
+        Assert.IsType<RootExplorationView>(Tourist.Screen.CurrentView);
     }
 
     [Fact]

@@ -30,14 +30,21 @@ public sealed class PressGuardTests : IDisposable
         _tourist.WaitForPopup<ChangeGamerIconConfirmationPopupHandler>();
     }
 
-    /// <summary>Who clicks again because nothing seems to happen doesn't mean what has come there meanwhile.</summary>
+    /// <summary>
+    /// Who clicks again because nothing seems to happen doesn't mean what has come there meanwhile, and who does something else after his click no
+    /// longer means that.
+    /// </summary>
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(300, 1)]
-    public void A_click_in_the_middle_of_a_change_waits_for_its_end_unless_it_only_repeats_the_last(int distance, int clicks)
+    [InlineData(0, "nothing", 0)]
+    [InlineData(60, "nothing", 0)]
+    [InlineData(300, "nothing", 1)]
+    [InlineData(300, "drag", 0)]
+    [InlineData(300, "back", 0)]
+    [InlineData(300, "wheel", 0)]
+    public void A_click_in_the_middle_of_a_change_waits_for_its_end_unless_the_player_means_something_else(int distance, string then, int clicks)
     {
         var (isOver, heard) = (false, 0);
-        var room = _tourist.Stage.Open("<template name='Room'><button id='room' size='900 900'><touch fill='0'/></button><button id='door' size='900 900'><touch fill='0'/></button></template>");
+        var room = _tourist.Stage.Open("<template name='Room'><button id='room' size='900 900'><touch fill='0'/></button><button id='door' size='200 200'><touch fill='0'/></button></template>");
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.ErrorMessages;
         _tourist.Stage.Find<Button>("room").Click.AddListener(() => heard++);
         var door = _tourist.Stage.Find<Button>("door");
@@ -50,6 +57,19 @@ public sealed class PressGuardTests : IDisposable
         _tourist.TapAt(Vector2.Zero);
         _tourist.Stage.Run(frames: 24);
         _tourist.TapAt(new Vector2(distance, 0));
+        switch (then)
+        {
+            case "drag":
+                _tourist.Drag(new Vector2(0, 900), new Vector2(0, 800), frames: 3);
+                break;
+            case "back":
+                _tourist.Stage.Press(Key.Back);
+                break;
+            case "wheel":
+                _tourist.Stage.Hands.TurnWheel(-Vector2.UnitY);
+                break;
+        }
+
         _tourist.Stage.Run();
         Assert.Equal(0, heard);
         isOver = true;

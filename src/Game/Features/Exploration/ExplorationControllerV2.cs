@@ -62,6 +62,10 @@ public sealed class ExplorationControllerV2 : IController
 
     public void Update()
     {
+        if (PressGuard.IsPlayerGoingOn)
+        {
+            _tappedAhead = null;
+        }
     }
 
     public void Dispose() => _connections.Dispose();

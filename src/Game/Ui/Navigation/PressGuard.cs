@@ -17,6 +17,9 @@ public sealed class PressGuard : IController
     /// <summary>Seconds. A change of the screen that takes longer may be waiting for a click itself.</summary>
     private const double LongestGuard = 1;
 
+    /// <summary>Stage units. An impatient hand strays no farther from where it has clicked before.</summary>
+    private const float SamePlace = 100;
+
     private static PressGuard? _current;
 
     private readonly KelvarNavigationModel _screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
@@ -36,6 +39,9 @@ public sealed class PressGuard : IController
         Pointer.ClickFilter = Admit;
     }
 
+    /// <summary>Whether the player is doing something else by now than waiting for what he has clicked too early.</summary>
+    public static bool IsPlayerGoingOn => Pointer.IsHeld || Pointer.WheelTurned || Stage.Current.Keyboard.BackWentDown;
+
     private static Pointer Pointer => Stage.Current.Pointer;
 
     private static bool IsDeedOpen => SocialManager.Instance.IsDeedOpen || ScreenGate.IsDeedOpen;
@@ -47,6 +53,11 @@ public sealed class PressGuard : IController
     {
         NoteWhatTheClickBegan();
         _isClickFresh = false;
+        if (IsPlayerGoingOn)
+        {
+            _early = null;
+        }
+
         if (!IsChanging && _early is { } click)
         {
             _early = null;
@@ -86,7 +97,7 @@ public sealed class PressGuard : IController
         if (!Allows(target))
         {
             // Who clicks the same place again is impatient, whatever has come there meanwhile.
-            if (IsChanging && target != _lastClicked && Vector2.Distance(place, _clickPlace) >= Pointer.DragThreshold)
+            if (IsChanging && target != _lastClicked && Vector2.Distance(place, _clickPlace) >= SamePlace)
             {
                 _early = (target, target.Transform.InverseTransformPoint(StageSpace.ToWorld(place)));
             }
