@@ -72,8 +72,10 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => hint.HintTiles.Count == 2);
         var cells = board.TileGrid.Where(tile => hint.HintTiles.Contains(fight.View.Grid.TileViews[tile.Uid])).Select(tile => tile.Coordinates).ToList();
         var shown = new TileSwap(cells[0], cells[1]);
-        var asLarge = good.Where(swap => MatchPredictor.GetMatchLength(board, swap) == MatchPredictor.GetMatchLength(board, shown));
-        Assert.Equal(asLarge.Max(swap => ThoughtfulPlayer.Judge(fight.Battle, swap)), ThoughtfulPlayer.Judge(fight.Battle, shown), tolerance: 0.01f);
+        Assert.Equal(good.Exists(swap => ThoughtfulPlayer.HitsAnybody(fight.Battle, swap)), ThoughtfulPlayer.HitsAnybody(fight.Battle, shown));
+        var rivals = good.Where(swap => ThoughtfulPlayer.HitsAnybody(fight.Battle, swap) == ThoughtfulPlayer.HitsAnybody(fight.Battle, shown)
+            && MatchPredictor.GetMatchLength(board, swap) == MatchPredictor.GetMatchLength(board, shown));
+        Assert.Equal(rivals.Max(swap => ThoughtfulPlayer.Judge(fight.Battle, swap)), ThoughtfulPlayer.Judge(fight.Battle, shown), tolerance: 0.01f);
         fight.Move(shown);
         Assert.Single(fight.Battle.Commands);
     }

@@ -28,15 +28,28 @@ public static class ThoughtfulPlayer
         return worth;
     }
 
+    /// <summary>Whether any of the matched tiles has a dragon of its colour and an enemy above it.</summary>
+    public static bool HitsAnybody(BattleManager battle, TileSwap move)
+    {
+        var hits = false;
+        MatchPredictor.Predict(battle.Board, move, tile =>
+            hits |= FindAttacker(battle.BattleSystem, tile) is not null && battle.BattleSystem.FindTargets(tile.Coordinates.x, tauntTarget: null).Length > 0);
+        return hits;
+    }
+
+    /// <summary>Tiles of a dragon that has fallen hit as before.</summary>
+    private static BattleDragonModel? FindAttacker(BattleSystem rules, BaseTile tile) =>
+        rules.AllPlayerDragons.Find(dragon => (int)dragon.ElementColor == tile.TypeIndex);
+
     private static float Judge(BattleSystem rules, BaseTile tile)
     {
-        var attacker = rules.ActivePlayerDragons.Find(dragon => (int)dragon.ElementColor == tile.TypeIndex);
+        var attacker = FindAttacker(rules, tile);
         if (attacker is null)
         {
             return 0;
         }
 
         var targets = rules.FindTargets(tile.Coordinates.x, tauntTarget: null);
-        return WorthOfSpirit + targets.Sum(target => (attacker.IsStrongAgainstDragon(target) ? 2 : attacker.IsWeakAgainstDragon(target) ? 0.5f : 1) / targets.Length);
+        return (attacker.Exhausted ? 0 : WorthOfSpirit) + targets.Sum(target => (attacker.IsStrongAgainstDragon(target) ? 2 : attacker.IsWeakAgainstDragon(target) ? 0.5f : 1) / targets.Length);
     }
 }

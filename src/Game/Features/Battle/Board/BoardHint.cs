@@ -84,13 +84,18 @@ public sealed partial class BoardHint : Component
         _hintTimer = 0;
     }
 
-    /// <summary>Of moves with equally long matches, the one comes first that the enemies feel most.</summary>
+    /// <summary>
+    /// Moves that hit nobody come last, since whoever asks for advice would waste his turn. Of equally long matches, the one comes first that the
+    /// enemies feel most.
+    /// </summary>
     private void BuildHintCache(BattleManager battle)
     {
         var board = battle.Board;
         using var swaps = GridController.GetAllTileSwaps(board);
         using var taps = GridController.GetAllTileTaps(board);
-        _hintCache.AddRange(swaps.OrderByDescending(swap => MatchPredictor.GetMatchLength(board, swap)).ThenByDescending(swap => ThoughtfulPlayer.Judge(battle, swap)));
+        _hintCache.AddRange(swaps.OrderByDescending(swap => ThoughtfulPlayer.HitsAnybody(battle, swap))
+            .ThenByDescending(swap => MatchPredictor.GetMatchLength(board, swap))
+            .ThenByDescending(swap => ThoughtfulPlayer.Judge(battle, swap)));
         _hintCache.AddRange(taps.OrderByDescending(tap => board.TileGrid[tap.FromCoord]!.SpecialTypeIndex));
     }
 }
