@@ -41,6 +41,7 @@ public sealed class PressGuardTests : IDisposable
     [InlineData(300, "drag", 0)]
     [InlineData(300, "back", 0)]
     [InlineData(300, "wheel", 0)]
+    [InlineData(300, "long wait", 0)]
     public void A_click_in_the_middle_of_a_change_waits_for_its_end_unless_the_player_means_something_else(int distance, string then, int clicks)
     {
         var (isOver, heard) = (false, 0);
@@ -64,6 +65,9 @@ public sealed class PressGuardTests : IDisposable
                 break;
             case "back":
                 _tourist.Stage.Press(Key.Back);
+                break;
+            case "long wait":
+                _tourist.Pass(1.5f);
                 break;
             case "wheel":
                 _tourist.Stage.Hands.TurnWheel(-Vector2.UnitY);

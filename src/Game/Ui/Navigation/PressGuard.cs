@@ -53,12 +53,12 @@ public sealed class PressGuard : IController
     {
         NoteWhatTheClickBegan();
         _isClickFresh = false;
-        if (IsPlayerGoingOn)
+        if (IsPlayerGoingOn || (IsUnfinished && !IsChanging))
         {
             _early = null;
         }
 
-        if (!IsChanging && _early is { } click)
+        if (!IsUnfinished && _early is { } click)
         {
             _early = null;
             var place = StageSpace.ToStage(click.Target.Transform.TransformPoint(click.Spot));
@@ -75,7 +75,9 @@ public sealed class PressGuard : IController
         Pointer.ClickFilter = null;
     }
 
-    private bool IsChanging => _change is { IsDone: false } && FrameTime.RealtimeSinceStartup - _clickTime < LongestGuard;
+    private bool IsUnfinished => _change is { IsDone: false };
+
+    private bool IsChanging => IsUnfinished && FrameTime.RealtimeSinceStartup - _clickTime < LongestGuard;
 
     private static bool IsSeen(GameObject target, Vector2 place)
     {
