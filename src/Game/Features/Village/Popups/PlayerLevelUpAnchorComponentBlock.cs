@@ -13,6 +13,9 @@ public sealed partial class PlayerLevelUpAnchorComponentBlock : ComponentBlockBa
     [Authored] private LevelUpDetail _detail;
     [Authored] private float _childScale = 1;
 
+    /// <summary>What the player has also been given, and no line is left for.</summary>
+    public List<KeyValuePair<ResourceType, int>> GiftsWithoutLine { get; } = [];
+
     public void Show(PlayerLevelUpPopupHandler.Payload payload, bool main, bool guildUnlock, bool vipUnlock, bool arenaUnlock)
     {
         if (main)
@@ -29,15 +32,26 @@ public sealed partial class PlayerLevelUpAnchorComponentBlock : ComponentBlockBa
         ShowCapacity("Egg_Capacity", "global_level_up_more_eggs", payload.EggCapacity);
         ShowCapacity("Roster_Capacity", "global_level_up_more_roster", payload.RosterCapacity);
         ShowCapacity("Energy_Capacity", "global_level_up_more_energy", payload.EnergyCapacity);
-        foreach (var (resource, amount) in payload.AddedResources.Where(_ => HasRoom()))
+        foreach (var gift in payload.AddedResources)
         {
-            AddLine().ShowResourceAdded(resource, amount);
+            if (HasRoom())
+            {
+                AddLine().ShowResourceAdded(gift.Key, gift.Value);
+            }
+            else
+            {
+                GiftsWithoutLine.Add(gift);
+            }
         }
 
         Show();
     }
 
-    public override void ResetState() => Transform.DestroyChildren();
+    public override void ResetState()
+    {
+        GiftsWithoutLine.Clear();
+        Transform.DestroyChildren();
+    }
 
     private bool HasRoom() => Transform.Children.Count < ShowLimit;
 

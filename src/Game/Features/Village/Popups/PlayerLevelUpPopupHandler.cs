@@ -43,6 +43,11 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         PopupView.PlayerMainFeature.Show(
             LevelUpPayload, main: true, OpensAt(Feature.Guild), OpensAt(Feature.Subscription), OpensAt(Feature.Arena));
         PopupView.PlayerMinorFeature.Show(LevelUpPayload, main: false, guildUnlock: false, vipUnlock: false, arenaUnlock: false);
+        if (PopupView.PlayerMinorFeature.GiftsWithoutLine is { Count: > 0 } gifts)
+        {
+            PopupView.Message.Show(string.Join(", ", gifts.Select(static gift => Numbers.Write($"+{gift.Value} {LocalizationUtils.GetResourceName(gift.Key)}"))));
+        }
+
         PopupView.ConfirmationButton.ShowButton(new(OnConfirmPopup, ButtonLocalizationKey: "global_ok"));
         PopupView.ConfirmationButton.Interactable = true;
         RebuildLayout();
