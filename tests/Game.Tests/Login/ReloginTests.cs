@@ -71,6 +71,20 @@ public sealed class ReloginTests : IDisposable
         _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<LoginModel>().IsConnected());
     }
 
+    [Fact]
+    public void An_error_in_the_middle_of_a_restart_stands_in_nobodys_way()
+    {
+        Startup.DoRebootstrap();
+        _tourist.Stage.Run(frames: 1);
+        Assert.True(Startup.IsRestarting);
+        NetworkUtil.ShowError(new(ErrorType.DisconnectionBump, ""), retryAction: null);
+        _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound);
+
+        Assert.Equal(0, CorePopup.OpenCount);
+        Assert.Empty(_tourist.Game.TakeErrors());
+        _tourist.WaitFor<HomeView>();
+    }
+
     [Theory]
     [InlineData("PreLogin")]
     [InlineData("GetCredentials")]

@@ -10,11 +10,11 @@ namespace Kelvar;
 public sealed class ErrorPopupPool(ErrorPopupHandler template, int initialCapacity)
     : GenericPool<ErrorPopupHandler>(() => Create(template), initialCapacity), IResource
 {
-    /// <summary>Tells what went wrong. A popup that says so already speaks for both.</summary>
+    /// <summary>Tells what went wrong. A popup that says so already speaks for both, and a restart under way has made up for it.</summary>
     /// <param name="onClose">Runs when the player has closed it.</param>
     public void Show(ErrorType errorType, Action? onClose = null)
     {
-        if (!CorePopup.AllOpen.OfType<ErrorPopupHandler>().Any(popup => popup.TryJoin(errorType, onClose)))
+        if (!Startup.IsRestarting && !CorePopup.AllOpen.OfType<ErrorPopupHandler>().Any(popup => popup.TryJoin(errorType, onClose)))
         {
             Get().Show(errorType, onClose);
         }
