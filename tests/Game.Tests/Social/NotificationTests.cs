@@ -81,6 +81,8 @@ public sealed class NotificationTests : IDisposable
             player.Membership.Join();
             player.Membership.CollectRunes();
         });
+        _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.PvPEnergy) == Tourist.Player.GetEnergyData(ResourceType.PvPEnergy).MaxValue - 2
+            && ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active);
         RuntimeHook.OnApplicationFocused!.Invoke(false);
         Assert.Equal(2 * Tourist.Player.GetEnergyData(ResourceType.PvPEnergy).FillingRate, SecondsUntil("global_notif_progress_arena_energy"), tolerance: 30.0);
         Assert.Equal(TimeSpan.FromHours(7.2).TotalSeconds, SecondsUntil("global_notif_promotions_draft_free_available"), tolerance: 300.0);
