@@ -81,6 +81,30 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void An_idle_player_is_shown_a_special_gem_that_hits_somebody_before_matches_that_do_not()
+    {
+        BattleModel Plan() => Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "foatu_brinebell");
+        var seed = Enumerable.Range(1, 100).First(seed =>
+        {
+            var battle = new BattleManager(Plan(), seed);
+            battle.StartBattle();
+            using var swaps = GridController.GetAllTileSwaps(battle.Board);
+            return !swaps.Exists(swap => ThoughtfulPlayer.HitsAnybody(battle, swap));
+        });
+        var fight = new Fight(_tourist, Plan(), seed);
+        fight.Rest();
+        var rules = fight.Battle.BattleSystem;
+        var (x, y) = Enumerable.Range(0, 35).Select(i => (i % 7, i / 7)).First(cell =>
+            rules.FindTargets(cell.Item1, null).Length > 0 && fight.Battle.Board.TileGrid[cell.Item1, cell.Item2]!.TypeIndex == (int)fight.Team[0].ElementColor);
+        var special = fight.Battle.Board.TileGrid[fight.MakeSpecial(x, y, TileType.Column)]!;
+
+        var hint = Assert.Single(_tourist.FindAll<BoardHint>());
+        _tourist.Until(() => hint.HintTiles.Count > 0);
+
+        Assert.Equal([fight.View.Grid.TileViews[special.Uid]], hint.HintTiles);
+    }
+
+    [Fact]
     public void A_card_that_is_tapped_during_a_turn_casts_once_when_the_turn_has_been_seen()
     {
         var fight = Begin();

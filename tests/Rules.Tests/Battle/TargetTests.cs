@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Ombrel.Match3Engine;
 
 namespace Kelvar.Rules.Tests.Battle;
 
@@ -45,6 +46,16 @@ public class TargetTests
         skirmish.Cast();
 
         Assert.Equal([true, false, true], skirmish.Enemies.Select(enemy => enemy.Stamina == 1000));
+    }
+
+    [Fact]
+    public void Shots_are_said_to_hit_any_of_several_enemies_that_taunt()
+    {
+        var skirmish = new Skirmish();
+        var taunting = skirmish.Enemies[1..];
+        taunting.ForEach(enemy => skirmish.Give(enemy, enemy, DragonBehaviourType.Taunt));
+
+        Assert.Equal(taunting, skirmish.Battle.BattleSystem.FindTargets(new CellCoord((int)skirmish.Enemies[0].Data.Column, 0)));
     }
 
     /// <summary>The screen marks who will be hit, chosen or drawn.</summary>

@@ -649,6 +649,16 @@ public sealed class BattleSystem
         return null;
     }
 
+    /// <summary>Whom a shot from the cell may hit as things are now: nobody where an effect stops it, and of several that taunt any.</summary>
+    public List<BattleDragonModel> FindTargets(CellCoord cell)
+    {
+        using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        using var taunting = EnemyDragonsWithTaunt;
+        return FindBlockingEffect(cell, effects) is not null ? []
+            : taunting.Count == 0 ? [.. FindTargets(cell.x, tauntTarget: null)]
+            : [.. taunting.SelectMany(taunter => FindTargets(cell.x, taunter))];
+    }
+
     /// <summary>The enemies of the nearest row that stand over the column, or the one that taunts in their place.</summary>
     public BattleDragonModel[] FindTargets(int column, BattleDragonModel? tauntTarget)
     {

@@ -28,12 +28,12 @@ public static class ThoughtfulPlayer
         return worth;
     }
 
-    /// <summary>Whether any of the matched tiles has a dragon of its colour and an enemy above it.</summary>
+    /// <summary>Whether any of the matched tiles has a dragon of its colour and an enemy above it, with nothing between them.</summary>
     public static bool HitsAnybody(BattleManager battle, TileSwap move)
     {
         var hits = false;
         MatchPredictor.Predict(battle.Board, move, tile =>
-            hits |= FindAttacker(battle.BattleSystem, tile) is not null && battle.BattleSystem.FindTargets(tile.Coordinates.x, tauntTarget: null).Length > 0);
+            hits |= FindAttacker(battle.BattleSystem, tile) is not null && battle.BattleSystem.FindTargets(tile.Coordinates).Count > 0);
         return hits;
     }
 

@@ -93,9 +93,9 @@ public sealed partial class BoardHint : Component
         var board = battle.Board;
         using var swaps = GridController.GetAllTileSwaps(board);
         using var taps = GridController.GetAllTileTaps(board);
-        _hintCache.AddRange(swaps.OrderByDescending(swap => ThoughtfulPlayer.HitsAnybody(battle, swap))
-            .ThenByDescending(swap => MatchPredictor.GetMatchLength(board, swap))
-            .ThenByDescending(swap => ThoughtfulPlayer.Judge(battle, swap)));
-        _hintCache.AddRange(taps.OrderByDescending(tap => board.TileGrid[tap.FromCoord]!.SpecialTypeIndex));
+        _hintCache.AddRange(swaps.OrderByDescending(swap => MatchPredictor.GetMatchLength(board, swap))
+            .ThenByDescending(swap => ThoughtfulPlayer.Judge(battle, swap))
+            .Concat(taps.OrderByDescending(tap => board.TileGrid[tap.FromCoord]!.SpecialTypeIndex))
+            .OrderByDescending(move => ThoughtfulPlayer.HitsAnybody(battle, move)));
     }
 }

@@ -96,14 +96,8 @@ public sealed partial class ColumnLights : Component
         }
     }
 
-    private List<BattleDragon> FindTargets(CellCoord cell)
-    {
-        using var effects = _manager.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
-        using var taunting = _manager.BattleSystem.EnemyDragonsWithTaunt;
-        return effects.Exists(effect => !effect.Model.Expired && effect.IsBlockingProjectile(cell.x, cell.y))
-            ? []
-            : [.. _manager.BattleSystem.FindTargets(cell.x, taunting.FirstOrDefault()).Select(static target => target.DragonInstance).OfType<BattleDragon>()];
-    }
+    private List<BattleDragon> FindTargets(CellCoord cell) =>
+        [.. _manager.BattleSystem.FindTargets(cell).Select(static target => target.DragonInstance).OfType<BattleDragon>()];
 
     private Vector2 FindUpperEdge(int column)
     {
