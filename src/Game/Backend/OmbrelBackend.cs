@@ -128,7 +128,7 @@ public sealed class OmbrelBackend : IBackend
                 return;
             }
 
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_deed_arrived"));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(LocalizationManager.GetLocalizedValue("global_deed_arrived"));
             whenDone?.Invoke();
             before.ShowGains(bringsGoods);
         });

@@ -248,6 +248,23 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void Who_chooses_a_pack_while_the_store_starts_anew_is_led_back_to_what_he_wanted_it_for()
+    {
+        Hold((ResourceType.Rune, 0));
+        Spend.Runes(50);
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        ApplicationFacade.GetModel<IapModel>().State = IapState.Initializing;
+        _tourist.Tap("buy");
+        _tourist.Settle();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+
+        ApplicationFacade.GetEventBus<IapEventsBus>().InitializeStoreManager.Invoke();
+        _tourist.Pay();
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+    }
+
+    [Fact]
     public void A_streak_is_kept_with_runes_that_had_to_be_bought_first()
     {
         _tourist.OpenArena();

@@ -32,9 +32,11 @@ public sealed class ScreenGateTests : IDisposable
         Follow("welcome");
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
 
-        // Nor does what he has bought before, when the answer comes only now.
+        // Nor does what he has bought before, when the answers come only now.
         new Delivery(null, [], [], RewardTour.Gain(new() { [ResourceType.Coin] = 5 })).Take();
-        _tourist.Settle();
+        new Delivery(null, [], [], RewardTour.Gain(new() { [ResourceType.Fish] = 7 })).Take();
+        _tourist.Pass(0.5f);
+        Assert.Equal("5 Coins\n7 Fish", _tourist.Read("FloatingNotification"));
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
 
         _tourist.Restart();

@@ -675,8 +675,10 @@ public sealed class ShopController : IController
         {
             // It starts anew whenever something new goes on sale, and knows nothing of its goods meanwhile. Who has gone elsewhere wants it no more.
             var isStillThere = ScreenGate.RememberPlace();
+            _iapModel.IsAwaited = true;
             ApplicationFacade.GetEventBus<IapEventsBus>().StoreInitialized.ConnectOnce(() =>
             {
+                _iapModel.IsAwaited = _iapModel.BuyInProgressPopupHandler != null;
                 if (isStillThere())
                 {
                     BuyInStore(productId, isOffered, entryPoint, type, delivered, seen);

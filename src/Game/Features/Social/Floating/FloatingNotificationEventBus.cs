@@ -1,15 +1,30 @@
 using Kelvar.Core;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>Short messages that float over every screen.</summary>
 public sealed class FloatingNotificationEventBus : EventBus
 {
+    private const string News = "News";
+
     public readonly BusEvent<FloatingNotification.Parameters> ShowNotification = new();
     public readonly BusEvent ClearNotifications = new();
 
     /// <summary>Shows a text in place of whatever floats now.</summary>
     public void Show(string text) => ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true });
+
+    /// <summary>Tells the player what he finds nowhere else, such as a gain without a show. Several that come together can all be read.</summary>
+    public void Tell(string news)
+    {
+        var earlier = ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Find(static job => job.Parameters.Id == News);
+        ShowNotification.Invoke(new FloatingNotification.Parameters
+        {
+            Id = News,
+            Text = earlier == null ? news : $"{earlier.Parameters.Text}\n{news}",
+            InterruptOthers = true,
+        });
+    }
 
     /// <summary>The same in a battle, where it hides neither the enemies nor how they are.</summary>
     public void ShowOverBoard(string text) =>

@@ -31,6 +31,6 @@ public sealed class RewardSequenceEventBus : EventBus
     public static void Tell(RewardPayload rewards)
     {
         rewards.FetchLeftovers();
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(rewards.Describe());
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(rewards.Describe());
     }
 }
