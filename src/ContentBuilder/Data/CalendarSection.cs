@@ -16,7 +16,7 @@ public sealed class EventTypeSection : Section
 /// <summary>Live events: when each comes, and its payload. The file calendar/types.yaml tells how they are written.</summary>
 public sealed class CalendarSection : Section
 {
-    private static readonly string[] Known = ["type", "from", "days", "weeks", "announce", "campaign", "data", "turns"];
+    private static readonly string[] Known = ["type", "from", "days", "weeks", "announce", "minlevel", "campaign", "data", "turns"];
 
     public override string Name => "calendar";
 
@@ -54,6 +54,7 @@ public sealed class CalendarSection : Section
                 : [.. Enumerable.Range(1, CalendarEntry.WeeksInCycle)],
             Days = ReadNumber(Required("days"), 366),
             DaysAnnounced = value.Field("announce") is { } announce ? ReadNumber(announce, 28) : 0,
+            MinLevel = value.Field("minlevel") is { } level ? ReadNumber(level, 100) : 0,
             Turns = [.. ReadTurns(value).Select(payload => payload.ToJsonString())],
         });
     }

@@ -17,11 +17,15 @@ namespace Kelvar.Game.Tests.LiveOps;
 public sealed class CalendarTests
 {
     [Fact]
-    public void An_offer_of_the_arena_is_new_only_to_those_who_may_enter_it()
+    public void An_offer_is_new_only_to_those_who_have_played_for_some_time_and_one_of_the_arena_to_those_who_may_enter_it()
     {
         using var game = new ServedGame(now: new DateTimeOffset(2030, 5, 14, 18, 0, 0, TimeSpan.Zero));
         var (player, shop) = (ApplicationFacade.GetModel<PlayerModel>(), ApplicationFacade.GetModel<ShopModel>());
-        Assert.Equal(1, shop.GetNewOfferCount());
+        Assert.Equal(0, shop.GetNewOfferCount());
+
+        ReachLevel(game, 4);
+        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Brimlo);
+        game.Game.RunUntil(() => shop.GetNewOfferCount() == 1);
 
         player.SetResource(new() { Type = ResourceType.Xp, Amount = 1_000_000 });
         Assert.Equal(2, shop.GetNewOfferCount());
@@ -31,6 +35,7 @@ public sealed class CalendarTests
     public void A_year_of_events_arrives_whole_with_its_texts_and_pictures()
     {
         using var game = new ServedGame();
+        ReachLevel(game, 100);
         var (from, calendar) = (game.Game.Stage.Clock.GetUtcNow(), game.Game.Services.GameServer.World.Content.Game.Calendar);
         var (to, events, isFetched) = (from.AddYears(1), new List<BrimloEvent>(), false);
         IEnumerator Fetch()
@@ -149,6 +154,10 @@ public sealed class CalendarTests
 
         game.Game.RunUntil(() => model.BrimloEvents.Count > 0);
     }
+
+    /// <summary>Only the server hears of it.</summary>
+    private static void ReachLevel(ServedGame game, int level) =>
+        game.ChangeOnServer(player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level));
 
     private static bool IsPicture(string name) => Path.GetExtension(name) is ".png" or ".jpg";
 

@@ -18,6 +18,7 @@ public sealed class ChallengePopupHandler : QuestionPopupHandler<GenericPopupVie
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("mission_next_challenge_title");
+        PopupView.Message.ShowWithLocalization("mission_next_challenge_hint");
         PopupView.Challenge.OnChallengeSelected = OnChallengeSelected;
         PopupView.Challenge.ShowForDifficulties(DifficultyA, DifficultyB);
         base.OnShow();

@@ -41,7 +41,7 @@ public sealed partial class ResourcePreviewPanel : Component
         ResetState();
         _resourceImage.ShowWithImage(resourceInspectable.ResourceIcon, null);
         _resourceName.Show(GetResourceName(resourceType));
-        _usedToText.Show(string.Join('\n', resourceInspectable.UsagelLocList.Select(static use => $"- {LocalizationManager.GetLocalizedValue(use)}")));
+        ShowUses(resourceInspectable.UsagelLocList.ConvertAll(LocalizationManager.GetLocalizedValue));
         ShowPlaces([.. resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>()]);
         if (showCapacity)
         {
@@ -62,6 +62,9 @@ public sealed partial class ResourcePreviewPanel : Component
             _ => (0, 0),
         };
     }
+
+    /// <summary>A dash belongs to a list: before a single use it looks like a slip.</summary>
+    private void ShowUses(List<string> uses) => _usedToText.Show(uses is [var only] ? only : string.Join('\n', uses.Select(static use => $"- {use}")));
 
     /// <summary>Five stand as three and two, more as two above and the others below.</summary>
     private void ShowPlaces(List<GameObject> places)

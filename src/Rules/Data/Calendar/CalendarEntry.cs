@@ -45,6 +45,9 @@ public sealed class CalendarEntry
     /// <summary>For so many days before it begins, players hear of it already.</summary>
     public int DaysAnnounced { get; init; }
 
+    /// <summary>Players below it hear nothing of the event.</summary>
+    public int MinLevel { get; init; }
+
     /// <summary>The payloads as JSON. The occurrences take them in turn.</summary>
     public required List<string> Turns { get; init; }
 

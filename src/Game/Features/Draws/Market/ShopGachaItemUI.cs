@@ -89,7 +89,7 @@ public sealed partial class ShopGachaItemUI : Component
         _eggMotion.SetBool(IsFree, _freeBanner.Active);
 
         var time = _gacha.Type != GachaType.Daily ? ShopUtil.GetRemainingInString(_gacha)
-            : !ShopUtil.IsReqMetForExploration(_gacha) ? isFree ? "" : Localization.Get("market_free_later")
+            : !ShopUtil.IsReqMetForExploration(_gacha) ? _freeBanner.Active ? "" : Localization.Get("market_free_later")
             : ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady && !isFree ? next
             : "";
         _timerText.ShowInChip(time);
