@@ -251,6 +251,37 @@ public sealed class LateAnswerTests : IDisposable
     }
 
     [Theory]
+    [InlineData("n.tieredquests.autocomplete", ResourceType.Egg)]
+    [InlineData("n.arena.end_season_confirm", ResourceType.Medal)]
+    public void A_lost_one_keeps_no_reward_secret(string command, ResourceType reward)
+    {
+        Arrive();
+        _tourist.Restart(TimeSpan.FromDays(7), arrives: false);
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        RewardPayload? shown = null;
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.ConnectOnce((gain, _) => shown = gain!.Rewards);
+
+        cable.PullAt(command, arrives: true);
+        if (reward == ResourceType.Egg)
+        {
+            ApplicationFacade.GetEventBus<TieredQuestsEventBus>().AutoCompleteQuestExploration.Invoke(new(), 2);
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<ArenaEventBus>().EndSeason.Invoke();
+        }
+
+        _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
+        cable.PlugIn();
+        _tourist.Game.RunUntil(() => shown != null);
+
+        Assert.Contains(reward, shown!.ResourcesGiven.Select(static gain => gain.Key));
+        _tourist.SeeRewards();
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_lost_one_keeps_nothing_of_a_chest_secret_and_what_follows_waits_until_it_was_seen(bool isOfMissions)

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Ends the player's season and takes its rewards.</summary>
 [SfcRequest("n.arena.end_season_confirm")]
-public sealed class ArenaEndSeasonConfirmRequest : BackendRequest<ArenaEndSeasonConfirmResponse>;
+public sealed class ArenaEndSeasonConfirmRequest : BackendRequest<ArenaEndSeasonConfirmResponse>, IRewarding;
 
 [SfcResponse("n.arena.end_season_confirm")]
 public sealed class ArenaEndSeasonConfirmResponse : BackendResponse

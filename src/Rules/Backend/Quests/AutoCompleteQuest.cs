@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Wins the battle of a quest line without fighting it, as often as is wanted.</summary>
 [SfcRequest("n.tieredquests.autocomplete")]
-public sealed class AutoCompleteQuestRequest : BackendRequest<AutoCompleteQuestResponse>
+public sealed class AutoCompleteQuestRequest : BackendRequest<AutoCompleteQuestResponse>, IRewarding
 {
     [SfcParameter("rep")] public int RepetitionCount { get; set; }
 }
