@@ -56,6 +56,22 @@ public sealed class GuildPlayTests : IDisposable
         Assert.Empty(_tourist.Game.TakeErrors());
     }
 
+    [Theory]
+    [InlineData("kick")]
+    [InlineData("promote")]
+    public void A_question_that_only_a_leader_is_asked_ends_with_his_lead(string question)
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuildHall();
+        _tourist.OpenOtherMember();
+        _tourist.Tap($"leading/{question}");
+        var popup = _tourist.WaitForPopup<ConfirmationPopupHandler>();
+
+        _tourist.World.Push(1, new GuildMemberKicked { GuildId = $"{Model.GuildInfo!.Id}" });
+
+        _tourist.Until(() => popup.IsDismissed && Tourist.Screen.CurrentPopup?.CurrentHandler != popup, "the question to go");
+    }
+
     [Fact]
     public void A_removal_that_comes_while_the_guild_is_being_read_is_not_lost()
     {

@@ -261,7 +261,7 @@ internal static class GuildWalks
         bool IsHis(GuildMemberEntryPanel row) => row.Data.PlayerInfo.AccountId == accountId;
     }
 
-    private static PlayerInfo OpenOtherMember(this Tourist tourist)
+    public static PlayerInfo OpenOtherMember(this Tourist tourist)
     {
         tourist.Pass(0.5f);
         var player = tourist.FindAll<GuildMemberEntryPanel>().Select(row => row.Data.PlayerInfo).Where(member => member.AccountId != 1).MaxBy(member => member.PlayerScore)!;

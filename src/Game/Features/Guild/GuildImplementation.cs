@@ -102,9 +102,9 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 
     public void ShowRequestJoinGuildSuccessView() => ShowOutcome(GuildLocalizationKey.RequestJoinConfirmationTitle, GuildLocalizationKey.RequestJoinConfirmationContent);
 
-    public void ShowKickConfirmationView(Action onAgree) => ShowConfirmation(GuildLocalizationKey.KickConfirmationTitle, GuildLocalizationKey.KickConfirmationContent, onAgree);
+    public Question ShowKickConfirmationView() => ShowConfirmation(GuildLocalizationKey.KickConfirmationTitle, GuildLocalizationKey.KickConfirmationContent);
 
-    public void ShowPromoteConfirmationView(Action onAgree) => ShowConfirmation(GuildLocalizationKey.PromoteConfirmationTitle, GuildLocalizationKey.PromoteConfirmationContent, onAgree);
+    public Question ShowPromoteConfirmationView() => ShowConfirmation(GuildLocalizationKey.PromoteConfirmationTitle, GuildLocalizationKey.PromoteConfirmationContent);
 
     public void ShowError(GuildErrorType errorType) =>
         SocialManager.Instance.Navigation.ShowError(Enum.IsDefined(errorType) ? ErrorType.Guild + (int)errorType : ErrorType.GuildUnknown);
@@ -158,11 +158,11 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
         ButtonLocalizationKey = "global_ok",
     });
 
-    private static void ShowConfirmation(string titleKey, string messageKey, Action onAgree) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
+    private static Question ShowConfirmation(string titleKey, string messageKey) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
     {
         TitleLocalizationKey = titleKey,
         MessageLocalizationKey = messageKey,
         ButtonLocalizationKey = "global_ok",
         ShowClose = true,
-    }).Then(onAgree);
+    });
 }

@@ -1,3 +1,4 @@
+using Kelvar;
 using Kelvar.Engine;
 using OmbrelNet.WebServices;
 
@@ -50,9 +51,9 @@ public interface IGuildNavigation
 
     void ShowRequestJoinGuildSuccessView();
 
-    void ShowKickConfirmationView(Action onAgree);
+    Question ShowKickConfirmationView();
 
-    void ShowPromoteConfirmationView(Action onAgree);
+    Question ShowPromoteConfirmationView();
 
     void ShowError(GuildErrorType errorType);
 }

@@ -1,3 +1,4 @@
+using Kelvar;
 using Kelvar.Core;
 using OmbrelNet.GameServer;
 using Social.Chat;
@@ -12,6 +13,9 @@ public sealed class PlayerPublicProfileController : IDisposable
     private readonly SocialManager _socialManager;
     private PlayerInfo? _playerInfo;
     private PublicProfileBindings? _bindings;
+
+    /// <summary>What only a leader is asked.</summary>
+    private Question? _question;
 
     public PlayerPublicProfileController(SocialManager socialManager)
     {
@@ -62,8 +66,8 @@ public sealed class PlayerPublicProfileController : IDisposable
             HideGamerIdTag = hideGamerIdTag,
             OnGetIcon = Names.Icon.GetGamerIcon,
             OnGetGuildIcon = Guilds.Icon.GetGuildIcon,
-            OnKick = () => Guilds.Navigation.ShowKickConfirmationView(() => Guilds.Kick(info.AccountId, OnLeaderAnswered)),
-            OnPromote = () => Guilds.Navigation.ShowPromoteConfirmationView(() => Guilds.Promote(info.AccountId, OnLeaderAnswered)),
+            OnKick = () => _question = Guilds.Navigation.ShowKickConfirmationView().Then(() => Guilds.Kick(info.AccountId, OnLeaderAnswered)),
+            OnPromote = () => _question = Guilds.Navigation.ShowPromoteConfirmationView().Then(() => Guilds.Promote(info.AccountId, OnLeaderAnswered)),
             OnMute = () => Chat.ShowMuteView.Invoke(info, true),
             OnUnmute = () => Chat.ShowMuteView.Invoke(info, false),
             OnReport = () => _socialManager.GetEventBus<GamerIdViewEventBus>().ShowReportView.Invoke(info),
@@ -74,6 +78,10 @@ public sealed class PlayerPublicProfileController : IDisposable
     {
         _bindings?.Refresh?.Invoke();
         _bindings?.ShowKickPromote?.Invoke(HasMasterPrivilege);
+        if (!HasMasterPrivilege)
+        {
+            _question?.End(Hindrance.Lost);
+        }
     }
 
     private void OnMuted(bool isMuted) => _bindings?.ShowMute?.Invoke(true);
