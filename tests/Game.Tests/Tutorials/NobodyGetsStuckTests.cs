@@ -74,6 +74,31 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.Empty(closings.Except(["ArenaBattleEnd"]));
     }
 
+    /// <summary>Before the hand has come, and while it doesn't listen yet.</summary>
+    [Theory]
+    [InlineData("TapHatchery", "TutorialShield", -350, 14)]
+    [InlineData("TapNest", "FtueView/blocker", 305, 194)]
+    public void A_click_on_what_a_step_is_about_to_ask_for_counts(string step, string cover, int x, int y)
+    {
+        var (pupil, place) = (TutorialWalks.Begin(_tourist, Lessons.Hatchery), new Vector2(x, y));
+        _tourist.Until(() =>
+        {
+            var isDue = Pupil.Tutorials.GetCurrentTutorialStep()!.Id == step;
+            if (!isDue)
+            {
+                pupil.Act();
+            }
+
+            return isDue && _tourist.FindAll(cover).Count > 0 && TutorialCover.FindBelow(place) != null;
+        });
+        _tourist.TapAt(place);
+
+        _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()!.Id != step, "the tap to be passed on");
+
+        Finish(pupil, Lessons.Hatchery);
+        Assert.DoesNotContain(step, pupil.Followed);
+    }
+
     [Fact]
     public void A_tap_whose_report_is_lost_with_the_server_is_passed_on_when_it_is_back()
     {

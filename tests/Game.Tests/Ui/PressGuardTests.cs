@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Numerics;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Guilding;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Ui;
@@ -44,16 +46,11 @@ public sealed class PressGuardTests : IDisposable
     [InlineData(300, "long wait", 0)]
     public void A_click_in_the_middle_of_a_change_waits_for_its_end_unless_the_player_means_something_else(int distance, string then, int clicks)
     {
-        var (isOver, heard) = (false, 0);
+        var heard = 0;
         var room = _tourist.Stage.Open("<template name='Room'><button id='room' size='900 900'><touch fill='0'/></button><button id='door' size='200 200'><touch fill='0'/></button></template>");
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.ErrorMessages;
         _tourist.Stage.Find<Button>("room").Click.AddListener(() => heard++);
-        var door = _tourist.Stage.Find<Button>("door");
-        door.Click.AddListener(() =>
-        {
-            door.GameObject.Active = false;
-            ApplicationFacade.GetManager<KelvarNavigationManager>().PrimeAndQueue(Change(), "", recursive: true, addFirst: false);
-        });
+        var endChange = LetChangeTheScreen(_tourist.Stage.Find<Button>("door"));
 
         _tourist.TapAt(Vector2.Zero);
         _tourist.Stage.Run(frames: 24);
@@ -76,10 +73,52 @@ public sealed class PressGuardTests : IDisposable
 
         _tourist.Stage.Run();
         Assert.Equal(0, heard);
-        isOver = true;
+        endChange();
         _tourist.Stage.Run(frames: 3);
 
         Assert.Equal(clicks, heard);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_that_waits_is_not_for_another_entry_that_its_row_shows_meanwhile(bool isRefilled)
+    {
+        _tourist.OpenGuildHall();
+        _tourist.Pass(1);
+        var door = _tourist.Stage.Open("<template name='Door'><button id='door' size='200 200' at='0 -900'><touch fill='0'/></button></template>").GetComponentInChildren<Button>()!;
+        door.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.ErrorMessages;
+        var endChange = LetChangeTheScreen(door);
+        var members = _tourist.FindAll<GuildMemberGroupPanel>()[0];
+        var rows = _tourist.FindAll<GuildMemberEntryPanel>();
+
+        _tourist.TapAt(new Vector2(0, -900));
+        _tourist.TapAt(Inspection.MiddleOf(rows[1].Transform));
+        var clicked = rows[1].Data;
+        if (isRefilled)
+        {
+            members.Fill([.. rows.Select(row => row.Data)]);
+            _tourist.Stage.Run();
+            Assert.NotEqual(clicked, rows[1].Data);
+        }
+
+        _tourist.Stage.Run(frames: 3);
+        endChange();
+        _tourist.Settle();
+
+        Assert.Equal(isRefilled, Tourist.Screen.CurrentPopup == null);
+    }
+
+    /// <returns>Ends the change that the button begins.</returns>
+    private static Action LetChangeTheScreen(Button door)
+    {
+        var isOver = false;
+        door.Click.AddListener(() =>
+        {
+            door.GameObject.Active = false;
+            ApplicationFacade.GetManager<KelvarNavigationManager>().PrimeAndQueue(Change(), "", recursive: true, addFirst: false);
+        });
+        return () => isOver = true;
 
         IEnumerator Change()
         {

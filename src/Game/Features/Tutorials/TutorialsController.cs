@@ -47,6 +47,11 @@ public sealed class TutorialsController : IController
 
     public void Update()
     {
+        if (PressGuard.IsPlayerGoingOn)
+        {
+            _tutorialsModel.ClickedAhead = null;
+        }
+
         if (_tutorialsModel.TutorialActivateCurrentTutorialStep)
         {
             ActivateCurrentTutorialStep();

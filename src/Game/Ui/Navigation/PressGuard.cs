@@ -30,8 +30,8 @@ public sealed class PressGuard : IController
     private bool _isClickFresh;
     private Vector2 _clickPlace;
 
-    /// <summary>What was clicked too early, and where on it: it may still be sliding in.</summary>
-    private (GameObject Target, Vector3 Spot)? _early;
+    /// <summary>What was clicked too early, and where on it: it may still be sliding in. In a list, it may also show another entry by then.</summary>
+    private (GameObject Target, Vector3 Spot, object? Entry)? _early;
 
     public PressGuard()
     {
@@ -49,6 +49,9 @@ public sealed class PressGuard : IController
     /// <summary>Whether a click on the object would count now.</summary>
     public static bool WouldAllow(GameObject target) => _current?.Allows(target) ?? true;
 
+    /// <summary>Whether a click there may be meant for what has been clicked before.</summary>
+    public static bool IsRepeated(Vector2 place) => _current is { } guard && guard.IsNearLastClick(place) && guard.SinceClick < LongestGuard;
+
     public void Update()
     {
         NoteWhatTheClickBegan();
@@ -58,11 +61,11 @@ public sealed class PressGuard : IController
             _early = null;
         }
 
-        if (!IsUnfinished && _early is { } click)
+        if (_early is { } click && !IsUnfinished && !IsBusy(click.Target) && _screen.NavigationQueue.Count == 0)
         {
             _early = null;
             var place = StageSpace.ToStage(click.Target.Transform.TransformPoint(click.Spot));
-            if (click.Target.IsAlive && IsSeen(click.Target, place) && Admit(click.Target, place))
+            if (click.Target.IsAlive && Equals(ShownEntry.Of(click.Target), click.Entry) && IsSeen(click.Target, place) && Admit(click.Target, place))
             {
                 Pointer.Click(click.Target);
             }
@@ -77,7 +80,14 @@ public sealed class PressGuard : IController
 
     private bool IsUnfinished => _change is { IsDone: false };
 
-    private bool IsChanging => IsUnfinished && FrameTime.RealtimeSinceStartup - _clickTime < LongestGuard;
+    private bool IsChanging => IsUnfinished && SinceClick < LongestGuard;
+
+    private double SinceClick => FrameTime.RealtimeSinceStartup - _clickTime;
+
+    private bool IsNearLastClick(Vector2 place) => Vector2.Distance(place, _clickPlace) < SamePlace;
+
+    /// <summary>Such as while the arena shows what a duel has changed.</summary>
+    private static bool IsBusy(GameObject target) => target.IsAlive && target.GetComponentInParent<NavigationView>() is { TakesClicks: false };
 
     private static bool IsSeen(GameObject target, Vector2 place)
     {
@@ -88,6 +98,7 @@ public sealed class PressGuard : IController
 
     private bool Allows(GameObject target) =>
         !IsChanging
+        && !IsBusy(target)
         && !(target == _lastClicked && IsDeedOpen)
         && !(ScreenGate.IsFindingOut && CorePopup.OpenCount == 0);
 
@@ -99,9 +110,9 @@ public sealed class PressGuard : IController
         if (!Allows(target))
         {
             // Who clicks the same place again is impatient, whatever has come there meanwhile.
-            if (IsChanging && target != _lastClicked && Vector2.Distance(place, _clickPlace) >= SamePlace)
+            if ((IsChanging || IsBusy(target)) && target != _lastClicked && !IsRepeated(place))
             {
-                _early = (target, target.Transform.InverseTransformPoint(StageSpace.ToWorld(place)));
+                _early = (target, target.Transform.InverseTransformPoint(StageSpace.ToWorld(place)), ShownEntry.Of(target));
             }
 
             return false;

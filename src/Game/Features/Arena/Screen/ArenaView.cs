@@ -94,6 +94,8 @@ public sealed partial class ArenaView : NavigationView
 
     public bool IsLockedForAnimations => _held != null || _isShowing;
 
+    public override bool TakesClicks => !IsLockedForAnimations;
+
     private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kelvar;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
@@ -67,6 +68,7 @@ internal sealed class RecycledViews<TView, TData> : IDisposable where TView : Co
             view.Transform.SetParent(slot.Transform);
             view.Transform.LocalPosition = Vector3.Zero;
             view.GameObject.Active = true;
+            ShownEntry.Set(view, _items[index].Data);
             _fill(view, _items[index].Data, index);
         }
     }

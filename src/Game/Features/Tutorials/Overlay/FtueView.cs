@@ -30,11 +30,15 @@ public sealed partial class FtueView : NavigationView
     [Authored] private TutorialInstructions _instructionsTemplate;
     [Authored] private GameObject _inputBlocker;
 
-    /// <summary>Seconds in which a new step takes no tap: what it points at may still be sliding in, and nobody has read it yet.</summary>
+    /// <summary>
+    /// Seconds in which a new step takes no tap: what it points at may still be sliding in, and nobody has read it yet. Who has clicked that
+    /// by himself is heard afterwards.
+    /// </summary>
     [Authored] private float _deafTime = 0.45f;
 
     private TutorialCanvas? _canvas;
     private TutorialSmallDialog? _smallDialog;
+    private TutorialDarkHole? _hole;
     private Action? _endTutorialStepView;
     private float _deafFor;
 
@@ -67,7 +71,15 @@ public sealed partial class FtueView : NavigationView
 
     public override void OnBackOut() => Remove(then: null);
 
-    protected override void OnFrame() => _inputBlocker.Active = (_deafFor -= FrameTime.DeltaTime) > 0;
+    protected override void OnFrame()
+    {
+        var wasDeaf = _inputBlocker.Active;
+        _inputBlocker.Active = (_deafFor -= FrameTime.DeltaTime) > 0;
+        if (wasDeaf && !_inputBlocker.Active)
+        {
+            TakeClickAhead();
+        }
+    }
 
     protected override void OnDestroyed() => _connections.Dispose();
 
@@ -90,12 +102,22 @@ public sealed partial class FtueView : NavigationView
         }
     }
 
+    private void TakeClickAhead()
+    {
+        if (_hole is { } hole && Tutorials.ClickedAhead is { IsAlive: true } clicked && clicked == TutorialCover.FindBelow(hole.Middle))
+        {
+            hole.OnMainHoleButtonPressed();
+        }
+
+        Tutorials.ClickedAhead = null;
+    }
+
     private void SetViewVisibility(bool visible) => GameObject.Active = visible;
 
     private void DestroyContent()
     {
         _canvas?.GameObject.Destroy();
-        (_canvas, _smallDialog) = (null, null);
+        (_canvas, _smallDialog, _hole) = (null, null, null);
     }
 
     private void OnFtueViewLoaded()
@@ -152,7 +174,7 @@ public sealed partial class FtueView : NavigationView
     private TutorialDarkHole CreateDarkHole(TutorialStepInfo step, RectTransform parent)
     {
         var (flow, arrow) = (step.ForcedFlowInfo!, step.ArrowInfo!);
-        var hole = (flow.UseStretchTemplate ? _stretchedDarkHoleTemplate : _darkHoleTemplate).Instantiate(parent);
+        var hole = _hole = (flow.UseStretchTemplate ? _stretchedDarkHoleTemplate : _darkHoleTemplate).Instantiate(parent);
         hole.HoleDimensions = new Rect(new Vector2(flow.DarkHoleOffsetX, flow.DarkHoleOffsetY), new Vector2(flow.DarkHoleWidth, flow.DarkHoleHeight));
         if (flow.ExplorationNodeIndex < 0)
         {

@@ -40,7 +40,9 @@ public sealed partial class TutorialDarkHole : Component
     /// <summary>Gets the middle of the hole: the hole is a little larger than what it shows, so a tap at its edge would miss that.</summary>
     public Action<Vector2>? OnEndForcedFlowCallback { get; set; }
 
-    public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(StageSpace.ToStage(_mainHole.Position));
+    public Vector2 Middle => StageSpace.ToStage(_mainHole.Position);
+
+    public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(Middle);
 
     protected override void OnStart()
     {
