@@ -70,14 +70,30 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Empty(CompareTiles(fight));
         var hint = Assert.Single(_tourist.FindAll<BoardHint>());
         _tourist.Until(() => hint.HintTiles.Count == 2);
-        var cells = board.TileGrid.Where(tile => hint.HintTiles.Contains(fight.View.Grid.TileViews[tile.Uid])).Select(tile => tile.Coordinates).ToList();
-        var shown = new TileSwap(cells[0], cells[1]);
-        Assert.Equal(good.Exists(swap => ThoughtfulPlayer.HitsAnybody(fight.Battle, swap)), ThoughtfulPlayer.HitsAnybody(fight.Battle, shown));
-        var rivals = good.Where(swap => ThoughtfulPlayer.HitsAnybody(fight.Battle, swap) == ThoughtfulPlayer.HitsAnybody(fight.Battle, shown)
-            && MatchPredictor.GetMatchLength(board, swap) == MatchPredictor.GetMatchLength(board, shown));
-        Assert.Equal(rivals.Max(swap => ThoughtfulPlayer.Judge(fight.Battle, swap)), ThoughtfulPlayer.Judge(fight.Battle, shown), tolerance: 0.01f);
-        fight.Move(shown);
-        Assert.Single(fight.Battle.Commands);
+        var best = hint.HintTiles.ToList();
+        AssertBest();
+
+        // A cast may leave nobody above the next one.
+        _tourist.Until(() => hint.HintTiles.Count == 2 && !hint.HintTiles.SequenceEqual(best), "another hint");
+        var caster = fight.Team.Find(static dragon => !dragon.Ability.HasBoardEffects())!;
+        fight.Charge(caster);
+        _tourist.Tap($"slot{caster.TeamPosition}/card");
+        fight.Rest();
+        _tourist.Until(() => hint.HintTiles.Count == 2);
+        Assert.Equal(best, hint.HintTiles);
+        fight.Move(AssertBest());
+        Assert.Equal(2, fight.Battle.Commands.Count);
+
+        TileSwap AssertBest()
+        {
+            var cells = board.TileGrid.Where(tile => hint.HintTiles.Contains(fight.View.Grid.TileViews[tile.Uid])).Select(tile => tile.Coordinates).ToList();
+            var shown = new TileSwap(cells[0], cells[1]);
+            Assert.Equal(good.Exists(swap => ThoughtfulPlayer.HitsAnybody(fight.Battle, swap)), ThoughtfulPlayer.HitsAnybody(fight.Battle, shown));
+            var rivals = good.Where(swap => ThoughtfulPlayer.HitsAnybody(fight.Battle, swap) == ThoughtfulPlayer.HitsAnybody(fight.Battle, shown)
+                && MatchPredictor.GetMatchLength(board, swap) == MatchPredictor.GetMatchLength(board, shown));
+            Assert.Equal(rivals.Max(swap => ThoughtfulPlayer.Judge(fight.Battle, swap)), ThoughtfulPlayer.Judge(fight.Battle, shown), tolerance: 0.01f);
+            return shown;
+        }
     }
 
     [Fact]

@@ -28,9 +28,14 @@ public sealed partial class BoardHint : Component
     /// <summary>A tutorial asks for something else: a move would only confuse.</summary>
     private static bool IsLed => ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInTutorialView() && tutorials.CanEndCurrentTutorialStep();
 
-    public void Initialize(BattleManager? manager) => _manager = manager;
+    public void Initialize(BattleManager? manager)
+    {
+        _manager?.AbilityExecuted -= OnCast;
+        _manager = manager;
+        _manager?.AbilityExecuted += OnCast;
+    }
 
-    /// <summary>The board changes: what was known of its moves is void.</summary>
+    /// <summary>The board or the enemies change: what was known of the moves is void.</summary>
     public void Forget()
     {
         StopHint();
@@ -75,6 +80,8 @@ public sealed partial class BoardHint : Component
         yield return swaying;
         _hintTiles.Clear();
     }
+
+    private void OnCast(int caster, int focus) => Forget();
 
     private void StopHint()
     {
