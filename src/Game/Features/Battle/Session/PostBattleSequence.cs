@@ -38,7 +38,7 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     {
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
         var done = sequence.SequenceDone.GetYieldInstruction();
-        sequence.Play.Invoke(new RewardSequencePayload(newRewards, newDragonIds, oldTrust) { AutoExit = false, CanRate = false }, RewardSequenceStep.PlayAllSteps);
+        sequence.Play.Invoke(new RewardSequencePayload(newRewards, newDragonIds, oldTrust) { AutoExit = false, CanRate = false, WasListed = true }, RewardSequenceStep.PlayAllSteps);
         yield return done;
     }
 

@@ -212,7 +212,7 @@ public sealed class RewardSequenceController : IController
 
     private IEnumerator PlayCards(RewardSequencePayload payload, List<RewardCard> cards, List<PromiseBase?> pictures)
     {
-        _model.HatchesDragons = payload.HatchesDragons;
+        (_model.HatchesDragons, _model.WasListed) = (payload.HatchesDragons, payload.WasListed);
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
         {
             _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);

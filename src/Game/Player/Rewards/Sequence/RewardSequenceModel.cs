@@ -16,12 +16,15 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The dragons of this sequence come out of their eggs first.</summary>
     public bool HatchesDragons { get; set; }
 
+    /// <summary>The player has read what this sequence shows.</summary>
+    public bool WasListed { get; set; }
+
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
     public HashSet<string> KindsToCome { get; } = [];
 
     public void Clear()
     {
-        (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons) = (true, false, false, false);
+        (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed) = (true, false, false, false, false);
         KindsToCome.Clear();
     }
 }

@@ -29,6 +29,9 @@ public sealed class RewardSequencePayload(
     /// <summary>Whether the dragons have yet to come out of their eggs.</summary>
     public bool HatchesDragons { get; init; }
 
+    /// <summary>Whether the player has just seen all of it in a panel, so that its resources needn't stay to be read.</summary>
+    public bool WasListed { get; init; }
+
     /// <summary>Whether the view closes after the last card.</summary>
     public bool AutoExit { get; set; } = true;
 

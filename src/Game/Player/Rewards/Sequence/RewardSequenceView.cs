@@ -24,6 +24,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string ResetTrigger = "Reset";
     private const string BurnBoolean = "Burn";
     private const string HatchBoolean = "Hatch";
+    private const string ListedBoolean = "Listed";
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
     private const string UniqueUnlocked = "Unique_cards_unlocked";
@@ -44,7 +45,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, CountInteger, StarsInteger, UniqueUnlocked,
+            BurnBoolean, HatchBoolean, ListedBoolean, CountInteger, StarsInteger, UniqueUnlocked,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -234,6 +235,7 @@ public sealed partial class RewardSequenceView : NavigationView
         var light = _heap.Show(resource);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         _animator.SetBool(BurnBoolean, resource.IsFull);
+        _animator.SetBool(ListedBoolean, Model.WasListed && !resource.IsFull);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
         StartRoutine(WaitForEndOfAnim(
             resource.IsFull ? ResourceBurnState : ResourceEndState,
