@@ -138,6 +138,7 @@ public sealed partial class BattleTeamSelection : Component
         panel.SetOnClickActions((uid, _) => RemoveDragonCard(uid), OnTeamCardSet, DragonTooltips.Show);
         panel.SetDotsVisibility(ShowsSavedTeams);
         panel.IsPlayer = ShowsSavedTeams;
+        panel.IsEditable = !_isFixed;
         if (ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type.IsPvpBattleType())
         {
             panel.SetupPvpBackground();

@@ -10,4 +10,7 @@ public sealed class DragonCardEventBus : EventBus
 
     /// <summary>With the place in the defence team that the card stands for.</summary>
     public readonly BusEvent<int, DragonCardUI> LockedButtonClick = new();
+
+    /// <summary>There is no dragon on the card.</summary>
+    public readonly BusEvent EmptyClick = new();
 }

@@ -514,6 +514,10 @@ public sealed partial class DragonCardUI : CardUiBase
         {
             EventBus.LockedButtonClick.Invoke(DefenseTeamIndex, this);
         }
+        else
+        {
+            EventBus.EmptyClick.Invoke();
+        }
     }
 
     public BattleAbilityInspector GetOrCreateInspector() => _inspector ??= GameObject.AddComponent<BattleAbilityInspector>();

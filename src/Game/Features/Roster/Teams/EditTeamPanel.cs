@@ -39,6 +39,7 @@ public sealed partial class EditTeamPanel : Component
     public void Initialize()
     {
         _teamPanelInstance ??= _teamPanelTemplate.Instantiate(_teamPanelAnchor);
+        Teams.IsEditable = true;
         Teams.SetOnClickActions((uid, _) => Remove(uid), OnTeamButtonSet, DragonTooltips.Show);
         _ownedSelection.SetOnClickActions((uid, card) => Select(uid, card.Transform.Position), DragonTooltips.Show);
         foreach (var (index, team) in BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams(), Player.Dragons.PlayerDragons.GetValueOrDefault).Index())

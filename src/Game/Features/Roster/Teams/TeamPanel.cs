@@ -50,6 +50,9 @@ public sealed partial class TeamPanel : Component
     /// <summary>False for the teams of another player: turning their pages doesn't choose the player's own team.</summary>
     public bool IsPlayer { get; set; } = true;
 
+    /// <summary>The player's dragons are shown below, and join when they are tapped.</summary>
+    public bool IsEditable { get; set; }
+
     private List<ButtonData> Selected => _teams[SelectedTeamIndex];
 
     /// <summary>For hosts that have cleared the listeners of <see cref="ScrollEventBus"/>.</summary>
@@ -212,6 +215,14 @@ public sealed partial class TeamPanel : Component
 
     protected override void OnDestroyed() => ResetPool();
 
+    private void TellHowToFill()
+    {
+        if (IsEditable)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_float_empty"));
+        }
+    }
+
     /// <summary>The card comes from where it was picked, over everything, and settles in its place.</summary>
     private IEnumerator Land(ButtonData slot, Vector3? from)
     {
@@ -268,6 +279,7 @@ public sealed partial class TeamPanel : Component
     {
         slot.Button = (_dragonCardPool ??= new LocalDragonCardPool()).Get();
         slot.Button.EventBus.ButtonClick.Connect(_onDragonCardPressed);
+        slot.Button.EventBus.EmptyClick.Connect(TellHowToFill);
         Place(slot);
         return slot.Button;
     }
