@@ -51,6 +51,9 @@ internal static class MissionWalks
         tourist.SeeRewards();
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Stop("nursery-missions-choice");
+        tourist.Tap("easierChest/button");
+        tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
 
         // Who ends the game instead is asked again, also when he has played on another device before.
         tourist.Restart(meanwhile: static player => player.Account.DeviceUid = "the laptop");
