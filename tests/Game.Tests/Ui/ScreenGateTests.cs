@@ -76,22 +76,25 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
-    public void The_shop_that_an_offer_after_a_victory_led_to_can_be_left()
+    public void The_shop_that_an_offer_after_a_victory_led_to_can_be_left_and_the_offer_stands()
     {
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5, player => player.Wallet[ResourceType.Rune] = 0);
         BattleWalks.Begin(_tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
-        _tourist.Change(player => player.Shop.Triggered.Activate("travel_pack"));
+        _tourist.Change(player => Array.ForEach(["travel_pack", "training_pack"], player.Shop.Triggered.Activate));
         _tourist.Tap("collect");
         _tourist.SeeRewards();
         _tourist.WaitForPopup<NewOfferPopupHandler>();
         _tourist.Tap("buy");
         _tourist.WaitForPopup<UpsellPopupHandler>();
-        _tourist.Tap("button");
+        _tourist.Tap("ConfirmationButtonBlock/button");
         _tourist.WaitFor<ShopView>();
         _tourist.Back();
-        _tourist.Until(() => Tourist.Screen.CurrentView is not ShopView);
-        _tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView);
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Back();
+        Assert.Equal("training_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+        _tourist.Back();
+        _tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView or DialogueView);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -142,10 +143,11 @@ public sealed partial class RewardSequenceView : NavigationView
         yield break;
     }
 
-    /// <summary>The cards that were left went when it was covered, so there is nothing to come back to.</summary>
+    /// <summary>The cards that were left went when it was covered. So there is nothing to come back to but an offer after them, from which the player went for runes.</summary>
     public override IEnumerator OnGainFocus()
     {
-        if (_wasCovered && !Model.SequenceWillPlay)
+        var hasOffer = !Model.AutoExitNextSequence && ApplicationFacade.GetModel<ShopModel>().Spending is { IsDone: false };
+        if (_wasCovered && !Model.SequenceWillPlay && !hasOffer)
         {
             Navigation.RemoveView<RewardSequenceView>();
         }
