@@ -60,6 +60,9 @@ public sealed class MessageCenterTests : IDisposable
         }
 
         Assert.Equal(Mails.Count, _tourist.FindAll<MailboxItemPanel>().Count);
+        Assert.DoesNotContain(
+            _tourist.FindAll<MailboxItemPanel>().SelectMany(static mail => mail.GameObject.GetComponentsInChildren<Label>()),
+            static label => label.Layout.Size.Y > label.Transform.Size.Y + 1);
 
         _tourist.Tap("claimAll");
         _tourist.SeeRewards();
