@@ -7,6 +7,8 @@ using Kelvar.Game.Tests.Raid;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.GameServer;
 using Kelvar.Navigation;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
@@ -72,6 +74,20 @@ public sealed class LeftBattleTests : IDisposable
 
         Assert.Null(Tourist.Screen.CurrentPopup);
         Assert.Equal(NodeState.BattleWon, Ask(player => player.State.Exploration.CurrentNodeState));
+    }
+
+    [Fact]
+    public void A_window_that_is_closed_on_the_news_of_another_device_asks_nothing_behind_it()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+        BattleWalks.Begin(_tourist);
+        ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionBumpException());
+        _tourist.Game.RunUntil(static () => CorePopup.Topmost is ErrorPopupHandler);
+
+        Close();
+
+        Assert.True(_tourist.Stage.Stage.HasQuit);
     }
 
     [Fact]

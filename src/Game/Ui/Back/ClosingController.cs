@@ -32,6 +32,9 @@ public sealed class ClosingController : IController
         && ApplicationFacade.GetService<IGameServer>() is { IsConnected: true }
         && ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenRequests: > 0 };
 
+    /// <summary>The session is over, and the message about that would hide any question. Nothing can be saved any more either.</summary>
+    private static bool IsCutOff => CorePopup.Topmost is ErrorPopupHandler && ApplicationFacade.GetService<IGameServer>() is not { IsConnected: true };
+
     /// <summary>He has paid for a battle, or is about to, and can be asked about it only when it is there.</summary>
     private bool IsBattleComing => _navigation.Model is { LoadingView.GameObject.ActiveInHierarchy: true }
         ? ApplicationFacade.HasManager<BattleManager>()
@@ -45,6 +48,12 @@ public sealed class ClosingController : IController
 
     private void OnCloseAsked()
     {
+        if (IsCutOff)
+        {
+            Stage.Current.Quit();
+            return;
+        }
+
         if (_askedAt is { } askedAt)
         {
             var waited = FrameTime.RealtimeSinceStartup - askedAt;
