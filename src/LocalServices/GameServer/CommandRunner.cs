@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
 
@@ -49,7 +50,7 @@ internal sealed class CommandRunner(CommandTable handlers)
     public static SfcResponse Break(ReceivedCommand command, Exception error)
     {
         Log.Error($"The command {command.Name} failed", error);
-        return Failure("The server could not carry out the command.", CommandException.ServerError);
+        return Failure("The server could not carry out the command.", DiskSpace.IsExhausted(error) ? (int)ErrorType.PreferencesInsufficientSpace : CommandException.ServerError);
     }
 
     private static FailureReply RefuseUnknown(ReceivedCommand command)

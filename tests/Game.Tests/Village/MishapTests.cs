@@ -96,8 +96,9 @@ public sealed class MishapTests : IDisposable
     [Fact]
     public void A_collection_that_can_not_be_kept_is_told_and_can_be_made_again()
     {
+        const int NoSpace = 28;
         _game.Visit();
-        AtomicFile.Changed = static () => throw new IOException("No space left on device");
+        AtomicFile.Changed = static () => throw new IOException("No space left on device", NoSpace);
         try
         {
             _game.Stage.Tap("coinHall");
@@ -109,6 +110,7 @@ public sealed class MishapTests : IDisposable
         }
 
         Assert.NotEmpty(_game.Game.TakeErrors());
+        Assert.Contains(FindShown<ErrorPopupHandler>()!.GameObject.GetComponentsInChildren<Label>(), static label => label.Text.Contains("Your device is full"));
         TakeOffer();
         _game.LetPass(frames: 660);
         Assert.Equal(500, Player.GetResourceAmount(ResourceType.Coin));
