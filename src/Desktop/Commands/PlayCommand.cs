@@ -158,7 +158,7 @@ internal sealed class PlayCommand : Command
 
         if (start.Exception is { } failure)
         {
-            throw new UserErrorException($"The game cannot start. {FindReason(failure.GetBaseException())}", failure);
+            throw new UserErrorException($"{Device.Say("The game cannot start.", "Das Spiel kann nicht starten.")} {FindReason(failure.GetBaseException())}", failure);
         }
 
         Startup.ShutDown();

@@ -94,7 +94,9 @@ internal sealed class DevelopmentSecrets(string sharedFolder, string dataFolder)
         FileStream? file = null;
         return SpinWait.SpinUntil(() => (file = TryLock(path)) != null, TimeSpan.FromSeconds(5))
             ? file!
-            : throw new UserErrorException($"The file {path} is held by another program: end that one first.");
+            : throw new UserErrorException(Device.Say(
+                $"The file {path} is held by another program: end that one first.",
+                $"Ein anderes Programm hält die Datei {path} fest: Beende es zuerst."));
     }
 
     private static FileStream? TryLock(string path)

@@ -39,7 +39,9 @@ internal sealed class OwnServices : IDisposable
             ? new ServerOptions("127.0.0.1", _addresses.GamePort, _addresses.WebRoot, DevelopmentSecrets.Current.ForServer)
             : throw new UserErrorException(answered
                 ? FindOutWhyTheyEnded()
-                : $"The game's services have not started within {Patience.TotalSeconds} seconds. Start the game again.");
+                : Device.Say(
+                    $"The game's services have not started within {Patience.TotalSeconds} seconds. Start the game again.",
+                    $"Die Dienste des Spiels sind nach {Patience.TotalSeconds} Sekunden noch nicht bereit. Starte das Spiel noch einmal."));
     }
 
     /// <summary>Called between frames.</summary>
@@ -71,7 +73,8 @@ internal sealed class OwnServices : IDisposable
             _process.WaitForExit();
         }
 
-        return _lastComplaint ?? "The game's services could not start. Start the game again.";
+        return _lastComplaint ?? Device.Say(
+            "The game's services could not start. Start the game again.", "Die Dienste des Spiels sind nicht gestartet. Starte das Spiel noch einmal.");
     }
 
     private void OnComplaint(object sender, DataReceivedEventArgs line)

@@ -73,7 +73,10 @@ public static class AtomicFile
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new UserErrorException(
-                $"Nothing can be saved in {folder}: allow writing there and make room, or name another folder in {Device.DataPathVariable}.", error);
+                Device.Say(
+                    $"Nothing can be saved in {folder}: allow writing there and make room, or name another folder in {Device.DataPathVariable}.",
+                    $"In {folder} lässt sich nichts speichern: Erlaube das Schreiben dort und schaffe Platz, oder nenne in {Device.DataPathVariable} einen anderen Ordner."),
+                error);
         }
     }
 

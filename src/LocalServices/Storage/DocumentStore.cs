@@ -128,7 +128,11 @@ public sealed class DocumentStore
     }
 
     private UserErrorException Damaged(string name, Exception? cause = null) =>
-        new($"The saved game in {PathOf(name)} is damaged, and there is no good copy: put it back from a backup, or move it and its spare away to begin anew.", cause);
+        new(
+            Device.Say(
+                $"The saved game in {PathOf(name)} is damaged, and there is no good copy: put it back from a backup, or move it and its spare away to begin anew.",
+                $"Das gespeicherte Spiel in {PathOf(name)} ist beschädigt, und es gibt keine gute Kopie: Hole es aus einer Sicherung zurück, oder lege es samt seiner Kopie beiseite, um neu anzufangen."),
+            cause);
 
     private (T Result, Action[] Afterwards) WorkAndKeep<T>(Func<T> work)
     {

@@ -72,7 +72,9 @@ public sealed class Preferences : IPreferences
         catch (Exception error) when (_isPrecious && error is IOException or UnauthorizedAccessException)
         {
             // Whoever went on without it would be taken for a new player.
-            throw new UserErrorException($"The player's sign-in can't be read: {error.Message} Let go of it or allow reading it, and try again.");
+            throw new UserErrorException(Device.Say(
+                $"The player's sign-in can't be read: {error.Message} Let go of it or allow reading it, and try again.",
+                $"Deine Anmeldung lässt sich nicht lesen: {error.Message} Gib sie frei oder erlaube das Lesen, und versuche es noch einmal."));
         }
         catch (Exception error)
         {
