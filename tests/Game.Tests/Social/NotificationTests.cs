@@ -71,6 +71,22 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void A_machine_that_wakes_up_too_late_for_a_reminder_keeps_it_to_itself()
+    {
+        Events.RegisterForNotification.Invoke();
+        Events.SchedulePushNotifications.Connect(() =>
+        {
+            Reminders.Add("global_new", NotificationFlag.General, TimeSpan.FromMinutes(1)).StaysTrue = TimeSpan.FromHours(1);
+            Reminders.Add("global_ok", NotificationFlag.General, TimeSpan.FromMinutes(1)).StaysTrue = TimeSpan.FromHours(3);
+        });
+        RuntimeHook.OnApplicationFocused!.Invoke(false);
+        _tourist.Leap(TimeSpan.FromHours(2));
+        _tourist.Pass(3);
+
+        Assert.Equal([Localization.Get("global_ok")], _notices.Intersect([Localization.Get("global_new"), Localization.Get("global_ok")]));
+    }
+
+    [Fact]
     public void Full_energy_the_free_draw_and_a_members_gift_are_announced_for_the_time_when_they_are_there()
     {
         Events.RegisterForNotification.Invoke();

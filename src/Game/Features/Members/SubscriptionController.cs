@@ -117,7 +117,8 @@ public sealed class SubscriptionController : IController
             : ("", 0);
         if (delay > 0 && _playerModel.IsFeatureOpen(Feature.Subscription))
         {
-            Reminders.Add(key, NotificationFlag.General, TimeSpan.FromMilliseconds(delay), TrackingFeature.Vip);
+            Reminders.Add(key, NotificationFlag.General, TimeSpan.FromMilliseconds(delay), TrackingFeature.Vip)
+                .StaysTrue = _subscriptionModel.IsSubscribed() ? null : TimeSpan.FromHours(1);
         }
     }
 

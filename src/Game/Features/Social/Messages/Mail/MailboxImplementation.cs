@@ -148,7 +148,8 @@ public sealed class MailboxImplementation : IMailbox
         {
             if (mail.ExpirationTime - SocialUtil.Now - TimeSpan.MillisecondsPerDay is var dueIn and >= TimeSpan.MillisecondsPerSecond)
             {
-                Reminders.Add("global_notif_general_message_center_unclaimed", NotificationFlag.Progress, TimeSpan.FromMilliseconds(dueIn), TrackingFeature.QuilletMail);
+                Reminders.Add("global_notif_general_message_center_unclaimed", NotificationFlag.Progress, TimeSpan.FromMilliseconds(dueIn), TrackingFeature.QuilletMail)
+                    .StaysTrue = TimeSpan.FromDays(1);
             }
         }
     }

@@ -56,13 +56,17 @@ public sealed class DesktopNotificationsPlatform : IGameNotificationsPlatform
         {
             if (_scheduled[i] is var notification && notification.DeliveryTime <= now)
             {
+                var isTooLate = notification.DeliveryTime + notification.StaysTrue < now;
                 notification.DeliveryTime = now + notification.RepeatInterval;
                 if (notification.DeliveryTime == null)
                 {
                     _scheduled.RemoveAt(i);
                 }
 
-                Deliver(notification);
+                if (!isTooLate)
+                {
+                    Deliver(notification);
+                }
             }
         }
     }
@@ -83,6 +87,7 @@ public sealed class DesktopNotificationsPlatform : IGameNotificationsPlatform
         public string? Body { get; set; }
         public DateTimeOffset? DeliveryTime { get; set; }
         public TimeSpan? RepeatInterval { get; set; }
+        public TimeSpan? StaysTrue { get; set; }
         public bool Scheduled { get; set; }
         public NotificationFlag Flag { get; set; }
     }

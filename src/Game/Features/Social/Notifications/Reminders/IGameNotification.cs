@@ -22,6 +22,9 @@ public interface IGameNotification
 
     TimeSpan? RepeatInterval { get; set; }
 
+    /// <summary>How long its text stays true after that time; none for ever. Whoever was asleep then is late to show it.</summary>
+    TimeSpan? StaysTrue { get; set; }
+
     bool Scheduled { get; }
 
     NotificationFlag Flag { get; set; }
