@@ -71,6 +71,47 @@ public sealed class GameSyncTests : IDisposable
     }
 
     [Fact]
+    public void A_refresh_that_is_called_for_while_another_is_on_its_way_follows_it()
+    {
+        Arena.IsActive = true;
+        Arena.Install(() => _refreshes++);
+        SyncAt(0);
+        _model.ForceSync(GameSyncType.Arena);
+        SyncAt(1000);
+        Assert.Equal(1, _refreshes);
+
+        _model.SyncReceived(GameSyncType.Arena);
+        SyncAt(1001);
+        Assert.Equal(2, _refreshes);
+        _model.SyncReceived(GameSyncType.Arena);
+        SyncAt(1002);
+        Assert.Equal(2, _refreshes);
+    }
+
+    [Fact]
+    public void A_refresh_that_fails_again_and_again_is_tried_soon_but_more_and_more_seldom()
+    {
+        Arena.IsActive = true;
+        Arena.Install(() =>
+        {
+            _refreshes++;
+            _model.SyncFailed(GameSyncType.Arena);
+        });
+
+        List<int> counts = [];
+        for (var second = 0; second <= 600; second++)
+        {
+            SyncAt(second * 1000);
+            if (second is 10 or 60 or 600)
+            {
+                counts.Add(_refreshes);
+            }
+        }
+
+        Assert.Equal([2, 4, 8], counts);
+    }
+
+    [Fact]
     public void Nothing_is_refreshed_without_a_way_or_a_reason()
     {
         Arena.IsActive = true;

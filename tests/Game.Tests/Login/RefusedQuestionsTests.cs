@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Kelvar.Game.Tests.Monkeys;
 using Kelvar.LocalServices.GameServer;
 using Zodireru.Mvc;
@@ -42,21 +43,23 @@ public sealed class RefusedQuestionsTests : IDisposable
     }
 
     [Fact]
-    public void A_refresh_that_was_refused_can_be_asked_for_again_at_once()
+    public void What_is_refreshed_by_time_is_asked_for_again_soon_after_a_refusal()
     {
         _tourist.Arrive();
-        var (sync, asked) = (ApplicationFacade.GetModel<GameSyncModel>(), 0);
+        var sync = ApplicationFacade.GetModel<GameSyncModel>();
+        ConcurrentDictionary<string, int> asked = new(
+            from command in new[] { "n.arena.get", "n.arena.leaderboard_get_season", "n.guild.get_shared_storage", "n.msgcenter.get", "n.tieredquests.get" }
+            select KeyValuePair.Create(command, 0));
         _tourist.World.Doorkeeper = command =>
         {
-            if (command == "n.arena.get" && asked++ == 0)
+            if (asked.ContainsKey(command) && asked.AddOrUpdate(command, 0, static (_, times) => times + 1) == 1)
             {
                 throw new CommandException("The server is in a bad mood.", CommandException.ServerError);
             }
         };
 
-        sync.ForceSync(GameSyncType.Arena);
-        _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(static popup => popup.IsOpen));
-        sync.ForceSync(GameSyncType.Arena);
-        _tourist.Until(() => asked == 2);
+        ApplicationFacade.GetModel<ArenaModel>().NextLeaderboardRefresh = 0;
+        Array.ForEach(Enum.GetValues<GameSyncType>(), sync.ForceSync);
+        _tourist.Until(() => asked.Values.All(static times => times > 1));
     }
 }

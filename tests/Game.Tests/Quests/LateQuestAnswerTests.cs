@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Shop;
+using Kelvar.LocalServices.GameServer;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Quests;
@@ -94,6 +95,55 @@ public sealed class LateQuestAnswerTests : IDisposable
         answers.SetResult();
 
         _tourist.Until(static () => Quests.GetTieredQuestStateById(Lantern)!.Started);
+    }
+
+    [Fact]
+    public void A_line_begins_anew_also_when_the_server_refuses_to_tell_at_that_moment()
+    {
+        var (end, refused) = (ArriveBeforeCoinsBeginAnew(), 0);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.tieredquests.get" && refused < 2)
+            {
+                refused++;
+                throw new CommandException("The server is in a bad mood.", 301);
+            }
+        };
+
+        _tourist.Until(() => Quests.GetTieredQuestStateById("quest_coins")!.EndTimestamp > end);
+        Assert.Equal(2, refused);
+        Assert.Single(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
+    }
+
+    /// <summary>The server would refuse it, or have other enemies in mind.</summary>
+    [Fact]
+    public void A_line_that_has_ended_lets_nobody_into_its_battles_while_the_new_one_is_late()
+    {
+        var (end, answers) = (ArriveBeforeCoinsBeginAnew(), new TaskCompletionSource());
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.tieredquests.get")
+            {
+                answers.Task.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        _tourist.OpenQuests();
+        _tourist.Choose("quest_coins", 0);
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+
+        _tourist.Until(static () => Tourist.Screen.CurrentView is TieredQuestView);
+        Assert.Equal(end, Quests.GetTieredQuestStateById("quest_coins")!.EndTimestamp);
+        answers.SetResult();
+    }
+
+    /// <returns>When that will be, in half a minute.</returns>
+    private long ArriveBeforeCoinsBeginAnew()
+    {
+        _tourist.Arrive();
+        var end = Quests.GetTieredQuestStateById("quest_coins")!.EndTimestamp;
+        _tourist.Restart(absence: DateTimeOffset.FromUnixTimeMilliseconds(end).AddSeconds(-30) - _tourist.Stage.Clock.GetUtcNow());
+        Assert.Equal(end, Quests.GetTieredQuestStateById("quest_coins")!.EndTimestamp);
+        return end;
     }
 
     /// <summary>After a victory there. The server answers once the task is done.</summary>

@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.GameServer;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
@@ -87,6 +88,28 @@ public sealed class VillageTests : IDisposable
 
         // About once a second of the minute that the two disagree about.
         Assert.InRange(answers, 1, 62);
+    }
+
+    [Fact]
+    public void An_upgrade_ends_also_when_the_server_refuses_to_note_its_end_at_first()
+    {
+        _game.VisitAs(player =>
+        {
+            var worker = player.Game.BuildingState.WorkAssignments[0];
+            (worker.AssignedBuilding, worker.StartTime) = ((int)BuildingType.Meadery, _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() - 40_000);
+        });
+        var refusals = 0;
+        _game.Game.Services.GameServer.World.Doorkeeper = command =>
+        {
+            if (command == "n.meadhall.upgrade.validate" && refusals < 2)
+            {
+                refusals++;
+                throw new CommandException("The server is in a bad mood.", CommandException.ServerError);
+            }
+        };
+
+        _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
+        Assert.Equal(2, refusals);
     }
 
     [Fact]

@@ -19,11 +19,9 @@ public sealed class GameSyncController : IController
     public GameSyncController()
     {
         var (social, guilds) = (SocialManager.Instance, SocialManager.Instance.GetManager<GuildManager>());
-        Entry(GameSyncType.GuildInfo).Install(guilds.RefreshActiveGuild, CanRefreshGuildInfo);
+        Entry(GameSyncType.GuildInfo).Install(() => guilds.RefreshActiveGuild(OnGuildInfoSyncCompleted), CanRefreshGuildInfo);
         Entry(GameSyncType.GuildGamerIds).Install(guilds.GetGuildGamerIds);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, EnableGameSync);
-        _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, OnBrimloUpdated);
-        _connections.Connect(social.GetEventBus<GuildEventBus>().GuildRefreshed, OnGuildInfoSyncCompleted);
         _connections.Connect(social.GetEventBus<GamerIdEventBus>().GamerIdsReceived, OnGamerIdsSyncCompleted);
 
         // The guild's model ends with this controller, and takes its listener with it.
@@ -58,9 +56,17 @@ public sealed class GameSyncController : IController
 
     private void EnableGameSync() => _model.IsActive = true;
 
-    private void OnBrimloUpdated() => _model.SyncReceived(GameSyncType.Brimlo);
-
-    private void OnGuildInfoSyncCompleted() => _model.SyncReceived(GameSyncType.GuildInfo);
+    private void OnGuildInfoSyncCompleted(bool isFresh)
+    {
+        if (isFresh)
+        {
+            _model.SyncReceived(GameSyncType.GuildInfo);
+        }
+        else
+        {
+            _model.SyncFailed(GameSyncType.GuildInfo);
+        }
+    }
 
     private void OnGamerIdsSyncCompleted()
     {

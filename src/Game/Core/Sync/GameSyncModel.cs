@@ -28,7 +28,11 @@ public sealed class GameSyncModel : IModel
     public bool CanSync(long serverTimestamp) => IsActive && serverTimestamp >= _nextRefreshTimestamp;
 
     /// <summary>Makes a refresh due now.</summary>
-    public void ForceSync(GameSyncType syncType) => BringForward(GameSyncData[syncType].NextRefreshTimestamp = Now);
+    public void ForceSync(GameSyncType syncType)
+    {
+        GameSyncData[syncType].Force(Now);
+        BringForward(Now);
+    }
 
     /// <summary>Called when the answer of a refresh has arrived.</summary>
     public void SyncReceived(GameSyncType syncType)
@@ -37,11 +41,18 @@ public sealed class GameSyncModel : IModel
         _nextRefreshTimestamp = GameSyncData.Values.Min(static data => data.NextRefreshTimestamp);
     }
 
-    /// <summary>Called instead when a refresh has failed. It is tried again soon, and not only after a whole period.</summary>
-    public void SyncFailed(GameSyncType syncType)
+    /// <summary>Called instead when a refresh was refused or lost. It is tried again until it succeeds.</summary>
+    /// <param name="error">The player is told of it, though only once in a row. None lets the failure pass in silence.</param>
+    public void SyncFailed(GameSyncType syncType, BackendError? error = null)
     {
-        SyncReceived(syncType);
-        BringForward(GameSyncData[syncType].NextRefreshTimestamp = Now + TimeModel.MinutesToMsLong);
+        var refresh = GameSyncData[syncType];
+        var isNews = !refresh.HasFailed;
+        refresh.OnSyncFailed(Now);
+        BringForward(refresh.NextRefreshTimestamp);
+        if (isNews && error != null)
+        {
+            NetworkUtil.HandleErrorWithRetry(error, () => ForceSync(syncType), inBootstrap: false);
+        }
     }
 
     public void UpdateSyncRefreshRate(GameSyncType syncType, long refreshRate)

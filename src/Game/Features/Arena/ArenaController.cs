@@ -90,12 +90,7 @@ public sealed class ArenaController : IController
     {
         var promise = Backend.GetArenaStorage(new GetArenaStorageRequest());
         promise.AddFulfilled(answer => UpdateArenaStorage(answer.UpdatedResources, answer.Private, answer.Remote));
-        promise.AddFailed(error =>
-        {
-            // Else nobody could ask for a refresh before the next period.
-            _sync.OnSyncCompleted(ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
-            NetworkUtil.HandleErrorWithRetry(error, GetArenaStorage, inBootstrap: false);
-        });
+        promise.AddFailed(static error => ApplicationFacade.GetModel<GameSyncModel>().SyncFailed(GameSyncType.Arena, error));
     }
 
     private void UpdateArenaStorage(IReadOnlyList<ResourceData>? resources, ArenaData.PrivateData? privateData, ArenaData.RemoteData? remoteData)

@@ -96,13 +96,14 @@ public sealed class BrimloController : IController
             _model.BrimloEvents.Clear();
             _model.BrimloEvents.AddRange(events);
             UpdateRewards();
+            _sync.SyncReceived(GameSyncType.Brimlo);
         }
-
-        _eventBus.BrimloUpdated.Invoke();
-        if (!isAnswered)
+        else
         {
             _sync.SyncFailed(GameSyncType.Brimlo);
         }
+
+        _eventBus.BrimloUpdated.Invoke();
     }
 
     private void UpdateRewards()

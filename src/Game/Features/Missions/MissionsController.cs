@@ -14,7 +14,11 @@ public sealed class MissionsController : IController
     private readonly BusConnections _connections = new();
     private readonly MissionsEventBus _events = ApplicationFacade.GetEventBus<MissionsEventBus>();
     private readonly MissionsModel _model = ApplicationFacade.GetModel<MissionsModel>();
+    private readonly Patience _patience = new();
     private bool _notificationsEnabled = true;
+
+    /// <summary>When the server is asked again that has refused to tell the missions.</summary>
+    private long? _nextQuestion;
 
     public MissionsController()
     {
@@ -37,8 +41,14 @@ public sealed class MissionsController : IController
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
     public void Update()
     {
+        if (_nextQuestion <= Now)
+        {
+            GetMissions();
+        }
     }
 
     public void Dispose() => _connections.Dispose();
@@ -53,7 +63,7 @@ public sealed class MissionsController : IController
             saveFile.MissionsStorage.AwaitsChoice = value;
             if (value)
             {
-                saveFile.MissionsStorage.LastChestClaimTime = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+                saveFile.MissionsStorage.LastChestClaimTime = Now;
             }
 
             saveFile.Save();
@@ -87,10 +97,19 @@ public sealed class MissionsController : IController
         })
         .AddFailed(error => NetworkUtil.AskAgain(error, Initialize));
 
-    private void GetMissions() => Server.GetPlayerMissions(new()).AddFulfilled(OnGetMissionsSuccess).AddFailed(OnCallFailed);
+    private void GetMissions()
+    {
+        _nextQuestion = null;
+        Server.GetPlayerMissions(new()).AddFulfilled(OnGetMissionsSuccess).AddFailed(error =>
+        {
+            _nextQuestion = Now + _patience.Wait();
+            OnCallFailed(error);
+        });
+    }
 
     private void OnGetMissionsSuccess(GetPlayerMissionsResponse answer)
     {
+        _patience.Recover();
         ForgetChoiceOfEarlierChest(answer.ChestClaimTime);
         _model.UpdateModel(answer);
         Refresh();

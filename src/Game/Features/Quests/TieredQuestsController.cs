@@ -14,7 +14,7 @@ public sealed class TieredQuestsController : IController
     /// <summary>The hour at which live events change.</summary>
     private const int UtcLiveQuestRefresh = 14;
 
-    /// <summary>Milliseconds until a refresh is tried again that came too early or could not be sent.</summary>
+    /// <summary>Milliseconds until a refresh is tried again that came too early.</summary>
     private const long RefreshPause = 5_000;
 
     private readonly BusConnections _connections = new();
@@ -92,16 +92,13 @@ public sealed class TieredQuestsController : IController
     {
         if (_sending.IsHeld)
         {
-            _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
-            _nextRefresh = (Now + RefreshPause, GameSyncType.TieredQuests);
+            _gameSyncModel.SyncFailed(GameSyncType.TieredQuests);
             return;
         }
 
-        Server.GetTieredQuestStates(new()).AddFulfilled(answer => OnQuestsUpdated(answer.TieredQuestStateData)).AddFailed(error =>
-        {
-            _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
-            NetworkUtil.HandleErrorWithRetry(error, RequestQuestsUpdate, inBootstrap: false);
-        });
+        Server.GetTieredQuestStates(new())
+            .AddFulfilled(answer => OnQuestsUpdated(answer.TieredQuestStateData))
+            .AddFailed(error => _gameSyncModel.SyncFailed(GameSyncType.TieredQuests, error));
     }
 
     private void OnQuestsUpdated(TieredQuestStateData? state)
@@ -111,14 +108,19 @@ public sealed class TieredQuestsController : IController
         QuestsReceived();
     }
 
-    /// <summary>Plans the next refresh: when a line or an early access ends, or else when the events change.</summary>
     private void QuestsReceived()
+    {
+        PlanRefresh();
+        _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
+    }
+
+    /// <summary>The next is due when a line or an early access ends, or else when the events change.</summary>
+    private void PlanRefresh()
     {
         const long Day = TimeSpan.MillisecondsPerDay, ChangeOfEvents = UtcLiveQuestRefresh * TimeSpan.MillisecondsPerHour;
         var daily = ((((Now - ChangeOfEvents) / Day) + 1) * Day) + ChangeOfEvents;
         var end = _tieredQuestsModel.GetEarliestEarlyAccessEndTime() > Now ? _tieredQuestsModel.GetEarliestEndTime() : _tieredQuestsModel.GetEarliestQuestEndTime();
         _nextRefresh = daily <= end ? (daily, GameSyncType.Brimlo) : (end > Now ? end : Now + RefreshPause, GameSyncType.TieredQuests);
-        _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
     }
 
     /// <summary>An early access counts once, and only if it opens one of the quest events.</summary>
@@ -143,7 +145,7 @@ public sealed class TieredQuestsController : IController
         }
         else
         {
-            QuestsReceived();
+            PlanRefresh();
         }
     }
 

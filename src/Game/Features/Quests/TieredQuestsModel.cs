@@ -87,7 +87,7 @@ public sealed class TieredQuestsModel : IModel
 
     /// <summary>Whether the server has other enemies in mind by now: the line has ended, or the player has won there on another device.</summary>
     public bool HasChosenBattleGone => ChosenLine is { } chosen && CurrentQuestSetup is { } battle
-        && (GetTieredQuestStateById(chosen.QuestId) is not { } line || line.EndTimestamp != chosen.EndTimestamp
+        && (GetTimeLeft(chosen) <= 0 || GetTieredQuestStateById(chosen.QuestId) is not { } line || line.EndTimestamp != chosen.EndTimestamp
             || line.TierStates.Find(tier => tier.TierId == battle.TierId)?.GetNextCompletion()?.CompletionId != battle.CompletionId);
 
     /// <summary>The quest battle that is being played.</summary>

@@ -77,13 +77,8 @@ public sealed class WorldAlphaController : IController
 
     private bool CanRefreshWorldAlpha() => _guildModel.IsGuilded;
 
-    private void GetWorldAlphaStatus() => Backend.GetGuildSharedStorage(new GetGuildSharedStorageRequest())
-        .AddFailed(error =>
-        {
-            // Else nobody could ask for a refresh before the next period.
-            _sync.OnSyncCompleted(WorldAlphaModel.Now);
-            NetworkUtil.HandleErrorWithRetry(error, GetWorldAlphaStatus, inBootstrap: false);
-        });
+    private static void GetWorldAlphaStatus() => Backend.GetGuildSharedStorage(new GetGuildSharedStorageRequest())
+        .AddFailed(static error => ApplicationFacade.GetModel<GameSyncModel>().SyncFailed(GameSyncType.WorldAlpha, error));
 
     private static void BreakOffBattle(bool loadHome)
     {

@@ -22,6 +22,10 @@ public sealed class RefillController : IController
     private readonly PlayerModel _playerModel = ApplicationFacade.GetModel<PlayerModel>();
     private readonly LeasedSwitch _sendingEnergies = new();
     private readonly LeasedSwitch _sendingReroll = new();
+    private readonly Patience _patience = new();
+
+    /// <summary>When the server may be asked again that has refused, whoever wants to know.</summary>
+    private long _nextQuestion;
     private long _lastEnergyRequestTimestamp;
     private float _elapsedSinceLastEnergiesRefresh;
     private bool _forceUpdateEnergies;
@@ -42,7 +46,7 @@ public sealed class RefillController : IController
 
     public void Update()
     {
-        if (_loginModel.IsConnected())
+        if (_loginModel.IsConnected() && Now >= _nextQuestion)
         {
             UpdateEnergies();
             UpdateReroll();
@@ -93,10 +97,14 @@ public sealed class RefillController : IController
 
     private void SendRefillEnergyRequest(List<int> kinds) => _sendingEnergies
         .HoldUntilAnswered(Backend.AutoRefillBattleEnergies(new BattleEnergiesAutoRefillRequest { EnergiesToCheck = kinds }))
-        .AddFulfilled(OnRefillEnergySuccess);
+        .AddFulfilled(OnRefillEnergySuccess)
+        .AddFailed(Wait);
+
+    private void Wait(BackendError error) => _nextQuestion = Now + _patience.Wait();
 
     private void OnRefillEnergySuccess(BattleEnergiesAutoRefillResponse answer)
     {
+        _patience.Recover();
         _forceUpdateEnergies = false;
         _lastEnergyRequestTimestamp = Now;
         UpdateBattleEnergies(answer.UpdatedResources);
@@ -131,7 +139,6 @@ public sealed class RefillController : IController
             _elapsedSinceLastRerollRefresh = 0;
             if (_forceUpdateArenaReroll || IsRerollDue())
             {
-                _forceUpdateArenaReroll = false;
                 SendRefillArenaRerollRequest();
             }
         }
@@ -144,10 +151,14 @@ public sealed class RefillController : IController
         && Now > arena.RerollTimestamp + (rules.RerollFillRate * TimeModel.SecondsToMsLong);
 
     private void SendRefillArenaRerollRequest() =>
-        _sendingReroll.HoldUntilAnswered(Backend.ArenaRerollAutoRefillRequest(new ArenaRerollAutoRefillRequest())).AddFulfilled(OnRefillArenaRerollSuccess);
+        _sendingReroll.HoldUntilAnswered(Backend.ArenaRerollAutoRefillRequest(new ArenaRerollAutoRefillRequest()))
+            .AddFulfilled(OnRefillArenaRerollSuccess)
+            .AddFailed(Wait);
 
     private void OnRefillArenaRerollSuccess(ArenaRerollAutoRefillResponse answer)
     {
+        _patience.Recover();
+        _forceUpdateArenaReroll = false;
         _playerModel.SetResources(answer.UpdatedResources);
         if (_playerModel.ArenaData.Private is { } arena)
         {

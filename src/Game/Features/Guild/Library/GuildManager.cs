@@ -114,7 +114,11 @@ public sealed class GuildManager : IDisposable
 
     public void GetGuildLoopToken(Action<Exception?, GetGuildLoopTokenResponse.FailureReasonCode> responseCallback) => Start(new GuildLoopTokenTask(_model, responseCallback));
 
-    public void RefreshActiveGuild() => RefreshCurrentGuild(_ => GuildRefreshed());
+    public void RefreshActiveGuild(Action<bool> callback) => RefreshCurrentGuild(isFresh =>
+    {
+        GuildRefreshed();
+        callback(isFresh);
+    });
 
     /// <summary>Members may have changed their names since these were cached.</summary>
     public void GetGuildGamerIds()

@@ -13,15 +13,13 @@ public sealed class MessageCenterImplementation : IMessageCenter
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>
-    /// Called once the container is filled. The listener goes with its bus. The round of refreshes leaves out who is reading, so that
-    /// no list changes under his finger.
+    /// Called once the container is filled. The round of refreshes leaves out who is reading, so that no list changes under his finger.
     /// </summary>
     public static void Initialize()
     {
         var (social, sync) = (SocialManager.Instance, ApplicationFacade.GetModel<GameSyncModel>());
         var model = social.GetModel<MessageCenterModel>();
         sync.GameSyncData[GameSyncType.MessageCenter].Install(social.GetManager<MessageCenterManager>().GetMessageCenter, CanRefreshMessageCenter);
-        social.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.Connect(() => sync.SyncReceived(GameSyncType.MessageCenter));
 
         bool CanRefreshMessageCenter() => !model.MessageCenterDisplayed;
     }

@@ -4,6 +4,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.GameServer;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -99,7 +100,17 @@ public sealed class MessageCenterManager : IDisposable
 
     private IEnumerator YieldGetMessageCenter()
     {
-        yield return new GetMessageCenterTask(_messageCenterModel, OnMailReceivedError).Run();
+        var (sync, isFresh) = (ApplicationFacade.GetModel<GameSyncModel>(), true);
+        yield return new GetMessageCenterTask(_messageCenterModel, () => isFresh = false).Run();
+        if (isFresh)
+        {
+            sync.SyncReceived(GameSyncType.MessageCenter);
+        }
+        else
+        {
+            sync.SyncFailed(GameSyncType.MessageCenter, new(ErrorType.Mail, "The mail could not be fetched.") { IsFromMenus = true });
+        }
+
         LoadPictures();
         _events.NotificationsChanged.Invoke(GetNotificationsCount());
         _events.MessageCenterUpdated.Invoke();
@@ -107,9 +118,6 @@ public sealed class MessageCenterManager : IDisposable
 
     private void ShowMessageCenter() => _messageCenterImplementation.ShowMessageCenter(new(
         _messageItemPanelsImplementation, _messageCenterModel, _mailboxController.TriggerMailboxItemAction, _newsController.TriggerNewsItemAction, LoadPictures));
-
-    private void OnMailReceivedError() => NetworkUtil.HandleErrorWithRetry(
-        new(ErrorType.Mail, "The mail could not be fetched.") { IsFromMenus = true }, GetMessageCenter, inBootstrap: false);
 
     private void OnMessageCenterDisplayed()
     {

@@ -21,9 +21,10 @@ public sealed class UpgradeController : IController
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
     private readonly UpgradeBuildingEventBus _upgradeEventBus = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
     private readonly LeasedSwitch _sending = new();
+    private readonly Patience _patience = new();
 
-    /// <summary>Set when the server has found an upgrade not done yet: its clock is a little behind ours.</summary>
-    private bool _wasTooEarly;
+    /// <summary>When the server may be asked again that has refused to tell of an upgrade's end, or has found it not done yet because its clock is a little behind ours.</summary>
+    private long _nextQuestion;
 
     public UpgradeController()
     {
@@ -39,6 +40,8 @@ public sealed class UpgradeController : IController
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
 
     public void Update()
     {
@@ -167,19 +170,18 @@ public sealed class UpgradeController : IController
             yield break;
         }
 
-        while (_wasTooEarly || BuildingUtil.GetTimeLeft(assignment, next) > 0)
+        while (Now < _nextQuestion || BuildingUtil.GetTimeLeft(assignment, next) > 0)
         {
-            _wasTooEarly = false;
             yield return new WaitForSeconds(Step);
         }
 
         if (Player.BuildingsState.WorkAssignments.Contains(assignment))
         {
-            SendValidateUpgradeBuildingRequest(type, level);
+            SendValidateUpgradeBuildingRequest(type, level, askAgain: () => QueueValidateUpgrade(assignment));
         }
     }
 
-    private void SendValidateUpgradeBuildingRequest(BuildingType type, int level)
+    private void SendValidateUpgradeBuildingRequest(BuildingType type, int level, Action askAgain)
     {
         if (BuildingCommands.ValidateUpgrade(type) is not { } request)
         {
@@ -189,10 +191,16 @@ public sealed class UpgradeController : IController
         request.ExpectedLevel = level;
         // Nobody hurries what may be done by now.
         var promise = _sending.HoldUntilAnswered(Backend.ValidateUpgradeBuilding(request));
-        promise.AddFailed(error => Retry(error, () => SendValidateUpgradeBuildingRequest(type, level), _upgradeEventBus.BuildingUpgraded.Invoke));
+        promise.AddFailed(_ =>
+        {
+            _nextQuestion = Now + _patience.Wait();
+            askAgain();
+        });
         promise.AddFulfilled(answer =>
         {
-            _wasTooEarly = answer.BuildingsState.WorkAssignments.Exists(worker => worker.AssignedBuilding == (int)type);
+            _patience.Recover();
+            var wasTooEarly = answer.BuildingsState.WorkAssignments.Exists(worker => worker.AssignedBuilding == (int)type);
+            _nextQuestion = wasTooEarly ? Now + TimeModel.SecondsToMsLong : 0;
             FinishUpgrade(answer.BuildingsState, answer.BuildingParameters);
         });
     }
