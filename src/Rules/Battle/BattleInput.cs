@@ -86,6 +86,11 @@ internal sealed class BattleInput : IDisposable
     /// <summary>The drag has reached another cell: that makes the move. One drag makes at most one.</summary>
     private void EnteredTile(CellCoord coordinates)
     {
+        if (_battle is { AutoPlayEnabled: true, InstanceData.IsOver: false })
+        {
+            _battle.EventBus.ShowNotification.Invoke("battle_float_auto_still");
+        }
+
         if (!TakesInput || _draggingTile is not { } dragged)
         {
             return;

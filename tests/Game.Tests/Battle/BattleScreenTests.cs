@@ -557,10 +557,15 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal("battle_gem_bomb", said[^1]);
         Assert.Equal(moves, fight.Battle.Commands.Count);
 
-        // Who has forgotten AUTO taps in vain.
+        // Who has forgotten AUTO taps and drags in vain.
+        fight.Charge(fight.Team[0]);
         fight.Battle.SetAutoPlayMode(AutoplayMode.Auto);
+        said.Clear();
         _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)));
-        Assert.Equal("battle_float_auto_still", said[^1]);
+        fight.Move(bad);
+        _tourist.Tap("slot0/card");
+        Assert.Equal(Enumerable.Repeat("battle_float_auto_still", 3), said);
+        Assert.Equal(moves, fight.Battle.Commands.Count);
         fight.Battle.SetAutoPlayMode(AutoplayMode.Off);
 
         // The text keeps off the gem that it explains.

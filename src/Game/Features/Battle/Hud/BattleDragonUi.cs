@@ -74,6 +74,10 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
             Dragon.EventBus.InitiateAbilityCast.Invoke(true);
             Model.Battle.EventBus.AbilityCast.Invoke(Model);
         }
+        else
+        {
+            Model.Battle.EventBus.ShowNotification.Invoke("battle_float_auto_still");
+        }
     }
 
     /// <summary>A move has been made. At the second that leaves a ready ability unused, an arrow points at the card, unless a cast would be wasted now.</summary>
