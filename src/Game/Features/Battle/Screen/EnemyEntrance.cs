@@ -19,7 +19,7 @@ public sealed partial class EnemyEntrance : Component
     [Authored] private AnimatedEffectView _bossBanner;
     [Authored] private float _dragonsFadeInDuration = 0.25f;
 
-    /// <summary>Gives the last of the wave before the time to fall.</summary>
+    /// <summary>Leaves the last of the wave before his end to himself: he is still burning when the next wave is sent.</summary>
     [Authored] private float _waveDelay = 0.4f;
     [Authored] private float _secondsBetweenDragons = 0.07f;
 
@@ -57,8 +57,8 @@ public sealed partial class EnemyEntrance : Component
         if (hasBanner)
         {
             _boardVeil.Show();
-            ShowBanner(waveIndex, alpha);
             yield return new WaitForSeconds(_waveDelay);
+            ShowBanner(waveIndex, alpha);
         }
 
         yield return FlyIn(arrivals, isWave: true, hasBanner && alpha is not null ? _bossTime : 0);
