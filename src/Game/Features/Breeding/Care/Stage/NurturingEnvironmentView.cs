@@ -16,6 +16,9 @@ public sealed partial class NurturingEnvironmentView : Component
     [Authored] private Picture _rug;
     [Authored] private Picture[] _banners = [];
 
+    /// <summary>What stands around, the foremost first.</summary>
+    [Authored] private AnimationPlayer[] _toys = [];
+
     [Authored, AnimationNeeds(Parameters = [Close])]
     private Animator _camera;
 
@@ -37,6 +40,14 @@ public sealed partial class NurturingEnvironmentView : Component
         var color = NurturingUtils.GetColorName(dragonClass);
         _rug.Art = Sprites.Get($"nursery/care/rug_{color}");
         Array.ForEach(_banners, banner => banner.Art = Sprites.Get($"nursery/care/banner_{color}"));
+    }
+
+    /// <summary>Sets in motion what stands at that place, if anything does.</summary>
+    public bool Poke(Vector3 place)
+    {
+        var poked = _toys.FirstOrDefault(toy => toy.Transform.Rect.Contains(toy.Transform.InverseTransformPoint(place).AsVector2()));
+        poked?.Play();
+        return poked is not null;
     }
 
     /// <summary>For a sequence the view comes closer and the light goes down.</summary>

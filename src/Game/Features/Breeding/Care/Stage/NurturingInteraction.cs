@@ -40,7 +40,8 @@ public sealed partial class NurturingInteraction : Component, IPointerDownHandle
             return;
         }
 
-        var isTooMuch = ++_tapCount >= _config.AnnoyNumberOfTaps;
+        var isToy = _stage.Environment?.Poke(pointer.WorldPosition) ?? false;
+        var isTooMuch = !isToy && ++_tapCount >= _config.AnnoyNumberOfTaps;
         _tapCount = isTooMuch ? 0 : _tapCount;
         _stage.Dragon?.SetTrigger(isTooMuch ? AnnoyDragonParam : GreetDragonParam);
     }
