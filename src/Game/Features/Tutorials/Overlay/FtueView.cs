@@ -193,7 +193,11 @@ public sealed partial class FtueView : NavigationView
         return hole;
     }
 
-    private void CloseDialog() => RequestEnd(Events.ProcessInput.Invoke);
+    /// <summary>Who has had his say fades away. Where a tap goes on to a button, its own answer follows at once.</summary>
+    private void CloseDialog()
+    {
+        RequestEnd(Events.ProcessInput.Invoke, leaving: static () => ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade?.Begin());
+    }
 
     private void CloseForcedFlow(Vector2 position) => RequestEnd(() => PropagateInput(position));
 
@@ -206,11 +210,15 @@ public sealed partial class FtueView : NavigationView
         }
     }
 
-    private void RequestEnd(Action afterwards)
+    private void RequestEnd(Action afterwards, Action? leaving = null)
     {
         if (_endTutorialStepView == null)
         {
-            _endTutorialStepView = () => Remove(afterwards);
+            _endTutorialStepView = () =>
+            {
+                leaving?.Invoke();
+                Remove(afterwards);
+            };
             Events.RequestEndStep.Invoke();
         }
     }
