@@ -63,8 +63,23 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void An_object_without_a_drawing_fades_with_all_that_is_below_it()
+    public void A_short_motion_is_seen_although_the_first_frames_take_long()
     {
+        var (animator, hasty) = (AddAnimator(), new GameObject("hasty").AddComponent<Animator>());
+        new GameObject("dial", hasty.Transform);
+        (animator.BeginsSteadily, hasty.Controller) = (true, animator.Controller);
+        _test.Run(frames: 3, seconds: 0.1f);
+        Assert.Equal(("intro", "idle"), (animator.Timeline.GetState().Name, hasty.Timeline.GetState().Name));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_object_without_a_drawing_fades_with_all_that_is_below_it(bool takesTouches)
+    {
+        if (takesTouches)
+        {
+            _dial.AddComponent<NonDrawingGraphic>();
+        }
+
         var picture = new GameObject("hand", _dial.Transform).AddComponent<Picture>();
         _root.AddComponent<Animator>().Controller = AnimationReader.Read(
             """<animation><state name="fade" duration="0.2"><track on="dial" opacity="0:0 0.2:1:Linear"/></state></animation>""", "fade.xml");

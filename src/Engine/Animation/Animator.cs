@@ -6,8 +6,11 @@ namespace Kelvar.Engine;
 /// </summary>
 public sealed partial class Animator : Component
 {
+    private const int FirstFrames = 3;
+
     private Timeline? _timeline;
     private bool _over;
+    private int _framesSeen;
 
     /// <summary>What to play. A new one starts at once.</summary>
     [Authored]
@@ -29,6 +32,10 @@ public sealed partial class Animator : Component
     /// <summary>Goes on where it was when the object is shown again.</summary>
     [Authored]
     public bool KeepState { get; set; }
+
+    /// <summary>Keeps the first frames, in which much may have to be drawn for the first time, from swallowing a short motion.</summary>
+    [Authored]
+    public bool BeginsSteadily { get; set; }
 
     /// <summary>The running animation, for everything that is asked less often.</summary>
     public Timeline Timeline
@@ -63,6 +70,7 @@ public sealed partial class Animator : Component
 
     protected override void OnEnabled()
     {
+        _framesSeen = 0;
         Renew();
         if (_timeline is null && Controller is not null)
         {
@@ -70,7 +78,11 @@ public sealed partial class Animator : Component
         }
     }
 
-    protected override void OnAnimate() => _timeline?.Update(FrameTime.DeltaTime);
+    protected override void OnAnimate()
+    {
+        var isSteady = BeginsSteadily && _framesSeen++ < FirstFrames;
+        _timeline?.Update(isSteady ? FrameTime.SteadyDeltaTime * FrameTime.Scale : FrameTime.DeltaTime);
+    }
 
     protected override void OnDisabled()
     {

@@ -23,7 +23,7 @@ internal sealed class ObjectValues(GameObject root) : IAnimated
             "active" => new Switch(place.GameObject),
             "tint" when place.GetComponent<Graphic>() is { } graphic => new Tint(graphic),
             "opacity" when place.GetComponent<CanvasGroup>() is { } group => new GroupOpacity(group),
-            "opacity" when place.GetComponent<Graphic>() is { } graphic => new Opacity(graphic),
+            "opacity" when place.GetComponent<Graphic>() is { } graphic and not NonDrawingGraphic => new Opacity(graphic),
             "opacity" => FindOwn(place.GameObject, "", property, choices) ?? new GroupOpacity(place.GameObject.AddComponent<CanvasGroup>()),
             _ => FindOwn(place.GameObject, "", property, choices),
         };

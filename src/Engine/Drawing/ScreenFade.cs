@@ -10,9 +10,6 @@ public sealed partial class ScreenFade : Graphic
 {
     private const float Seconds = 0.15f;
 
-    /// <summary>The first frames of a screen can take as long as the whole fade, which is to be seen all the same.</summary>
-    private const float LongestStep = 0.034f;
-
     private SKImage? _still;
     private float _left;
 
@@ -39,7 +36,7 @@ public sealed partial class ScreenFade : Graphic
 
     protected override void OnLateFrame()
     {
-        _left -= MathF.Min(FrameTime.UnscaledDeltaTime, LongestStep);
+        _left -= FrameTime.SteadyDeltaTime;
         if (_left <= 0)
         {
             GameObject.Active = false;

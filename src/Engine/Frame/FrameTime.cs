@@ -6,6 +6,7 @@ namespace Kelvar.Engine;
 public static class FrameTime
 {
     private const double LongestFrame = 0.1;
+    private const float LongestSteadyFrame = 0.034f;
 
     private static long _start;
     private static double _previous;
@@ -21,6 +22,12 @@ public static class FrameTime
 
     /// <summary>Real seconds since the frame before, capped after a stall.</summary>
     public static float UnscaledDeltaTime { get; private set; }
+
+    /// <summary>
+    /// Real seconds since the frame before, but never more than two usual frames: for a short motion of something that is drawn for the
+    /// first time, which can take as long as the whole motion.
+    /// </summary>
+    public static float SteadyDeltaTime => MathF.Min(UnscaledDeltaTime, LongestSteadyFrame);
 
     /// <summary>Scaled seconds since the start.</summary>
     public static double GameTime { get; private set; }

@@ -104,7 +104,7 @@ public sealed partial class BlurView : Component
         while (_group.Alpha != target)
         {
             yield return null;
-            var step = FrameTime.UnscaledDeltaTime / FadeSeconds;
+            var step = FrameTime.SteadyDeltaTime / FadeSeconds;
             _group.Alpha = target > _group.Alpha ? MathF.Min(target, _group.Alpha + step) : MathF.Max(target, _group.Alpha - step);
         }
 
