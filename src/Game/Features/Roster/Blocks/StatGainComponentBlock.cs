@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -5,16 +6,32 @@ namespace Kelvar;
 /// <summary>One value of a dragon, and by how much it has just grown.</summary>
 public sealed partial class StatGainComponentBlock : ComponentBlockBase
 {
+    private const float CountUpSeconds = 0.6f;
+
     [Authored] private TextComponentBlock _value;
     [Authored] private TextComponentBlock _added;
+
+    private Routine? _countUp;
 
     /// <param name="added">None says nothing about a gain.</param>
     public void Show(int value, int? added)
     {
-        _value.Show((object)value);
         _added.Show(added == null ? "" : Numbers.Write($"(+{added})"));
         Show();
+        _countUp?.Stop();
+        _countUp = StartRoutine(CountUp(value - (added ?? 0), value));
     }
 
     public override void ResetState() => HideAndReset(_value, _added);
+
+    private IEnumerator CountUp(int from, int to)
+    {
+        for (var time = 0f; time < CountUpSeconds && from != to; time += FrameTime.DeltaTime)
+        {
+            _value.Show((object)(int)float.Lerp(from, to, time / CountUpSeconds));
+            yield return null;
+        }
+
+        _value.Show((object)to);
+    }
 }
