@@ -298,8 +298,11 @@ public sealed class BattleScreenTests : IDisposable
         var kind = Tourist.Player.Dragons.First().Value.Id;
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1, 1], null, Fight.Enemy(kind, 60))));
         fight.Rest();
-        var first = Fell();
+        var first = (BattleDragon)fight.Enemies[0].DragonInstance!;
+        fight.Strike(first.Model, int.MaxValue);
         fight.Battle.PlayAction(fight.Battle.BattleSystem.CheckActiveEnemies(out _, out _)!);
+        _tourist.Until(() => _tourist.FindAll("VfxWaveBanner").Count > 0, "the banner");
+        Assert.True(first.IsDown);
         _tourist.Until(() => fight.Enemies[0].DragonInstance is BattleDragon next && !next.HasVanished(), "the next wave");
         Assert.True(first.HasVanished());
 
@@ -361,6 +364,7 @@ public sealed class BattleScreenTests : IDisposable
         var kind = Tourist.Player.Dragons.First().Value.Id;
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy(kind, 60))));
         fight.Rest();
+        fight.Battle.EventBus.ComboChanged.Invoke(12, 1);
         foreach (var enemy in fight.Enemies)
         {
             foreach (var type in new[] { DamageType.Strong, DamageType.Weak, DamageType.Basic })
@@ -390,7 +394,8 @@ public sealed class BattleScreenTests : IDisposable
         {
             var numbers = _tourist.FindAll("numbers/text").ConvertAll(number => number.GetComponent<Label>()!);
             Assert.Equal(hits * 420, numbers.Sum(number => int.Parse(number.Text.Replace(",", ""))));
-            Assert.DoesNotContain(numbers, number => numbers.Exists(other => other != number && Covers(number, other)));
+            List<Label> words = [.. numbers, .. _tourist.FindAll("combo/comboCount").Select(static count => count.GetComponent<Label>()!)];
+            Assert.DoesNotContain(numbers, number => words.Exists(other => other != number && Covers(number, other)));
         }
 
         static bool Covers(Label number, Label other)
@@ -409,10 +414,16 @@ public sealed class BattleScreenTests : IDisposable
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
         fight.Rest();
         fight.Enemies.ForEach(enemy => fight.Battle.PlayAction(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax)!));
-        List<Label> warnings = [];
-        _tourist.Until(() => (warnings = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!")).Count > 0);
+        _tourist.Until(() => FindWarnings().Count == fight.Enemies.Count);
+        Assert.All(FindWarnings(), static label => Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576));
 
-        Assert.All(warnings, static label => Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576));
+        // Whoever falls takes the words along.
+        var fallen = fight.Enemies[0];
+        fight.Strike(fallen, int.MaxValue);
+        _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsDown: true });
+        Assert.Equal(2, FindWarnings().Count);
+
+        List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!");
     }
 
     [Fact]

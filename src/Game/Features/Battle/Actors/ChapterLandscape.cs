@@ -11,10 +11,14 @@ public sealed partial class ChapterLandscape : Component
     [Authored] private Sprite _art;
     [Authored] private string _chapter;
 
+    /// <summary>Whether the battle that is on or being prepared is one of that chapter.</summary>
+    public static bool IsBattleIn(string chapter) =>
+        ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type == BattleType.Exploration
+        && ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentChapterData()?.Id == chapter;
+
     protected override void OnEnabled()
     {
-        var isOnMap = ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type == BattleType.Exploration;
-        if (isOnMap && ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentChapterData()?.Id == _chapter)
+        if (IsBattleIn(_chapter))
         {
             GetComponent<Picture>()!.Art = _art;
         }

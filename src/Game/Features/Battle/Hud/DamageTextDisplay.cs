@@ -45,12 +45,18 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How much lower a number begins on a dragon that stands in front of another, so that it doesn't rise into that one's face.</summary>
     [Authored] private float _depthBeforeOthers = 130;
 
+    /// <summary>The lower left corner of the place in the sky where the combo is counted. No number rises into it.</summary>
+    [Authored] private Vector2 _combo = new(350, 666);
+
     /// <summary>Hits of one type that land on a dragon within this time are counted up in one number.</summary>
     [Authored] private float _volleySeconds = 0.22f;
 
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
     private readonly List<(double Start, Vector2 Place)> _captions = [];
+
+    /// <summary>Whose ability each copy of the warning has told of last.</summary>
+    private readonly Dictionary<AnimatedEffectView, BattleDragon> _warnings = [];
 
     private EffectPools Pool => field ??= new EffectPools(Transform);
 
@@ -67,6 +73,7 @@ public sealed partial class DamageTextDisplay : Component
         if (!dragon.Model.IsPlayer && dragon.Model.IsAbilityAvailable())
         {
             dragon.EventBus.SpiritMaxed.Connect(() => DisplayReadiness(dragon));
+            dragon.EventBus.Exhausted.Connect(_ => TakeBackReadiness(dragon));
         }
     }
 
@@ -100,8 +107,26 @@ public sealed partial class DamageTextDisplay : Component
     };
 
     /// <summary>Full spirit cuts an enemy's wait short, and its counter jumps. This says why.</summary>
-    private void DisplayReadiness(BattleDragon enemy) =>
-        Display(_warningTemplate, LocalizationManager.GetLocalizedValue("battle_float_ability_ready"), StageSpace.ToStage(enemy.HitPosition), 1, ReachOfSentences);
+    private void DisplayReadiness(BattleDragon enemy)
+    {
+        // What fills its spirit may have defeated it, too.
+        if (!enemy.Model.Exhausted)
+        {
+            var text = LocalizationManager.GetLocalizedValue("battle_float_ability_ready");
+            _warnings[Display(_warningTemplate, text, StageSpace.ToStage(enemy.HitPosition), 1, ReachOfSentences)] = enemy;
+        }
+    }
+
+    private void TakeBackReadiness(BattleDragon fallen)
+    {
+        foreach (var (warning, enemy) in _warnings)
+        {
+            if (enemy == fallen)
+            {
+                Pool.Return(warning);
+            }
+        }
+    }
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
@@ -160,7 +185,7 @@ public sealed partial class DamageTextDisplay : Component
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
         var reach = _reach.X - (look.Sign is null ? 0 : SignWidth * look.Scale);
         var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), reach));
-        var free = Array.FindIndex(places, place => !IsTaken(GetRoom(place, amount, type, look.Scale)));
+        var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room && !IsTaken(room) && !RisesIntoCombo(room, look.Scale));
         if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)
         {
             return shared;
@@ -183,6 +208,12 @@ public sealed partial class DamageTextDisplay : Component
         var lead = other.Text.Transform.AnchoredPosition.Y * other.Scale;
         return room.Left < taken.Right && taken.Left < room.Right && room.Bottom < taken.Top + lead && taken.Bottom < room.Top;
     });
+
+    private bool RisesIntoCombo(Room room, float scale)
+    {
+        const float way = 90;
+        return room.Right > _combo.X && room.Top + (way * scale) > _combo.Y;
+    }
 
     /// <summary>A small number rises by less than its words, which must not catch up with it.</summary>
     private float GetMessageDistance(float scale) => _messageDistance / Math.Min(scale, 1);

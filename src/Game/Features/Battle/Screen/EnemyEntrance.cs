@@ -20,7 +20,7 @@ public sealed partial class EnemyEntrance : Component
     [Authored] private float _dragonsFadeInDuration = 0.25f;
 
     /// <summary>Leaves the last of the wave before his end to himself: he is still burning when the next wave is sent.</summary>
-    [Authored] private float _waveDelay = 0.4f;
+    [Authored] private float _waveDelay = 0.45f;
     [Authored] private float _secondsBetweenDragons = 0.07f;
 
     /// <summary>From the start of a dragon's flight until it lands.</summary>
