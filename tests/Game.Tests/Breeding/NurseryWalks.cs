@@ -187,7 +187,7 @@ internal static class NurseryWalks
         tourist.Stop("nursery-care-trust");
     }
 
-    [Walk("veteran", "nursery-hatchery-new-nest")]
+    [Walk("veteran", "nursery-hatchery-upgrading", "nursery-hatchery-upgraded", "nursery-hatchery-new-nest")]
     public static void WatchAndUpgrade(Tourist tourist)
     {
         var dragons = Player.Dragons.Count;
@@ -203,6 +203,7 @@ internal static class NurseryWalks
         tourist.Tap("button");
         tourist.Until(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery));
         tourist.Settle();
+        tourist.Stop("nursery-hatchery-upgrading");
         var chained = tourist.FindAll("nests/chains").Count;
         tourist.Tap("action");
         tourist.Until(() => Tourist.Screen.CurrentPopup != null);
@@ -212,6 +213,7 @@ internal static class NurseryWalks
         }
 
         tourist.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+        tourist.Stop("nursery-hatchery-upgraded");
         Assert.Equal(chained, tourist.FindAll("nests/chains").Count);
         tourist.Tap("button");
         tourist.Film("nursery-hatchery-unchaining", 2.4f);

@@ -180,12 +180,13 @@ public sealed partial class HatchingSlot : Component
 
     private void SetReadyState(bool hasEnoughCapacity)
     {
-        var isUsable = hasEnoughCapacity && !BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery);
+        var isUpgrading = BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery);
+        var isUsable = hasEnoughCapacity && !isUpgrading;
         ShowOpen(isUsable ? EggState.Awaited : EggState.None);
         _hatchButton.GameObject.Active = true;
         _hatchButton.Interactable = isUsable;
         _lockedSlotOverlay.Active = !isUsable;
-        _hatchText.Text = GetLocalizedValue(hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching");
+        _hatchText.Text = GetLocalizedValue(isUpgrading ? "hatch_upgrading" : hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching");
     }
 
     private void SetPendingState(PlayerHatcherySlotData state)

@@ -72,7 +72,9 @@ public sealed partial class BuildingUpgradeDetail : Component
     public void ShowHatchery()
     {
         var level = BuildingUtil.GetLevel(BuildingType.Hatchery);
-        Show(AtLevel(HatcheryIcons, level), "", Localize(AtLevel(HatcheryLocKeys, level)));
+        var nest = BuildingDatabase.Get().Get<HatcheryBuildingData>(BuildingType.Hatchery, level)?.Hatchery?.SpotUnlocked;
+        var name = SlotsDatabase.Get().GetEntityByName(nest ?? "")?.GetComponent<SlotData>() is { } slot ? $"hatch_{slot.HatchType}_slot_title".ToLowerInvariant() : "";
+        Show(AtLevel(HatcheryIcons, level), Localize(name), Localize(AtLevel(HatcheryLocKeys, level)));
     }
 
     public void ShowVip()
