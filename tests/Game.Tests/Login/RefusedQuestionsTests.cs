@@ -58,7 +58,8 @@ public sealed class RefusedQuestionsTests : IDisposable
             }
         };
 
-        ApplicationFacade.GetModel<ArenaModel>().NextLeaderboardRefresh = 0;
+        // The schedule leaves this one out while the list is fresh.
+        ApplicationFacade.GetEventBus<ArenaEventBus>().UpdateLeaderboard.Invoke();
         Array.ForEach(Enum.GetValues<GameSyncType>(), sync.ForceSync);
         _tourist.Until(() => asked.Values.All(static times => times > 1));
     }

@@ -3,7 +3,9 @@ using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Shop;
+using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.GameServer;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Quests;
@@ -13,12 +15,17 @@ public sealed class LateQuestAnswerTests : IDisposable
     private const string Lantern = "lantern_night";
 
     private readonly Tourist _tourist = new("veteran");
+    private Cable? _cable;
 
     private static TieredQuestsEventBus Events => ApplicationFacade.GetEventBus<TieredQuestsEventBus>();
 
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
-    public void Dispose() => _tourist.Dispose();
+    public void Dispose()
+    {
+        _tourist.Dispose();
+        _cable?.Dispose();
+    }
 
     [Fact]
     public void A_line_that_begins_anew_late_takes_no_battle_of_another_line_away()
@@ -136,12 +143,29 @@ public sealed class LateQuestAnswerTests : IDisposable
         answers.SetResult();
     }
 
+    [Fact]
+    public void A_line_that_is_played_on_another_device_goes_on_from_there()
+    {
+        _tourist.Arrive();
+        _tourist.OpenQuests();
+
+        _tourist.Change(static player => player.Quests.Find("quest_coins")!.TierStates[0].CompletionCount = 1);
+        _tourist.Choose("quest_coins", 0);
+        _tourist.Pass(1);
+
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+        Assert.Equal(2, Quests.CurrentQuestSetup!.CompletionId);
+    }
+
     /// <returns>When that will be, in half a minute.</returns>
     private long ArriveBeforeCoinsBeginAnew()
     {
         _tourist.Arrive();
         var end = Quests.GetTieredQuestStateById("quest_coins")!.EndTimestamp;
-        _tourist.Restart(absence: DateTimeOffset.FromUnixTimeMilliseconds(end).AddSeconds(-30) - _tourist.Stage.Clock.GetUtcNow());
+        _tourist.Restart(absence: DateTimeOffset.FromUnixTimeMilliseconds(end).AddSeconds(-30) - _tourist.Stage.Clock.GetUtcNow(), arrives: false);
+        _cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
+        _tourist.Arrive();
         Assert.Equal(end, Quests.GetTieredQuestStateById("quest_coins")!.EndTimestamp);
         return end;
     }

@@ -77,8 +77,11 @@ public sealed class ArenaLeaderboardController : IController
         forceGet: true));
 
     /// <summary>Without the new season nobody can claim the old one's rewards or fight.</summary>
-    private void GetLeaderboard() =>
-        Backend.LeaderboardGetSeason(new LeaderboardGetSeasonalRequest()).AddFailed(_ => _syncModel.SyncFailed(GameSyncType.ArenaLeadeboard));
+    private void GetLeaderboard() => Backend.LeaderboardGetSeason(new LeaderboardGetSeasonalRequest()).AddFailed(_ =>
+    {
+        _arenaModel.NextLeaderboardRefresh = 0;
+        _syncModel.SyncFailed(GameSyncType.ArenaLeadeboard);
+    });
 
     private void TellLeaderboards(IReadOnlyDictionary<ResourceType, int> resourcesBefore, IReadOnlyDictionary<string, int> trustBefore) =>
         SocialManager.Instance.GetEventBus<LeaderboardEventBus>().MatchEnded.Invoke(ArenaModel.Trophies - resourcesBefore.GetValueOrDefault(ResourceType.Trophy));

@@ -54,6 +54,8 @@ public sealed partial class TieredQuestPanel : Component
 
     public string QuestId => _tieredQuestState.QuestId;
 
+    public long EndTimestamp => _tieredQuestState.EndTimestamp;
+
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
     private static TieredQuestsEventBus Events => ApplicationFacade.GetEventBus<TieredQuestsEventBus>();

@@ -42,6 +42,8 @@ public sealed partial class TieredQuestView : NavigationView
     {
         var events = ApplicationFacade.GetEventBus<TieredQuestsEventBus>();
         _connections.Connect(events.QuestsUpdated, UpdateViewIfActive);
+        _connections.Connect(events.QuestsReceived, ShowChangesIfActive);
+        _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, UpdateViewIfActive);
         _connections.Connect(events.QuestStarted, RefreshChangedPanels);
         _connections.Connect(events.ResetEventProgressDone, RefreshChangedPanels);
         SaveFile.HasSeenQuestsUnlock = true;
@@ -112,6 +114,25 @@ public sealed partial class TieredQuestView : NavigationView
     private void UpdateViewIfActive()
     {
         if (GameObject.ActiveInHierarchy)
+        {
+            UpdateView();
+        }
+    }
+
+    /// <summary>With the player's whole state comes what he has done on another device.</summary>
+    private void ShowChangesIfActive()
+    {
+        if (!GameObject.ActiveInHierarchy)
+        {
+            return;
+        }
+
+        var lines = Quests.GetTieredQuestState().Where(Quests.IsQuestVisible).Select(static line => (line.QuestId, line.EndTimestamp));
+        if (lines.SequenceEqual(_questPanels.Unpooled.Select(static panel => (panel.QuestId, panel.EndTimestamp))))
+        {
+            RefreshChangedPanels();
+        }
+        else
         {
             UpdateView();
         }
