@@ -92,6 +92,23 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void A_chest_that_was_opened_on_another_device_shows_its_clock_at_the_latest_when_it_is_opened_in_vain()
+    {
+        _served.ChangeOnServer(static player =>
+        {
+            player.Village.SetLevel(BuildingType.Missions, 1);
+            player.Wallet[ResourceType.HallrimKeys] = player.Missions.Slots.Chest.RequiredKeys;
+            player.State.Missions.LastChestClaimTime = player.Now;
+        });
+        _served.Ask(ServedGame.FetchPlayer());
+        Assert.False(Model.ChestTimeLeft > 0);
+
+        ApplicationFacade.GetEventBus<MissionsEventBus>().OpenChest.Invoke();
+
+        _served.Game.RunUntil(static () => Model.ChestTimeLeft > 0);
+    }
+
+    [Fact]
     public void What_a_mission_gives_beyond_the_stores_is_in_the_mailbox_at_once()
     {
         _served.ChangeOnServer(player =>

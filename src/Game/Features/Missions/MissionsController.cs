@@ -219,13 +219,20 @@ public sealed class MissionsController : IController
 
     private void OnCallFailed(BackendError error) => _events.RestoreInteractions.Invoke();
 
-    /// <summary>A refusal needs no words. When the answer was lost, the server may have paid all the same.</summary>
+    /// <summary>
+    /// A refusal needs no words, but the game may be behind the server when the player has been to the lodge on another device.
+    /// When the answer was lost, the server may have paid all the same.
+    /// </summary>
     private void OnDeedFailed(BackendError error, Action retry, Action whenDone)
     {
         OnCallFailed(error);
         if (error.FindOut != null)
         {
             NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone);
+        }
+        else
+        {
+            GetMissions();
         }
     }
 
