@@ -535,6 +535,31 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Ice_stops_the_shots_below_it_and_says_why_its_gem_cannot_be_moved()
+    {
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_fr_1", 12, CharacterType.Alpha)));
+        plan.SetupInfo.AlphaHp = 40_000;
+        var fight = new Fight(_tourist, plan);
+        fight.Rest();
+        fight.Charge(fight.Enemies[0]);
+        for (var turn = 0; turn < 8 && fight.Battle.Board.TileGrid.All(static tile => tile.CanMove); turn++)
+        {
+            fight.Play(moves: 1);
+        }
+
+        var frozen = fight.Battle.Board.TileGrid.First(static tile => !tile.CanMove).Coordinates;
+        var below = new CellCoord(frozen.x, frozen.y + 1);
+        Assert.Empty(fight.Battle.BattleSystem.FindTargets(below));
+
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Move(new TileSwap(frozen, below));
+        fight.Rest();
+        fight.Move(new TileSwap(below, frozen));
+        Assert.Equal(["battle_mark_ice", "battle_mark_ice"], said);
+    }
+
+    [Fact]
     public void A_keg_that_is_tapped_and_a_special_tile_that_is_swapped_in_vain_explain_themselves()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60, CharacterType.BossHard))));

@@ -28,6 +28,13 @@ public sealed partial class BoardEffectViews : Component
         _connections.Connect(manager.EventBus.CameToRest, () => Settle(manager));
         _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell));
         _connections.Connect(manager.InputEventBus.TileHeld, cell => Explain(manager, cell));
+        _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
+        {
+            if (!isValid && new[] { dragged, entered }.FirstOrDefault(static tile => tile is { CanMove: false }) is { } stuck && FindMark(stuck.Coordinates) is { } mark)
+            {
+                manager.EventBus.ShowNotification.Invoke(mark);
+            }
+        });
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -82,12 +89,14 @@ public sealed partial class BoardEffectViews : Component
             return;
         }
 
-        var mark = Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell)?.Explanation;
-        if ((string.IsNullOrEmpty(mark) ? FindPower(manager, cell) : mark) is { } explanation)
+        if ((FindMark(cell) ?? FindPower(manager, cell)) is { } explanation)
         {
             manager.EventBus.ShowNotification.Invoke(explanation);
         }
     }
+
+    private string? FindMark(CellCoord cell) =>
+        Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell)?.Explanation is { Length: > 0 } mark ? mark : null;
 
     private static string? FindPower(BattleManager manager, CellCoord cell) => (TileType?)manager.Board.TileGrid[cell]?.SpecialTypeIndex switch
     {
