@@ -77,11 +77,17 @@ public sealed class LeftBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_window_that_is_closed_on_the_news_of_another_device_asks_nothing_behind_it()
+    public void A_window_that_is_closed_on_a_message_asks_nothing_behind_it()
     {
         _tourist.Arrive();
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
         BattleWalks.Begin(_tourist);
+        NetworkUtil.ShowError(new(ErrorType.Mail, ""), retryAction: null);
+        Close();
+        _tourist.WaitForPopup<FleePopupHandler>();
+        Assert.Equal(0, CorePopup.OpenCount);
+        _tourist.Back();
+
         ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionBumpException());
         _tourist.Game.RunUntil(static () => CorePopup.Topmost is ErrorPopupHandler);
 
@@ -163,6 +169,39 @@ public sealed class LeftBattleTests : IDisposable
         _tourist.Tap("node2");
         _tourist.WaitFor<BattleInfoView>();
         BattleWalks.Begin(_tourist);
+    }
+
+    [Theory]
+    [InlineData(BattleType.Exploration, "n.battle.end")]
+    [InlineData(BattleType.Exploration, "validate")]
+    [InlineData(BattleType.PvP, "n.loop.end_arena_battle")]
+    public void A_battle_that_there_is_no_room_to_keep_waits_until_the_player_has_made_some(BattleType type, string refused)
+    {
+        _tourist.Arrive();
+        OpenTeamScreen(type);
+        var fight = BattleWalks.Begin(_tourist);
+        var isFull = true;
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (Volatile.Read(ref isFull) && command.EndsWith(refused, StringComparison.Ordinal))
+            {
+                throw new CommandException("No space left on device", ErrorType.PreferencesInsufficientSpace);
+            }
+        };
+        fight.Play();
+        _tourist.Game.RunUntil(static () => CorePopup.Topmost is ErrorPopupHandler);
+
+        Volatile.Write(ref isFull, false);
+        ((ErrorPopupHandler)CorePopup.Topmost!).ClosePopup();
+
+        if (type == BattleType.PvP)
+        {
+            _tourist.Until(static () => ApplicationFacade.GetModel<ArenaModel>().HasUnseenResult);
+        }
+        else
+        {
+            BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        }
     }
 
     [Fact]

@@ -198,6 +198,18 @@ public sealed class AuthorityManager : IManager
         {
             (_pendingValidation, _needsRevalidation) = (null, true);
         }
+        else if (error.ErrorType == ErrorType.PreferencesInsufficientSpace)
+        {
+            // Until the player has made some room, a new login may have sent the whole battle.
+            var refused = _pendingValidation;
+            NetworkUtil.AskAgain(error, () =>
+            {
+                if (_pendingValidation == refused)
+                {
+                    resend();
+                }
+            });
+        }
         else
         {
             var pause = Math.Min(MathF.Pow(2, _failures++), LongestPause);
