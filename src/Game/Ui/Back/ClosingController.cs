@@ -65,6 +65,8 @@ public sealed class ClosingController : IController
             return;
         }
 
+        // A message would hide the question.
+        (CorePopup.Topmost as ErrorPopupHandler)?.OnBackOut();
         _askedAt = FrameTime.RealtimeSinceStartup;
         RuntimeHook.StartRoutine(AskOnceBattleIsThere());
     }
