@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -34,6 +35,10 @@ public sealed partial class EnemiesPanel : Component
         ShowEnemy(isAlpha ? null : battle.Enemies?.ElementAtOrDefault(0), _firstEnemy, alphaHp);
         ShowEnemy(isAlpha ? null : battle.Enemies?.ElementAtOrDefault(1), _secondEnemy, alphaHp);
         _challengeGroup.Active = SetupChallenge();
+
+        // A leader with a single friend shares the middle with him.
+        var isPair = _cards.Count == 2 && !_challengeGroup.Active;
+        Transform.AnchoredPosition = new Vector2(isPair ? -_firstEnemy.AnchoredPosition.X / 2 : 0, 0);
     }
 
     public void RefreshChallengeText(List<PlayerDragonData> team)
