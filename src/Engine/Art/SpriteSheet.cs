@@ -8,8 +8,11 @@ internal sealed class SpriteSheet
     private const int Side = 1024;
     private const int LargestShared = 400;
 
-    /// <summary>Clear pixels around each sprite: its edges stay soft when it is turned, and neighbours never bleed in.</summary>
+    /// <summary>Clear pixels around each sprite, so that its edges stay soft when it is turned.</summary>
     private const int Margin = 2;
+
+    /// <summary>Further ones between two sprites: one that is drawn at a quarter of its size takes in what lies so far beside it.</summary>
+    private const int Gap = 4;
 
     /// <summary>A sprite is cut into bands of at least this many pixels, which cores draw side by side.</summary>
     private const int BandPixels = 150_000;
@@ -93,7 +96,7 @@ internal sealed class SpriteSheet
         var isFirst = _places.Count == 0;
         if (!isFirst && _rowLeft + shown.Width > Side)
         {
-            (_rowLeft, _rowTop) = (0, _height);
+            (_rowLeft, _rowTop) = (0, _height + Gap);
         }
 
         if (!isFirst && _rowTop + shown.Height > Side)
@@ -102,8 +105,8 @@ internal sealed class SpriteSheet
         }
 
         _places.Add((sprite, scale, shown, new SKPointI(_rowLeft, _rowTop)));
-        _rowLeft += shown.Width;
-        _width = Math.Max(_width, _rowLeft);
+        _width = Math.Max(_width, _rowLeft + shown.Width);
+        _rowLeft += shown.Width + Gap;
         _height = Math.Max(_height, _rowTop + shown.Height);
         return true;
     }
