@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.Navigation;
 using Social;
@@ -77,6 +78,21 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Stage.Run(frames: 3);
 
         Assert.Equal(clicks, heard);
+    }
+
+    [Fact]
+    public void The_arena_hears_a_click_that_comes_while_it_shows_what_a_duel_has_changed()
+    {
+        _tourist.OpenArena();
+        var isShowing = ApplicationFacade.GetEventBus<ArenaEventBus>().SetArenaLockStateForRewardSequence;
+        isShowing.Invoke(true);
+
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("find")[0].Transform));
+        _tourist.Pass(3);
+        Assert.IsType<ArenaView>(Tourist.Screen.CurrentView);
+        isShowing.Invoke(false);
+
+        _tourist.WaitFor<BattleInfoView>();
     }
 
     [Theory]
