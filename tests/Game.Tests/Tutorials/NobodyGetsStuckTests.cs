@@ -100,6 +100,22 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void A_move_counts_as_soon_as_the_board_asks_for_it()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return _tourist.FindAll<TutorialBattleDarkHole>().Count > 0;
+        });
+        _tourist.Stage.Run(frames: 2);
+
+        new Fight(_tourist).Move(TutorialBattleDarkHole.FindMove(_tourist.FindAll<TutorialBattleDarkHole>()[0].Tiles)!.Value);
+
+        _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()!.Id == "LongMatch", "the first match to count");
+    }
+
+    [Fact]
     public void A_tap_whose_report_is_lost_with_the_server_is_passed_on_when_it_is_back()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);

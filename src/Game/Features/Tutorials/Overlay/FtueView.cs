@@ -131,7 +131,9 @@ public sealed partial class FtueView : NavigationView
 
         _sorting.SortingLayer = TutorialShield.LayerOf(step);
         _canvas = (step.ActivateNotchOffset ? _notchCanvasTemplate : _canvasTemplate).Instantiate(_content);
-        _deafFor = _deafTime;
+
+        // A mask lets through only the move that it asks for, and the board is at rest by now.
+        _deafFor = step.StepType == TutorialStepType.BattleForcedFlow ? 0 : _deafTime;
         var parent = _canvas.Parent;
         switch (step.StepType)
         {
