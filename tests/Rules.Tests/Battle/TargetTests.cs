@@ -89,6 +89,19 @@ public class TargetTests
     }
 
     [Fact]
+    public void Whoever_is_kept_from_casting_is_said_to_be()
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Damage, DragonTargetType.SingleEnemy);
+        var said = new List<string>();
+        skirmish.Battle.EventBus.ShowNotification.Connect(said.Add);
+        skirmish.Give(skirmish.Hero, skirmish.Enemies[0], DragonBehaviourType.Lockdown);
+
+        Assert.False(skirmish.Cast());
+
+        Assert.Equal(["ab_statusfx_lockdown"], said);
+    }
+
+    [Fact]
     public void A_refused_cast_leaves_no_trace()
     {
         var skirmish = Skirmish.With(DragonBehaviourType.Damage, DragonTargetType.PreviousEffectTarget);

@@ -211,6 +211,10 @@ public sealed class BattleSystem
             {
                 _battle.EventBus.ShowNotification.Invoke("battle_error_infinitespirit");
             }
+            else if (dragon.HasEffectWithBehaviour<LockdownDragonBehaviour>())
+            {
+                _battle.EventBus.ShowNotification.Invoke("ab_statusfx_lockdown");
+            }
 
             return null;
         }
