@@ -42,6 +42,9 @@ public sealed partial class BattleResultView : Component
         _shown = null;
     }
 
+    /// <summary>The cheers are not to wait for their drawings.</summary>
+    public void PrepareVictory() => Sprites.Prepare(GetResultTemplate(victory: true).GameObject);
+
     public void OnBackOut() => _shown?.OnBackOut();
 
     /// <summary>The last enemy is seen to fall before.</summary>

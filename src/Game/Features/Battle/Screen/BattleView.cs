@@ -327,7 +327,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         }
     }
 
-    /// <summary>Makes ready what abilities and later waves will show, a dragon in each frame: the battle has begun meanwhile.</summary>
+    /// <summary>Makes ready what abilities, later waves and the victory will show, a dragon in each frame: the battle has begun meanwhile.</summary>
     private IEnumerator PrepareDragons()
     {
         foreach (var dragon in _battle.BattleSystem.AllPlayerDragons)
@@ -346,6 +346,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage
                 PrepareAbility(ToModel(enemy));
             }
         }
+
+        _resultView.PrepareVictory();
     }
 
     private void PrepareWave(BattleWaveData wave)
