@@ -52,4 +52,7 @@ public sealed partial class NurturingEnvironmentView : Component
 
     /// <summary>For a sequence the view comes closer and the light goes down.</summary>
     public void SetClose(bool isClose) => _camera.SetBool(Close, isClose);
+
+    /// <summary>The terrace may have been left while a toy was in the air.</summary>
+    protected override void OnEnabled() => Array.ForEach(_toys, static toy => toy.SkipToEnd());
 }
