@@ -7,7 +7,9 @@ using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Shop;
+using Kelvar.Game.Tests.Village;
 using Kelvar.Navigation;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Breeding.NurseryWalks;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
@@ -285,6 +287,44 @@ public sealed class SpendingTests : IDisposable
         BuyPack();
         _tourist.Until(() => ArenaModel.Own.CurrentWinStreak == 3);
         ArenaWalks.Rest(_tourist);
+    }
+
+    [Fact]
+    public void What_the_player_has_agreed_to_pay_for_comes_also_when_the_connection_breaks_before_the_server_hears_of_it()
+    {
+        _tourist.Restart(arrives: false);
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        Hold((ResourceType.Coin, 0));
+        var hasCoins = false;
+        Spend.Coins(600).Then(() => hasCoins = true);
+        var offer = _tourist.WaitForPopup<UpsellPopupHandler>();
+        Break("n.upsell.resource", offer.OnConfirm);
+        _tourist.Until(() => hasCoins);
+
+        _tourist.OpenArena();
+        Break("n.arena.protection", ApplicationFacade.GetEventBus<ArenaEventBus>().UpsellProtection.Invoke);
+        _tourist.Until(() => ArenaModel.Own.ProtectionPurchaseCount == 1);
+        _tourist.Settle();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        BattleWalks.Begin(_tourist).Rest();
+        ArenaWalks.Flee(_tourist);
+        _tourist.WaitForPopup<FleePopupHandler>().OnConfirm();
+        BattleWalks.WaitForResult<BattleArenaEndScreen>(_tourist);
+        _tourist.Tap("continue");
+        var question = _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>();
+        Break("n.arena.winstreak", question.OnBuyWinStreakUpsell);
+        _tourist.Until(() => ArenaModel.Own.CurrentWinStreak == 3);
+
+        void Break(string command, Action send)
+        {
+            cable.PullAt(command, arrives: false);
+            send();
+            _tourist.Until(() => cable.IsPulled);
+            cable.PlugIn();
+        }
     }
 
     [Fact]

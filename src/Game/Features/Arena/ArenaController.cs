@@ -136,7 +136,7 @@ public sealed class ArenaController : IController
             _arenaEventBus.UpdateArenaStorage.Invoke(answer.UpdatedResources, answer.Private, answer.Remote);
             ApplicationFacade.GetEventBus<ShopEventBus>().ShopUpdated.Invoke();
         });
-        promise.AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
+        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, UpsellProtection, inBootstrap: false, whenDone: ApplicationFacade.GetEventBus<ShopEventBus>().ShopUpdated.Invoke));
     }
 
     private void UpsellProtectionSeen()
@@ -158,7 +158,7 @@ public sealed class ArenaController : IController
             _arenaEventBus.WinStreakUpdated.Invoke();
             keeping.Agree();
         });
-        promise.AddFailed(error => NetworkUtil.Settle(error, keeping));
+        promise.AddFailed(error => NetworkUtil.Settle(error, keeping, () => BuyWinStreak(keeping)));
     }
 
     private void ClaimReward(int trophyCount)

@@ -315,7 +315,7 @@ public sealed class UpsellController : IController
         };
         Checks.Buying.HoldUntilAnswered(Backend.UpsellBuyResource(request))
             .AddFulfilled(answer => OnBuyResourceSuccess(answer, spending))
-            .AddFailed(error => NetworkUtil.Settle(error, spending));
+            .AddFailed(error => NetworkUtil.Settle(error, spending, () => BuyResourceRequest(resource, amount, spending)));
     }
 
     private static void OnBuyResourceSuccess(UpsellBuyResourceResponse answer, Question spending)
@@ -492,7 +492,7 @@ public sealed class UpsellController : IController
     private static void BuyExtraStorageRequest(string storageType, int amount, Question filling) => Checks.Buying
         .HoldUntilAnswered(Backend.UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storageType, Amount = amount }))
         .AddFulfilled(answer => OnBuyExtraStorageSuccess(answer, filling))
-        .AddFailed(error => NetworkUtil.Settle(error, filling));
+        .AddFailed(error => NetworkUtil.Settle(error, filling, () => BuyExtraStorageRequest(storageType, amount, filling)));
 
     private static void OnBuyExtraStorageSuccess(UpsellBuyExtraStorageResponse answer, Question filling)
     {

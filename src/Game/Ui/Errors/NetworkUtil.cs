@@ -83,7 +83,8 @@ public static class NetworkUtil
     }
 
     /// <summary>The same for a deed that somebody waits for, who learns what has become of it.</summary>
-    public static void Settle(BackendError backendError, Question deed)
+    /// <param name="retry">Does it after all, where the server has never heard of it.</param>
+    public static void Settle(BackendError backendError, Question deed, Action retry)
     {
         if (ErrorModel.IsServerError(backendError.ErrorType))
         {
@@ -92,7 +93,9 @@ public static class NetworkUtil
         }
         else if (backendError.FindOut is { } findOut)
         {
-            WhenConnected(() => findOut(() => deed.End(Hindrance.Lost), deed.Agree));
+            // Whoever was cut off has been told so while he was waiting.
+            Action again = IsConnected ? () => ShowError(backendError, retry) : retry;
+            WhenConnected(() => findOut(again, deed.Agree));
         }
         else
         {
