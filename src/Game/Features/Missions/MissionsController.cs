@@ -45,7 +45,7 @@ public sealed class MissionsController : IController
 
     public void Update()
     {
-        if (_nextQuestion <= Now)
+        if (_nextQuestion <= Now && ApplicationFacade.GetModel<LoginModel>().IsConnected())
         {
             GetMissions();
         }

@@ -170,7 +170,7 @@ public sealed class UpgradeController : IController
             yield break;
         }
 
-        while (Now < _nextQuestion || BuildingUtil.GetTimeLeft(assignment, next) > 0)
+        while (Now < _nextQuestion || BuildingUtil.GetTimeLeft(assignment, next) > 0 || !ApplicationFacade.GetModel<LoginModel>().IsConnected())
         {
             yield return new WaitForSeconds(Step);
         }
