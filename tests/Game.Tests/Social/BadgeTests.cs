@@ -45,6 +45,22 @@ public sealed class BadgeTests : IDisposable
     }
 
     [Fact]
+    public void An_egg_that_hatches_counts_and_ends_the_bustle_over_the_hatchery_though_nothing_else_happens()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>()[0].Guid!);
+            player.Nests.State.Slots[0].Rewards[0].EndTime = player.Now + TimeSpan.MillisecondsPerMinute;
+        });
+        _tourist.Until(() => _tourist.FindAll("HatchingEffect").Count > 0);
+        var before = Counts.HomeRedBadgeCount;
+
+        _tourist.Until(() => Counts.HomeRedBadgeCount == before + 1);
+        _tourist.Until(() => _tourist.FindAll("HatchingEffect").Count == 0);
+    }
+
+    [Fact]
     public void A_dragon_that_has_flown_in_stays_counted_when_other_news_comes()
     {
         _tourist.Arrive();

@@ -23,6 +23,9 @@ public sealed class InGameNotificationController : IController
     private readonly NotificationEventBus _notificationEventBus = ApplicationFacade.GetEventBus<NotificationEventBus>();
     private Routine? _saveMessagesRoutine;
 
+    /// <summary>When the next wait is over, so that there is more to count though nothing has happened.</summary>
+    private long _nextChange = long.MaxValue;
+
     public InGameNotificationController()
     {
         _connections.Connect(_notificationEventBus.RefreshNotificationBadges, RefreshNotificationBadges);
@@ -36,6 +39,8 @@ public sealed class InGameNotificationController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().GuildStorageUpdated, UpdateGuildNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().AlphaEventClaimed, UpdateGuildNotifications);
         _connections.Connect(_notificationModel.RefreshWorldAlphaNotifications, UpdateGuildNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, UpdateArenaNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, UpdateGuildNotifications);
         Guild.OnInvitationsUpdated += UpdateGuildNotifications;
         _connections.Connect(SocialManager.Instance.GetEventBus<ChatEventBus>().OnMessageAdded, UpdateChatNotifications);
         _connections.Connect(_notificationModel.RefreshChatNotifications, UpdateChatNotifications);
@@ -52,8 +57,14 @@ public sealed class InGameNotificationController : IController
 
     private static BuildingsStateData Buildings => Player.BuildingsState;
 
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
     public void Update()
     {
+        if (Now > _nextChange)
+        {
+            RefreshNotificationBadges();
+        }
     }
 
     public void Dispose()
@@ -77,6 +88,7 @@ public sealed class InGameNotificationController : IController
         _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0) + (CanUseNewestSlot() ? 1 : 0);
         UpdateGuildNotifications();
         UpdateArenaNotifications();
+        _nextChange = FindNextChange();
     }
 
     public void UpdateGuildNotifications()
@@ -104,6 +116,27 @@ public sealed class InGameNotificationController : IController
         }
 
         _notificationEventBus.NotificationBadgesUpdated.Invoke();
+    }
+
+    /// <summary>An egg, the free draw, a part of the arena's season, or a day.</summary>
+    private static long FindNextChange()
+    {
+        var (now, season) = (Now, ApplicationFacade.GetModel<ArenaModel>().SeasonData);
+        return
+        (
+            from time in (long[])
+            [
+                now + (long)ApplicationFacade.GetModel<TimeModel>().GetTodaysRemaining().TotalMilliseconds,
+                ShopUtil.GetFreeGachaTimeRemaining() is > 0 and var wait ? now + wait : 0,
+                ApplicationFacade.GetModel<ArenaModel>().GameDowntime,
+                season.SeasonDownTime,
+                season.SeasonEnd,
+                .. Player.BreedSpots.Values.Select(static spot => spot.ExpectedEndTime),
+                .. Player.Hatchery.Slots.SelectMany(static slot => slot.Rewards).Select(static egg => egg.EndTime),
+            ]
+            where time >= now
+            select time
+        ).Min();
     }
 
     /// <summary>The buildings that the player begins with are no news.</summary>
@@ -155,8 +188,7 @@ public sealed class InGameNotificationController : IController
         counts.PathOfGloryBadgeCount = Player.GetClaimablePathOfGloryRewardsCount();
 
         var shopSeen = SocialManager.Services.GetPreference<long>(ArenaModel.LastSeenShopTimestamp);
-        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        counts.ArenaShopBadgeCount = (shopSeen < arena.SeasonData.SeasonStart ? 1 : 0) + (shopSeen < now - (now % TimeSpan.MillisecondsPerDay) ? 1 : 0);
+        counts.ArenaShopBadgeCount = (shopSeen < arena.SeasonData.SeasonStart ? 1 : 0) + (shopSeen < Now - (Now % TimeSpan.MillisecondsPerDay) ? 1 : 0);
         counts.ArenaRedBadgeCount = arena.GetSeasonState() switch
         {
             ArenaSeasonState.Unclaimed => 1,

@@ -320,6 +320,7 @@ public sealed partial class HomeView : NavigationView
 
         _vipNode.UpdateVisuals();
         Scene?.SceneView.RefreshProducers();
+        Scene?.SceneView.PlayInProgress(GetInProgressBuildings());
         _questsButton.UpdateVisuals();
     }
 
