@@ -93,6 +93,12 @@ public sealed class BrimloController : IController
         _model.IsFetching = false;
         if (isAnswered)
         {
+            // Letters and news come and go with them.
+            if (_model.BrimloEvents.Count > 0 && !_model.BrimloEvents.Select(static live => live.TrackingId).SequenceEqual(events.Select(static live => live.TrackingId)))
+            {
+                _sync.ForceSync(GameSyncType.MessageCenter);
+            }
+
             _model.BrimloEvents.Clear();
             _model.BrimloEvents.AddRange(events);
             UpdateRewards();
