@@ -6,6 +6,7 @@ using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Arena;
 
@@ -83,6 +84,39 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.World.ChangePlayer(1, player => medals = player.Wallet[ResourceType.Medal]);
         Assert.Equal(medals, Tourist.Player.GetResourceAmount(ResourceType.Medal));
         _tourist.SeeRewards();
+    }
+
+    /// <summary>The new season would give him the energy for nothing.</summary>
+    [Fact]
+    public void Energy_for_a_duel_is_not_sold_any_more_when_the_season_ends_during_the_question()
+    {
+        FindOpponentBeforeSeasonEnds(static player =>
+        {
+            player.Energies.Grow(ResourceType.PvPEnergy);
+            player.Wallet[ResourceType.PvPEnergy] = 0;
+        });
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+
+        _tourist.Leap(TimeSpan.FromHours(1));
+        _tourist.WaitFor<ArenaView>();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    [Fact]
+    public void The_offer_to_keep_a_streak_goes_with_its_season()
+    {
+        FindOpponentBeforeSeasonEnds();
+        BattleWalks.Begin(_tourist).Rest();
+        ArenaWalks.Flee(_tourist);
+        _tourist.WaitForPopup<FleePopupHandler>().OnConfirm();
+        BattleWalks.WaitForResult<BattleArenaEndScreen>(_tourist);
+        _tourist.Tap("continue");
+        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>();
+
+        _tourist.Leap(TimeSpan.FromHours(1));
+        ArenaWalks.Rest(_tourist);
+        Assert.Null(Tourist.Screen.CurrentPopup);
     }
 
     [Fact]
@@ -204,5 +238,14 @@ public sealed class ArenaGameTests : IDisposable
     {
         _tourist.Until(() => cheat.IsDone);
         return cheat.CurrentState == PromiseBase.State.Fulfilled ? cheat.Payload : null;
+    }
+
+    private void FindOpponentBeforeSeasonEnds(Action<KeptPlayer>? meanwhile = null)
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromMilliseconds(Season.At(_tourist.World.Now).DownTime - _tourist.World.Now - TimeSpan.MillisecondsPerHour), meanwhile);
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+using Kelvar.Engine;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -5,6 +7,8 @@ namespace Kelvar;
 /// <summary>The base of popups that ask something. Its button is a yes, and every other way out of it that the player takes a no.</summary>
 public abstract class QuestionPopupHandler<TPopupView> : PopupHandlerBase<TPopupView> where TPopupView : PopupViewBase
 {
+    private static readonly WaitForSeconds Second = new(1);
+
     private bool _hasGivenWay;
 
     /// <summary>What the popup answers.</summary>
@@ -64,6 +68,26 @@ public abstract class QuestionPopupHandler<TPopupView> : PopupHandlerBase<TPopup
             IsAnswered = true;
             Close();
             answer();
+        }
+    }
+
+    /// <summary>Takes an offer back that ends while the player is thinking about it.</summary>
+    protected void TakeBackWhen(Func<bool> isOver, Action answer)
+    {
+        PopupView.StartRoutine(Watch());
+
+        IEnumerator Watch()
+        {
+            while (!isOver())
+            {
+                yield return Second;
+                if (IsDismissed)
+                {
+                    yield break;
+                }
+            }
+
+            Answer(answer);
         }
     }
 }

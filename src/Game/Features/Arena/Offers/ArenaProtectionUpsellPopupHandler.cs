@@ -32,5 +32,6 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, null, Localization.Format("global_arena_protection_purchase_btn", ArenaModel.GetProtectionUpsellCost())));
         PopupView.Close.Show();
         base.OnShow();
+        TakeBackWhen(() => arena.GetSeasonState() != ArenaSeasonState.Active, () => Question.End(Hindrance.Lost));
     }
 }

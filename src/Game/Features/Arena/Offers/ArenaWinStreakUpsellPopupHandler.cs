@@ -31,6 +31,7 @@ public sealed class ArenaWinStreakUpsellPopupHandler : QuestionPopupHandler<Gene
             new(OnBuyWinStreakUpsell, null, Localization.Format("global_arena_defeat_popup_streak_btn", price), Swatches.Buttons.GetConfirmActive()),
             new(OnNoButtonPressed, "global_arena_defeat_popup_streak_no", null, Swatches.Buttons.GetDefault()));
         base.OnShow();
+        TakeBackWhen(static () => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() != ArenaSeasonState.Active, ArenaEvents.ArenaMoveEndSequence.Invoke);
     }
 
     /// <summary>Only "No" gives the streak up. Who lacks the runes and doesn't get them is asked again.</summary>

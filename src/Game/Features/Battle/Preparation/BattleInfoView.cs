@@ -58,6 +58,9 @@ public sealed partial class BattleInfoView : NavigationView
 
     private static BattleModel.BattleSetupInfo Setup => Battle.SetupInfo;
 
+    private static List<IPopupHandler?> OpenQuestions =>
+        [.. Navigation.Model.PopupStack.Select(static popup => popup.CurrentHandler).Where(static question => question is { CanBackOut: true })];
+
     /// <summary>It lies over a lost battle against a great dragon, which the same team may take up again.</summary>
     private static bool IsContinuing => ApplicationFacade.HasManager<BattleManager>() && Battle.BattleInstanceData?.CurrentState == BattleGameState.Lost;
 
@@ -133,7 +136,10 @@ public sealed partial class BattleInfoView : NavigationView
     public void ExplainPower() =>
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
 
-    /// <summary>Nobody is called back from another screen, nor is a team that is on its way: the server lets it in or says why not.</summary>
+    /// <summary>
+    /// Nobody is called back from another screen, nor is a team that is on its way: the server lets it in or says why not. What the player is
+    /// being asked, such as whether he wants more energy, is taken back.
+    /// </summary>
     protected override void OnFrame()
     {
         _sinceLook += FrameTime.UnscaledDeltaTime;
@@ -143,8 +149,9 @@ public sealed partial class BattleInfoView : NavigationView
         }
 
         _sinceLook = 0;
-        if (IsTooLate && ScreenGate.IsOnTop(this))
+        if (IsTooLate && ScreenGate.IsOnTop(this, popups: OpenQuestions))
         {
+            Navigation.ClosePopups();
             Navigation.RemoveView<BattleInfoView>();
         }
     }
