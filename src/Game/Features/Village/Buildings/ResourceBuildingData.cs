@@ -26,6 +26,12 @@ public sealed class ResourceBuildingData
     /// <summary>What was produced and not yet collected. Nothing while the building is upgraded.</summary>
     public long GetResourceProduction() => IsUpgrading() ? 0 : Generator?.GetProduction(Now - ServerData.ZeroTimestamp) ?? 0;
 
+    /// <summary>What had gathered before the building was upgraded. It is there again when the work is done.</summary>
+    public long GetKeptProduction() =>
+        BuildingUtil.FindWorker(GetBuildingType()) is { } worker && Generator is { } generator
+            ? Math.Max(generator.GetProduction(worker.StartTime - ServerData.ZeroTimestamp), 0)
+            : 0;
+
     /// <summary>Whether enough has gathered to offer it.</summary>
     public bool ShouldAllowCollection() =>
         !IsUpgrading() && Generator is { } generator && ServerData.ZeroTimestamp + (generator.IconThreshold * TimeModel.MinutesToMsLong) <= Now;

@@ -77,12 +77,16 @@ public sealed partial class BuildingStatsPanel : Component
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
         var isUpgrading = producer.IsUpgrading();
-        _warning.Active = !hasRoom;
+        _warning.Active = !hasRoom && !isUpgrading;
         ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading);
-        _waitTime.GameObject.Active = hasRoom && (timeLeft > 0 || isUpgrading);
-        _waitTime.Text = "<sprite=40> " + (isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
+        _waitTime.GameObject.Active = isUpgrading || (hasRoom && timeLeft > 0);
+        _waitTime.Text = "<sprite=40> " + (isUpgrading ? DescribeUpgrade(producer.GetKeptProduction())
             : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong)));
     }
+
+    private static string DescribeUpgrade(long kept) => kept > 0
+        ? Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_amount_after_upgrade"), kept)
+        : LocalizationManager.GetLocalizedValue("global_collect_after_upgrade");
 
     private void ShowButton(bool canCollect)
     {
