@@ -93,11 +93,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void An_upgrade_ends_also_when_the_server_refuses_to_note_its_end_at_first()
     {
-        _game.VisitAs(player =>
-        {
-            var worker = player.Game.BuildingState.WorkAssignments[0];
-            (worker.AssignedBuilding, worker.StartTime) = ((int)BuildingType.Meadery, _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() - 40_000);
-        });
+        VisitShortlyBeforeAnUpgradeEnds();
         var refusals = 0;
         _game.Game.Services.GameServer.World.Doorkeeper = command =>
         {
@@ -113,13 +109,33 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void After_a_new_login_nothing_waits_for_what_went_wrong_before_it()
+    {
+        VisitShortlyBeforeAnUpgradeEnds();
+        var wasRefused = false;
+        _game.Game.Services.GameServer.World.Doorkeeper = command =>
+        {
+            if (command == "n.meadhall.upgrade.validate")
+            {
+                wasRefused = true;
+                throw new CommandException("The server is in a bad mood.", CommandException.ServerError);
+            }
+        };
+
+        // By a clock that is ahead, the game would wait for an hour before it asks again.
+        ApplicationFacade.GetModel<ApplicationModel>().TimeOffset = TimeModel.HoursToMsLong;
+        _game.RunUntil(() => wasRefused);
+        _game.LetPass(frames: 10);
+        ApplicationFacade.GetModel<ApplicationModel>().TimeOffset = 0;
+
+        _game.Game.KillServices()();
+        _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
+    }
+
+    [Fact]
     public void An_upgrade_that_is_hurried_while_the_server_notes_its_end_just_ends()
     {
-        _game.VisitAs(player =>
-        {
-            var worker = player.Game.BuildingState.WorkAssignments[0];
-            (worker.AssignedBuilding, worker.StartTime) = ((int)BuildingType.Meadery, _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() - 40_000);
-        });
+        VisitShortlyBeforeAnUpgradeEnds();
         using var answer = new ManualResetEventSlim();
         var isEnding = false;
         _game.Game.Services.GameServer.World.Doorkeeper = command =>
@@ -234,6 +250,11 @@ public sealed class VillageTests : IDisposable
         _game.Enter<FisheryView>("fishPier");
         Assert.Contains("Your stores are full!", _game.Read("stats"));
         Assert.False(_game.Stage.Find<Button>("collect").Interactable);
+
+        // What waits there is not lost when the place is rebuilt.
+        BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.RunUntil(() => _game.Read("stats").Contains("Collect 40 after the upgrade"));
     }
 
     [Fact]
@@ -292,6 +313,12 @@ public sealed class VillageTests : IDisposable
         scene.PlayUpgrades([BuildingType.None]);
         Assert.False(site.IsAlive);
     }
+
+    private void VisitShortlyBeforeAnUpgradeEnds() => _game.VisitAs(player =>
+    {
+        var worker = player.Game.BuildingState.WorkAssignments[0];
+        (worker.AssignedBuilding, worker.StartTime) = ((int)BuildingType.Meadery, _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() - 40_000);
+    });
 
     private void GoToCoinHall(int coins = 1000, int level = 1)
     {

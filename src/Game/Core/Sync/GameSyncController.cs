@@ -54,7 +54,15 @@ public sealed class GameSyncController : IController
 
     private bool CanRefreshGuildInfo() => _guild.IsGuilded;
 
-    private void EnableGameSync() => _model.IsActive = true;
+    /// <summary>What has failed is due at once: it may have been the connection.</summary>
+    private void EnableGameSync()
+    {
+        _model.IsActive = true;
+        foreach (var (type, _) in _model.GameSyncData.Where(static entry => entry.Value.HasFailed))
+        {
+            _model.ForceSync(type);
+        }
+    }
 
     private void OnGuildInfoSyncCompleted(bool isFresh)
     {

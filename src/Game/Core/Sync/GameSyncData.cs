@@ -53,7 +53,7 @@ public sealed class GameSyncData(long refreshRate, bool isActive)
     public void OnSyncFailed(long serverTimestamp)
     {
         _syncStart = null;
-        NextRefreshTimestamp = serverTimestamp + Math.Min(_patience.Wait(), _refreshRate);
+        NextRefreshTimestamp = Math.Min(_patience.Wait(serverTimestamp), serverTimestamp + _refreshRate);
     }
 
     /// <summary>Makes the refresh due now, or as soon as the running one has ended.</summary>

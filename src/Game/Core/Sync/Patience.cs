@@ -10,14 +10,22 @@ public sealed class Patience
     private const long LongestPause = 5 * TimeModel.MinutesToMsLong;
 
     private long _pause;
+    private long _end;
 
     /// <summary>Whether the last question has failed.</summary>
     public bool IsTried => _pause > 0;
 
-    /// <summary>To be called after each failure.</summary>
-    /// <returns>Milliseconds.</returns>
-    public long Wait() => _pause = Math.Clamp(_pause * 2, ShortestPause, LongestPause);
+    /// <summary>Whether the server may be asked by now.</summary>
+    public bool IsOver(long serverTimestamp) => serverTimestamp >= _end;
 
-    /// <summary>To be called after each answer.</summary>
-    public void Recover() => _pause = 0;
+    /// <summary>To be called after each failure.</summary>
+    /// <returns>When the server may be asked again.</returns>
+    public long Wait(long serverTimestamp)
+    {
+        _pause = Math.Clamp(_pause * 2, ShortestPause, LongestPause);
+        return _end = serverTimestamp + _pause;
+    }
+
+    /// <summary>To be called after each answer, and after each login, as it may have been the connection that had failed.</summary>
+    public void Recover() => (_pause, _end) = (0, 0);
 }

@@ -17,8 +17,8 @@ public sealed class MissionsController : IController
     private readonly Patience _patience = new();
     private bool _notificationsEnabled = true;
 
-    /// <summary>When the server is asked again that has refused to tell the missions.</summary>
-    private long? _nextQuestion;
+    /// <summary>Whether the server has refused to tell the missions, and has to be asked again.</summary>
+    private bool _isAnswerMissing;
 
     public MissionsController()
     {
@@ -33,6 +33,7 @@ public sealed class MissionsController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications, ToggleNotificationsEnabled);
         _connections.Connect(ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding, AskAgainForDifficulty);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, ForgetChoiceOfOtherPlayer);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, _patience.Recover);
     }
 
     private static IBackend Server => ApplicationFacade.GetManager<IBackend>();
@@ -45,7 +46,7 @@ public sealed class MissionsController : IController
 
     public void Update()
     {
-        if (_nextQuestion <= Now && ApplicationFacade.GetModel<LoginModel>().IsConnected())
+        if (_isAnswerMissing && _patience.IsOver(Now) && ApplicationFacade.GetModel<LoginModel>().IsConnected())
         {
             GetMissions();
         }
@@ -99,10 +100,11 @@ public sealed class MissionsController : IController
 
     private void GetMissions()
     {
-        _nextQuestion = null;
+        _isAnswerMissing = false;
         Server.GetPlayerMissions(new()).AddFulfilled(OnGetMissionsSuccess).AddFailed(error =>
         {
-            _nextQuestion = Now + _patience.Wait();
+            _isAnswerMissing = true;
+            _patience.Wait(Now);
             OnCallFailed(error);
         });
     }

@@ -22,10 +22,8 @@ public sealed class RefillController : IController
     private readonly PlayerModel _playerModel = ApplicationFacade.GetModel<PlayerModel>();
     private readonly LeasedSwitch _sendingEnergies = new();
     private readonly LeasedSwitch _sendingReroll = new();
-    private readonly Patience _patience = new();
-
-    /// <summary>When the server may be asked again that has refused, whoever wants to know.</summary>
-    private long _nextQuestion;
+    private readonly Patience _energiesPatience = new();
+    private readonly Patience _rerollPatience = new();
     private long _lastEnergyRequestTimestamp;
     private float _elapsedSinceLastEnergiesRefresh;
     private bool _forceUpdateEnergies;
@@ -37,6 +35,8 @@ public sealed class RefillController : IController
         _connections.Connect(_refillEventBus.ForceUpdateEnergies, () => _forceUpdateEnergies = true);
         _connections.Connect(_refillEventBus.UpdateBattleEnergies, UpdateBattleEnergies);
         _connections.Connect(_refillEventBus.ForceUpdateArenaReroll, () => _forceUpdateArenaReroll = true);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, _energiesPatience.Recover);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, _rerollPatience.Recover);
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, RemindOfArenaEnergy);
     }
 
@@ -46,7 +46,7 @@ public sealed class RefillController : IController
 
     public void Update()
     {
-        if (_loginModel.IsConnected() && Now >= _nextQuestion)
+        if (_loginModel.IsConnected())
         {
             UpdateEnergies();
             UpdateReroll();
@@ -68,7 +68,7 @@ public sealed class RefillController : IController
 
     private void UpdateEnergies()
     {
-        if (_sendingEnergies.IsHeld)
+        if (_sendingEnergies.IsHeld || !_energiesPatience.IsOver(Now))
         {
             return;
         }
@@ -98,13 +98,11 @@ public sealed class RefillController : IController
     private void SendRefillEnergyRequest(List<int> kinds) => _sendingEnergies
         .HoldUntilAnswered(Backend.AutoRefillBattleEnergies(new BattleEnergiesAutoRefillRequest { EnergiesToCheck = kinds }))
         .AddFulfilled(OnRefillEnergySuccess)
-        .AddFailed(Wait);
-
-    private void Wait(BackendError error) => _nextQuestion = Now + _patience.Wait();
+        .AddFailed(_ => _energiesPatience.Wait(Now));
 
     private void OnRefillEnergySuccess(BattleEnergiesAutoRefillResponse answer)
     {
-        _patience.Recover();
+        _energiesPatience.Recover();
         _forceUpdateEnergies = false;
         _lastEnergyRequestTimestamp = Now;
         UpdateBattleEnergies(answer.UpdatedResources);
@@ -128,7 +126,7 @@ public sealed class RefillController : IController
 
     private void UpdateReroll()
     {
-        if (_sendingReroll.IsHeld)
+        if (_sendingReroll.IsHeld || !_rerollPatience.IsOver(Now))
         {
             return;
         }
@@ -153,11 +151,11 @@ public sealed class RefillController : IController
     private void SendRefillArenaRerollRequest() =>
         _sendingReroll.HoldUntilAnswered(Backend.ArenaRerollAutoRefillRequest(new ArenaRerollAutoRefillRequest()))
             .AddFulfilled(OnRefillArenaRerollSuccess)
-            .AddFailed(Wait);
+            .AddFailed(_ => _rerollPatience.Wait(Now));
 
     private void OnRefillArenaRerollSuccess(ArenaRerollAutoRefillResponse answer)
     {
-        _patience.Recover();
+        _rerollPatience.Recover();
         _forceUpdateArenaReroll = false;
         _playerModel.SetResources(answer.UpdatedResources);
         if (_playerModel.ArenaData.Private is { } arena)

@@ -23,8 +23,8 @@ public sealed class UpgradeController : IController
     private readonly LeasedSwitch _sending = new();
     private readonly Patience _patience = new();
 
-    /// <summary>When the server may be asked again that has refused to tell of an upgrade's end, or has found it not done yet because its clock is a little behind ours.</summary>
-    private long _nextQuestion;
+    /// <summary>Set when the server has found an upgrade not done yet: its clock is a little behind ours.</summary>
+    private bool _wasTooEarly;
 
     public UpgradeController()
     {
@@ -34,6 +34,7 @@ public sealed class UpgradeController : IController
         _connections.Connect(_upgradeEventBus.UpgradeBuilding, ValidateUpgradeWorker);
         _connections.Connect(_upgradeEventBus.SpeedupUpgradeBuilding, ValidateSpeedUpPurchase);
         _connections.Connect(_upgradeEventBus.RegisterUpgradeInProgress, QueueValidateUpgrade);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, _patience.Recover);
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
     }
 
@@ -170,8 +171,9 @@ public sealed class UpgradeController : IController
             yield break;
         }
 
-        while (Now < _nextQuestion || BuildingUtil.GetTimeLeft(assignment, next) > 0 || !ApplicationFacade.GetModel<LoginModel>().IsConnected())
+        while (_wasTooEarly || !_patience.IsOver(Now) || BuildingUtil.GetTimeLeft(assignment, next) > 0 || !ApplicationFacade.GetModel<LoginModel>().IsConnected())
         {
+            _wasTooEarly = false;
             yield return new WaitForSeconds(Step);
         }
 
@@ -193,14 +195,13 @@ public sealed class UpgradeController : IController
         var promise = _sending.HoldUntilAnswered(Backend.ValidateUpgradeBuilding(request));
         promise.AddFailed(_ =>
         {
-            _nextQuestion = Now + _patience.Wait();
+            _patience.Wait(Now);
             askAgain();
         });
         promise.AddFulfilled(answer =>
         {
             _patience.Recover();
-            var wasTooEarly = answer.BuildingsState.WorkAssignments.Exists(worker => worker.AssignedBuilding == (int)type);
-            _nextQuestion = wasTooEarly ? Now + TimeModel.SecondsToMsLong : 0;
+            _wasTooEarly = answer.BuildingsState.WorkAssignments.Exists(worker => worker.AssignedBuilding == (int)type);
             FinishUpgrade(answer.BuildingsState, answer.BuildingParameters);
         });
     }
