@@ -213,6 +213,34 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_video_during_which_a_wait_ends_leaves_its_token_for_another()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Breeding.Start(BreedingPair.SpotId, player.Game.Dragons.Find(dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(dragon => dragon.Id == "saitu_merrymast")!);
+            player.Breeding.FindSpot(BreedingPair.SpotId).ExpectedEndTime = player.Now + 60_000;
+            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>()[0].Guid!);
+            player.Nests.State.Slots[0].Rewards[0].EndTime = player.Now + 120_000;
+        });
+
+        ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreedingVideo.Invoke(BreedingPair.SpotId);
+        Outlast(Player.BreedSpots[BreedingPair.SpotId].TimeLeft, ResourceType.VideoRwdBreedSpeed);
+        ApplicationFacade.GetEventBus<HatcheryEventBus>().SpeedUpHatchingVideo.Invoke(Player.Hatchery.Slots[0].Id);
+        Outlast(Player.Hatchery.Slots[0].GetTimeLeft(), ResourceType.VideoRwdHatchSpeed);
+        _tourist.SeeRewards();
+
+        Assert.Equal((1, 1), (Player.GetResourceAmount(ResourceType.VideoRwdBreedSpeed), Player.GetResourceAmount(ResourceType.VideoRwdHatchSpeed)));
+
+        void Outlast(long wait, ResourceType token)
+        {
+            _tourist.Leap(TimeSpan.FromMilliseconds(wait + 1));
+            _tourist.Until(() => Player.GetResourceAmount(token) == 1);
+            _tourist.Settle();
+        }
+    }
+
+    [Fact]
     public void Who_breeds_or_defends_alone_stays_and_who_goes_leaves_team_and_defence()
     {
         _tourist.Arrive();

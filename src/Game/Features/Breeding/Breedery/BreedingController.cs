@@ -216,8 +216,15 @@ public sealed class BreedingController : IController
         _video.Obtain(() => OnAdWatched(spotId), EndVideoFlow);
     }
 
+    /// <summary>When the egg has come during the video, its token is kept for another wait.</summary>
     private void OnAdWatched(string spotId)
     {
+        if (FindBusySpot(spotId) is not { IsDone: false })
+        {
+            EndVideoFlow();
+            return;
+        }
+
         Model.IsInVideoSpeedupFlow = true;
         var promise = Backend.SpeedUpBreedingVideo(new() { BreedSpotId = spotId, PlacementId = _video.PlacementId, AdContext = _video.AdContext });
         promise.AddFailed(error =>

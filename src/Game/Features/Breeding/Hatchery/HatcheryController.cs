@@ -149,20 +149,35 @@ public sealed class HatcheryController : IController
         }
     }
 
-    private void OnAdWatched(string slotId) =>
-        Send(() => Backend.SpeedUpHatchingVideo(new() { SlotId = slotId, PlacementId = _video.PlacementId, AdContext = _video.AdContext }), OnSpeedUpVideoSuccess);
+    /// <summary>When all have hatched during the video, its token is kept for another wait.</summary>
+    private void OnAdWatched(string slotId)
+    {
+        if (Player.Hatchery.GetSlotPending().Contains(slotId))
+        {
+            Send(() => Backend.SpeedUpHatchingVideo(new() { SlotId = slotId, PlacementId = _video.PlacementId, AdContext = _video.AdContext }), OnSpeedUpVideoSuccess);
+        }
+        else
+        {
+            ShowSpedUp(slotId);
+        }
+    }
 
     private void OnSpeedUpVideoSuccess(HatchSpeedUpVideoResponse answer)
     {
         Player.Hatchery = answer.HatcheryState;
         Player.SetResources(answer.UpdatedResources);
-        if (Player.Hatchery.GetSlotReadyToCollectId().Contains(answer.SlotId))
+        ShowSpedUp(answer.SlotId);
+        _video.Celebrate(answer.SlotId);
+    }
+
+    private void ShowSpedUp(string slotId)
+    {
+        if (Player.Hatchery.GetSlotReadyToCollectId().Contains(slotId))
         {
-            _hatcheryEventBus.Collect.Invoke([answer.SlotId]);
+            _hatcheryEventBus.Collect.Invoke([slotId]);
         }
 
         _hatcheryEventBus.SpeedUpHatchingVideoCompleted.Invoke();
-        _video.Celebrate(answer.SlotId);
     }
 
     /// <summary>Dropped while another answer is awaited.</summary>
