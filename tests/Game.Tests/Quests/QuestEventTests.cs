@@ -96,6 +96,13 @@ public sealed class QuestEventTests : IDisposable
             _frost.ContinueCount = row.Paid;
             Assert.Equal(row.Cost, Quests.GetContinueCost("frost"));
         });
+
+        // A battle that is being fought may outlast it.
+        Run(cases[2].Rules);
+        Quests.ChosenLine = _frost;
+        Quests.BrimloTieredQuestEvents.Clear();
+        Quests.SetTieredQuestState(new(), updateSync: false, triggersBus: false);
+        Assert.Equal(10, Quests.GetContinueCost("frost"));
     }
 
     [Fact]

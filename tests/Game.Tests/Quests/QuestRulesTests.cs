@@ -150,6 +150,22 @@ public sealed class QuestRulesTests : IDisposable
     }
 
     [Fact]
+    public void Going_on_in_a_battle_that_outlasts_its_event_costs_what_the_event_has_said()
+    {
+        Wait(24);
+        _player.Quests.Start(Lantern);
+        Begin(Lantern, "first");
+        Wait(7 * 24);
+        _player.Quests.Renew();
+        Assert.Null(_player.Quests.Find(Lantern));
+        End(isVictory: false);
+
+        var runes = Runes;
+        _player.Battles.Continue("first");
+        Assert.Equal(15, runes - Runes);
+    }
+
+    [Fact]
     public void A_line_that_names_lost_content_is_laid_out_anew_with_its_victories()
     {
         Win("quest_eggs", "easy");

@@ -16,6 +16,9 @@ public sealed class TieredQuestsModel : IModel
 
     private TieredQuestStateData _state = new();
 
+    /// <summary>Those of the event that <see cref="ChosenLine"/> belongs to, which may be over before its battle is.</summary>
+    private TieredQuestBrimloObjectV2? _chosenRules;
+
     /// <summary>Made-up quest lines go by the device's clock.</summary>
     public bool IsHarnessed { get; set; }
 
@@ -83,7 +86,11 @@ public sealed class TieredQuestsModel : IModel
     public void Clear() => _state = new TieredQuestStateData();
 
     /// <summary>The line of the battle that is being prepared, as it was when the player chose it.</summary>
-    public TieredQuestState? ChosenLine { get; set; }
+    public TieredQuestState? ChosenLine
+    {
+        get;
+        set => (field, _chosenRules) = (value, GetEventRules(value?.QuestId));
+    }
 
     /// <summary>Whether the server has other enemies in mind by now: the line has ended, or the player has won there on another device.</summary>
     public bool HasChosenBattleGone => ChosenLine is { } chosen && CurrentQuestSetup is { } battle
@@ -293,12 +300,13 @@ public sealed class TieredQuestsModel : IModel
     /// <summary>In runes. It rises with each time that the player has paid.</summary>
     public int GetContinueCost(string questId)
     {
-        if (GetTieredQuestStateById(questId) is not { } quest)
+        var isChosen = ChosenLine?.QuestId == questId;
+        if ((GetTieredQuestStateById(questId) ?? (isChosen ? TieredQuestsDatabase.Get().CreateEnded(questId) : null)) is not { } quest)
         {
             return QuestRules.GetContinueCost(null, 0);
         }
 
-        var rules = (TieredQuestType)quest.QuestType == TieredQuestType.Event ? GetEventRules(questId) : null;
+        var rules = (TieredQuestType)quest.QuestType == TieredQuestType.Event ? GetEventRules(questId) ?? (isChosen ? _chosenRules : null) : null;
         if (rules is { CanBeContinued: false })
         {
             return CannotContinue;

@@ -31,15 +31,18 @@ internal sealed class QuestBattles : BattleKind
         return new BattlePlan(BattleType.TieredQuest, line.QuestId, tier.TierId, enemies, new BattleModel.BattleEnergyCost(ResourceType.PuzzleEnergy, economy.EnergyCost));
     }
 
+    /// <summary>A battle that outlasts its line goes on by that line's terms, and leaves the next one alone.</summary>
     public override void PayContinue(Player player, StartedBattle battle, ContinueBattleResponse answer)
     {
-        var (line, rules) = (player.Quests.Find(battle.Category), QuestEvent.Find(player, battle.Category));
+        var end = player.State.QuestStake?.LineEnd ?? long.MaxValue;
+        var rules = QuestEvent.FindAt(Math.Min(player.Now, end - 1), player, battle.Category);
         if (rules is { CanBeContinued: false })
         {
             throw QuestBoard.Refuse($"A battle of {battle.Category} that is lost is lost.");
         }
 
-        var cost = line == null ? QuestRules.GetContinueCost(null, 0) : player.Content.GetContinueCost(line, rules?.ContinueCurveId);
+        var line = player.Quests.Find(battle.Category) is { } known && known.EndTimestamp == end ? known : null;
+        var cost = player.Content.GetContinueCost(line ?? player.Content.TieredQuests.CreateEnded(battle.Category), rules?.ContinueCurveId);
         player.Wallet.Spend(ResourceType.Rune, cost, ErrorType.BattleContinueNotEnoughRunes);
         line?.ContinueCount += 1;
         answer.TieredQuestStateData = player.Quests.State;

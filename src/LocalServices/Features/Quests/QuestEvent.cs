@@ -6,6 +6,8 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>The rules of a quest line that the calendar brings.</summary>
 internal sealed class QuestEvent(LiveEvent live)
 {
+    private const string Kind = "TieredQuestEventV2";
+
     public string QuestId => LiveEvent.NameIn(Terms["questid"]);
 
     public long End => live.End;
@@ -24,7 +26,10 @@ internal sealed class QuestEvent(LiveEvent live)
 
     private JsonNode Terms => live.Data["tieredquest"]!;
 
-    public static IEnumerable<QuestEvent> Running(Player player) => player.Running("TieredQuestEventV2").Select(live => new QuestEvent(live));
+    public static IEnumerable<QuestEvent> Running(Player player) => player.Running(Kind).Select(live => new QuestEvent(live));
 
-    public static QuestEvent? Find(Player player, string questId) => Running(player).FirstOrDefault(quest => quest.QuestId == questId);
+    public static QuestEvent? Find(Player player, string questId) => FindAt(player.Now, player, questId);
+
+    public static QuestEvent? FindAt(long time, Player player, string questId) =>
+        player.Content.Calendar.Running(time, Kind).Select(live => new QuestEvent(live)).FirstOrDefault(quest => quest.QuestId == questId);
 }

@@ -77,6 +77,10 @@ public static class QuestRules
         ? 0
         : (int)Math.Min(factor * curve.Nearest(int.CreateSaturating(milliseconds / TimeSpan.MillisecondsPerHour)), maximum);
 
+    /// <summary>Stands for a line that has ended before its last battle, whatever has been paid in it.</summary>
+    public static TieredQuestState CreateEnded(this TieredQuestsDatabase content, string questId) =>
+        new() { QuestId = questId, QuestType = (int)(content.GetTieredQuestById(questId)?.QuestType ?? TieredQuestType.Event) };
+
     /// <summary>In runes, by the curve of the kind of line.</summary>
     /// <param name="curveOfEvent">The one that the event of the line names, if it has one.</param>
     public static int GetContinueCost(this GameContent content, TieredQuestState line, string? curveOfEvent) => GetContinueCost(
