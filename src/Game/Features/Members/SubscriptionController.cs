@@ -22,6 +22,7 @@ public sealed class SubscriptionController : IController
     private readonly GuildModel _guildModel = SocialManager.Instance.GetModel<GuildModel>();
     private readonly LeasedSwitch _sending = new();
 
+    private readonly Patience _patience = new();
     private long _nextRefreshTime;
 
     /// <summary>Welcomes the player to the membership that he has bought last, if he has it by now and hasn't heard of it.</summary>
@@ -81,12 +82,15 @@ public sealed class SubscriptionController : IController
     private static void Report(SubscriptionPurchaseEntryPoint entryPoint, IapAnalyticsAction action) =>
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().RuvadaVevuEvent.Invoke(entryPoint, action);
 
-    private void RefreshSubscription() => Backend.RefreshSubscription(new()).AddFulfilled(answer =>
-    {
-        (_playerModel.SubscriptionData, _playerModel.CapacityState) = (answer.Subscription, answer.CapacityState);
-        GameEvents.PlayerGameUpdated.Invoke();
-        _events.SubscriptionUpdated.Invoke();
-    });
+    private void RefreshSubscription() => Backend.RefreshSubscription(new())
+        .AddFulfilled(answer =>
+        {
+            _patience.Recover();
+            (_playerModel.SubscriptionData, _playerModel.CapacityState) = (answer.Subscription, answer.CapacityState);
+            GameEvents.PlayerGameUpdated.Invoke();
+            _events.SubscriptionUpdated.Invoke();
+        })
+        .AddFailed(_ => _nextRefreshTime = Math.Min(_nextRefreshTime, _patience.Wait(_time.ServerUnixMillisecondTimestamp)));
 
     // The tower.
 

@@ -35,6 +35,7 @@ public sealed class ShopController : IController
     private readonly TimeModel _time = ApplicationFacade.GetModel<TimeModel>();
     private readonly ShopEventBus _events = ApplicationFacade.GetEventBus<ShopEventBus>();
     private readonly LeasedSwitch _buying = new();
+    private readonly Patience _patience = new();
 
     private long _pvpFeaturesRefreshNextCallTime;
     private long _directChestsRefreshNextCallTime;
@@ -267,16 +268,21 @@ public sealed class ShopController : IController
 
         if (offerId == null)
         {
-            Backend.SendSeenOffer(new()).AddFulfilled(SendSeenOfferSuccess);
+            Backend.SendSeenOffer(new()).AddFulfilled(answer => TakeStock(answer.ShopState)).AddFailed(RestockSoon);
         }
         else
         {
-            SendResetBuyCountRequest(offerId);
+            Backend.ShopResetBuyCount(new() { OfferId = offerId }).AddFulfilled(answer => TakeStock(answer.ShopState)).AddFailed(RestockSoon);
         }
     }
 
-    private void SendResetBuyCountRequest(string offerId) =>
-        Backend.ShopResetBuyCount(new() { OfferId = offerId }).AddFulfilled(answer => _player.ShopState = answer.ShopState);
+    private void TakeStock(ShopStateData state)
+    {
+        _patience.Recover();
+        _player.ShopState = state;
+    }
+
+    private void RestockSoon(BackendError error) => _restock = (Math.Min(_patience.Wait(Now), Now + PauseAfterFailure), null);
 
     private void SendRefreshFeaturesRequest() =>
         PayForRefresh(_pvpFeaturesRefreshNextCallTime, OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(_player.ShopState!.RefreshCount), () =>
