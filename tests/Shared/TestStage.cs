@@ -133,6 +133,7 @@ public sealed class TestStage : IDisposable
         Stage.Pointer.FindAt(Stage.Pointer.Position, under);
         var target = Find<Transform>(name);
         Assert.True(under.Count > 0 && under[0].Transform.IsChildOf(target), $"\"{under.FirstOrDefault()?.Name}\" lies over \"{name}\".");
+        WaitUntilSeen(under[0]);
         Hands.PressButton();
         Run(frames: Math.Max(1, (int)(seconds * 60)));
         Hands.ReleaseButton();
@@ -153,6 +154,15 @@ public sealed class TestStage : IDisposable
         using var file = File.Create(path);
         picture.Encode(file, SKEncodedImageFormat.Png, 100);
         return path;
+    }
+
+    /// <summary>The game doesn't count a click on what nobody can have seen yet.</summary>
+    private void WaitUntilSeen(GameObject thing)
+    {
+        while (Stage.Pointer.ClickFilter != null && thing.GetComponentInParent<Widget>() is { Age: < 0.25 })
+        {
+            Run();
+        }
     }
 
     private void MoveTo(Vector2 position)

@@ -11,6 +11,7 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     /// <summary>A control was clicked that would have a sound, but shows that it is switched off.</summary>
     public static event Action? Refused;
 
+    private double _shownAt = double.NegativeInfinity;
     private bool _isOver;
     private bool _isPressed;
 
@@ -57,6 +58,12 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
         : _isPressed ? WidgetState.Pressed
         : _isOver ? WidgetState.Highlighted
         : WidgetState.Normal;
+
+    /// <summary>For how many seconds of real time it has been there, and done the same.</summary>
+    public double Age => FrameTime.RealtimeSinceStartup - _shownAt;
+
+    /// <summary>From now on it does something else.</summary>
+    public void Renew() => _shownAt = FrameTime.RealtimeSinceStartup;
 
     public virtual void OnPointerEnter(PointerEvent pointer)
     {
@@ -116,7 +123,11 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
         }
     }
 
-    protected override void OnEnabled() => Refresh(instant: true);
+    protected override void OnEnabled()
+    {
+        Renew();
+        Refresh(instant: true);
+    }
 
     protected override void OnDisabled() => _isOver = _isPressed = false;
 

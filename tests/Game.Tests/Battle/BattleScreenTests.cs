@@ -430,6 +430,7 @@ public sealed class BattleScreenTests : IDisposable
     public void A_tap_on_an_enemy_marks_it_and_no_other()
     {
         var fight = Begin();
+        _tourist.Pass(0.3f);
         var plates = fight.View.Ui.Enemies.Plates;
         foreach (var aimedAt in plates.Reverse())
         {

@@ -16,6 +16,15 @@ public sealed class MapTests : IDisposable
 
     public MapTests() => _tourist.Arrive();
 
+    private void TapNodeAhead()
+    {
+        GoTo(_tourist, 3, 1, 1, Win);
+        _tourist.Tap("play");
+        _tourist.Until(() => _tourist.FindAll("node2").Exists(node => _tourist.IsWithinReach(node) && node.GetComponentInChildren<Button>()!.Age > 0.3));
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("node2")[0].Transform));
+        Assert.NotEqual(NodeState.PreBattleDialogueSeen, Map.ExplorationState!.CurrentNodeState);
+    }
+
     private static (int Region, int Chapter, int Node) Place =>
         (Map.ExplorationState!.CurrentRegionNumber, Map.ExplorationState.CurrentChapterIndex + 1, Map.ExplorationState.CurrentNodeIndex + 1);
 
@@ -90,13 +99,8 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_node_that_is_tapped_on_the_way_there_opens_when_the_player_has_arrived()
     {
-        GoTo(_tourist, 3, 1, 1, Win);
-        _tourist.Tap("play");
-        _tourist.Until(() => _tourist.FindAll("node2").Exists(_tourist.IsWithinReach));
+        TapNodeAhead();
 
-        _tourist.Tap("node2");
-
-        Assert.NotEqual(NodeState.PreBattleDialogueSeen, Map.ExplorationState!.CurrentNodeState);
         _tourist.WaitFor<BattleInfoView>();
         Assert.Equal((3, 1, 2), Place);
     }
@@ -104,10 +108,7 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_node_that_is_tapped_on_the_way_there_stays_closed_when_the_player_has_turned_to_something_else()
     {
-        GoTo(_tourist, 3, 1, 1, Win);
-        _tourist.Tap("play");
-        _tourist.Until(() => _tourist.FindAll("node2").Exists(_tourist.IsWithinReach));
-        _tourist.Tap("node2");
+        TapNodeAhead();
 
         _tourist.Drag(Vector2.Zero, new Vector2(0, 100), frames: 3);
 

@@ -462,12 +462,16 @@ internal sealed class Tourist : IDisposable
             {
                 var before = place;
                 var target = candidates().Find(IsWithinReach);
-                place = target == null || !IsListening || !PressGuard.WouldAllow(target) ? null : Inspection.MiddleOf(target.Transform);
+                place = target == null || !IsListening || !WouldCount(target) ? null : Inspection.MiddleOf(target.Transform);
                 return place is { } now && before is { } earlier && Vector2.Distance(now, earlier) < 12;
             },
             $"{what} to be within reach");
         TapAt(place!.Value, seconds);
     }
+
+    private bool WouldCount(GameObject target) =>
+        Inspection.FindAt(Stage.Stage, Inspection.MiddleOf(target.Transform))?.GetComponentInParent<IPointerClickHandler>() is not Component heard
+        || PressGuard.WouldAllow(heard.GameObject);
 
     public void MoveTo(Vector2 place)
     {

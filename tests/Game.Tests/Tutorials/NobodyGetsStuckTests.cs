@@ -76,9 +76,10 @@ public sealed class NobodyGetsStuckTests : IDisposable
 
     /// <summary>Before the hand has come, and while it doesn't listen yet.</summary>
     [Theory]
-    [InlineData("TapHatchery", "TutorialShield", -350, 14)]
-    [InlineData("TapNest", "FtueView/blocker", 305, 194)]
-    public void A_click_on_what_a_step_is_about_to_ask_for_counts(string step, string cover, int x, int y)
+    [InlineData("TapHatchery", "TutorialShield", -350, 14, true)]
+    [InlineData("TapNest", "FtueView/blocker", 305, 194, true)]
+    [InlineData("TapNest", "FtueView/blocker", 305, 194, false)]
+    public void A_click_on_what_a_step_is_about_to_ask_for_counts_unless_the_player_turns_to_another_window(string step, string cover, int x, int y, bool isFinished)
     {
         var (pupil, place) = (TutorialWalks.Begin(_tourist, Lessons.Hatchery), new Vector2(x, y));
         _tourist.Until(() =>
@@ -89,14 +90,21 @@ public sealed class NobodyGetsStuckTests : IDisposable
                 pupil.Act();
             }
 
-            return isDue && _tourist.FindAll(cover).Count > 0 && TutorialCover.FindBelow(place) != null;
+            return isDue && _tourist.FindAll(cover).Count > 0 && TutorialCover.FindBelow(place)?.GetComponent<Widget>() is { Age: > 0.3 };
         });
-        _tourist.TapAt(place);
+        _tourist.MoveTo(place);
+        _tourist.Stage.Hands.PressButton();
+        _tourist.Stage.Run();
+        if (!isFinished)
+        {
+            _tourist.Stage.Stage.Pointer.GiveUp();
+        }
 
-        _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()!.Id != step, "the tap to be passed on");
+        _tourist.Stage.Hands.ReleaseButton();
+        _tourist.Pass(1);
 
         Finish(pupil, Lessons.Hatchery);
-        Assert.DoesNotContain(step, pupil.Followed);
+        Assert.Equal(isFinished, !pupil.Followed.Contains(step));
     }
 
     [Fact]

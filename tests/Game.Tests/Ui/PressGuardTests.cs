@@ -18,18 +18,21 @@ public sealed class PressGuardTests : IDisposable
 
     public void Dispose() => _tourist.Dispose();
 
+    /// <summary>Who clicks one thing after another would buy or sell something in a popup that comes between them.</summary>
     [Fact]
-    public void A_popup_hears_a_click_that_comes_before_it_has_come_to_rest()
+    public void A_popup_takes_no_click_that_comes_before_anybody_has_seen_it()
     {
         _tourist.Tap("level");
         _tourist.WaitFor<KelvarPlayerProfileView>();
         _tourist.Tap("changeIcon");
         _tourist.Until(() => _tourist.FindAll<SelectableGamerIcon>() is { Count: > 5 } icons && _tourist.IsWithinReach(icons[5].GameObject));
         var icon = _tourist.FindAll<SelectableGamerIcon>()[5];
-        Assert.False(PressGuard.WouldAllow(icon.GameObject));
 
         _tourist.TapAt(Inspection.MiddleOf(icon.Transform));
+        _tourist.Settle();
+        Assert.IsType<ChangeGamerIconPopupHandler>(Tourist.Screen.CurrentPopup!.CurrentHandler);
 
+        _tourist.TapAt(Inspection.MiddleOf(icon.Transform));
         _tourist.WaitForPopup<ChangeGamerIconConfirmationPopupHandler>();
     }
 
@@ -52,6 +55,7 @@ public sealed class PressGuardTests : IDisposable
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.ErrorMessages;
         _tourist.Stage.Find<Button>("room").Click.AddListener(() => heard++);
         var endChange = LetChangeTheScreen(_tourist.Stage.Find<Button>("door"));
+        _tourist.Pass(0.3f);
 
         _tourist.TapAt(Vector2.Zero);
         _tourist.Stage.Run(frames: 24);
@@ -105,6 +109,7 @@ public sealed class PressGuardTests : IDisposable
         var door = _tourist.Stage.Open("<template name='Door'><button id='door' size='200 200' at='0 -900'><touch fill='0'/></button></template>").GetComponentInChildren<Button>()!;
         door.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.ErrorMessages;
         var endChange = LetChangeTheScreen(door);
+        _tourist.Pass(0.3f);
         var members = _tourist.FindAll<GuildMemberGroupPanel>()[0];
         var rows = _tourist.FindAll<GuildMemberEntryPanel>();
 
@@ -123,6 +128,27 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Settle();
 
         Assert.Equal(isRefilled, Tourist.Screen.CurrentPopup == null);
+    }
+
+    [Fact]
+    public void A_second_parent_is_not_chosen_by_a_click_that_was_for_the_dragon_there_before()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<BreedingView>(removeLoadScreen: true);
+        _tourist.WaitFor<BreedingView>();
+        _tourist.ClosePopups();
+        var cards = _tourist.FindAll("grid/cards/DragonCard").ConvertAll(card => (Shown: card.GetComponent<DragonCardUI>()!, Place: Inspection.MiddleOf(card.Transform)));
+        cards.Sort(static (one, other) => one.Place.X.CompareTo(other.Place.X));
+        var (first, second) = (cards[1].Place, cards[3].Place);
+        var (spot, aimedAt) = (Tourist.Player.BreedSpots[BreedingController.BreedSpotId], cards[3].Shown.DragonUid);
+
+        _tourist.TapAt(first);
+        _tourist.TapAt(second);
+        Assert.NotEqual(aimedAt, _tourist.FindAll<DragonCardUI>().Find(card => Vector2.Distance(Inspection.MiddleOf(card.Transform), second) < 1)!.DragonUid);
+        Assert.Equal("", spot.CurrentDragonBId ?? "");
+
+        _tourist.Pass(0.3f);
+        _tourist.TapAt(second);
+        Assert.NotEqual("", spot.CurrentDragonBId ?? "");
     }
 
     /// <returns>Ends the change that the button begins.</returns>

@@ -26,9 +26,6 @@ public sealed class ExplorationControllerV2 : IController
     /// <summary>The dialogue that was opened from here. Those of others end with the same event.</summary>
     private DialogueTiming? _openDialogue;
 
-    /// <summary>The node that the player has tapped while he was still being led to it.</summary>
-    private ExplorationNode? _tappedAhead;
-
     private bool _waitingForNextNodeValidation;
     private bool _wasDefeated;
 
@@ -41,7 +38,7 @@ public sealed class ExplorationControllerV2 : IController
         _connections.Connect(_events.GoToExploration, LoadExplorationScene);
         _connections.Connect(_events.OnExplorationLoaded, _ => OnExplorationLoaded());
         _connections.Connect(_events.ExplorationVisualEvent, OnVisualEvent);
-        _connections.Connect(_events.Exit, OnExit);
+        _connections.Connect(_events.Exit, _model.ExitExploration);
         _connections.Connect(_events.CurrentRegionChanged, OnRegionIdChanged);
         _connections.Connect(_events.UpdateLoadingScreen, SetCurrentChapterLoadingScreen);
         _connections.Connect(ApplicationFacade.GetEventBus<AppFlowEventBus>().BattleOver, OnBattleOver);
@@ -62,10 +59,6 @@ public sealed class ExplorationControllerV2 : IController
 
     public void Update()
     {
-        if (PressGuard.IsPlayerGoingOn)
-        {
-            _tappedAhead = null;
-        }
     }
 
     public void Dispose() => _connections.Dispose();
@@ -75,12 +68,6 @@ public sealed class ExplorationControllerV2 : IController
     private static void PlayTransition(AudioEvents.Exploration.Transition transition) => AudioPlayer.PlayOnce(AudioEvents.Exploration.GetTransition(transition));
 
     private static void SetLoadingScreen(LoadingView.Payload payload) => ApplicationFacade.GetEventBus<NavigationEventBus>().SetLoadingScreenType.Invoke(payload);
-
-    private void OnExit()
-    {
-        _tappedAhead = null;
-        _model.ExitExploration();
-    }
 
     private void OnInitData() => FetchPosition(then: null);
 
@@ -133,7 +120,6 @@ public sealed class ExplorationControllerV2 : IController
     /// <summary>Exchanges the scene under the open map for that of the current position.</summary>
     private void ChangeScene()
     {
-        _tappedAhead = null;
         _events.OnExplorationSceneChanged.ConnectOnce(OnExplorationLoaded);
         _events.ChangeExplorationScene.Invoke();
     }
@@ -282,7 +268,6 @@ public sealed class ExplorationControllerV2 : IController
         _model.CurrentDialogueData = _model.GetDialogueData(Position, timing);
         if (_model.CurrentDialogueData is { DialogueParts.Count: > 0 })
         {
-            _tappedAhead = null;
             Navigation.GoToView<DialogueView>();
         }
         else
@@ -300,7 +285,6 @@ public sealed class ExplorationControllerV2 : IController
             case (DialogueTiming.BeforeBattle, NodeState.Started):
                 _model.SetCurrentNodeState(NodeState.PreBattleDialogueSeen);
                 _tutorialEvents.AnimationDone.Invoke();
-                SelectNodeTappedAhead();
                 break;
             case (DialogueTiming.AfterBattle, NodeState.BattleWon):
                 _model.SetCurrentNodeState(NodeState.PostBattleDialogueSeen);
@@ -309,27 +293,9 @@ public sealed class ExplorationControllerV2 : IController
         }
     }
 
-    /// <summary>The next node is seen, and glows, before the player has quite got there.</summary>
-    private void SelectNodeTappedAhead()
-    {
-        if (_tappedAhead is { } node && ScreenGate.IsOnTop(Navigation.Model.GetView<RootExplorationView>())
-            && !ApplicationFacade.GetModel<TutorialsModel>().IsLeading())
-        {
-            OnNodeSelected(node);
-        }
-
-        _tappedAhead = null;
-    }
-
     private void OnNodeSelected(ExplorationNode node)
     {
-        if (Position.CurrentNodeState != NodeState.PreBattleDialogueSeen)
-        {
-            _tappedAhead = node;
-            return;
-        }
-
-        if (node.NodeIndex != Position.CurrentNodeIndex)
+        if (node.NodeIndex != Position.CurrentNodeIndex || Position.CurrentNodeState != NodeState.PreBattleDialogueSeen)
         {
             return;
         }

@@ -47,11 +47,6 @@ public sealed class TutorialsController : IController
 
     public void Update()
     {
-        if (PressGuard.IsPlayerGoingOn)
-        {
-            _tutorialsModel.ClickedAhead = null;
-        }
-
         if (_tutorialsModel.TutorialActivateCurrentTutorialStep)
         {
             ActivateCurrentTutorialStep();

@@ -1,6 +1,5 @@
 using Kelvar.Core;
 using Kelvar.Data;
-using Kelvar.Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -56,9 +55,6 @@ public sealed class TutorialsModel : IModel
 
     /// <summary>A step was to be activated before the states had arrived.</summary>
     public bool TutorialActivateCurrentTutorialStep { get; set; }
-
-    /// <summary>What the player has clicked while the lesson didn't listen. The next step may ask for just that.</summary>
-    public GameObject? ClickedAhead { get; set; }
 
     /// <summary>Between two steps the player can't wander off by the bars.</summary>
     public bool HoldsBars

@@ -26,9 +26,6 @@ public abstract class NavigationView : Component
     /// <summary>Whether it may be covered by what has become of something that the player did.</summary>
     public virtual bool AdmitsOutcomes => AdmitsUnasked;
 
-    /// <summary>Whether its buttons do anything just now. Until they do, a click on one of them waits.</summary>
-    public virtual bool TakesClicks => true;
-
     public void SetManager(INavigationManager manager) => _manager = manager;
 
     /// <summary>Once, after it was made and before it is shown.</summary>

@@ -8,14 +8,19 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>
-/// Lets a press do one thing. While what a click has opened or closed is on its way, the same click again counts for nothing, and one on
-/// anything else waits; and what was clicked last stays deaf while the server is deciding on a deed. Nothing is heard while the game asks
+/// Lets a press do one thing, and only what the player has seen. While what a click has opened or closed is on its way, the same click again
+/// counts for nothing; and what was clicked last stays deaf while the server is deciding on a deed. Nothing is heard while the game asks
 /// whether one is done whose answer was lost: who tried it again would pay twice.
+/// A click on anything else that comes too early waits until it can count: at the end of the change, once an <see cref="IClickTaker"/> takes
+/// clicks again, or when a lesson has uncovered what was clicked, or asks for it.
 /// </summary>
 public sealed class PressGuard : IController
 {
     /// <summary>Seconds. A change of the screen that takes longer may be waiting for a click itself.</summary>
     private const double LongestGuard = 1;
+
+    /// <summary>Seconds in which nobody sees what has come under his finger and still holds back. He means what was there before.</summary>
+    private const double ReactionTime = 0.25;
 
     /// <summary>Stage units. An impatient hand strays no farther from where it has clicked before.</summary>
     private const float SamePlace = 100;
@@ -29,9 +34,7 @@ public sealed class PressGuard : IController
     private double _clickTime;
     private bool _isClickFresh;
     private Vector2 _clickPlace;
-
-    /// <summary>What was clicked too early, and where on it: it may still be sliding in. In a list, it may also show another entry by then.</summary>
-    private (GameObject Target, Vector3 Spot, object? Entry)? _early;
+    private EarlyClick? _early;
 
     public PressGuard()
     {
@@ -39,36 +42,43 @@ public sealed class PressGuard : IController
         Pointer.ClickFilter = Admit;
     }
 
-    /// <summary>Whether the player is doing something else by now than waiting for what he has clicked too early.</summary>
-    public static bool IsPlayerGoingOn => Pointer.IsHeld || Pointer.WheelTurned || Stage.Current.Keyboard.BackWentDown;
-
     private static Pointer Pointer => Stage.Current.Pointer;
 
     private static bool IsDeedOpen => SocialManager.Instance.IsDeedOpen || ScreenGate.IsDeedOpen;
 
+    /// <summary>Whether the player is doing something else by now than waiting for what he has clicked too early.</summary>
+    private static bool IsPlayerGoingOn => Pointer.IsHeld || Pointer.WheelTurned || Stage.Current.Keyboard.BackWentDown;
+
     /// <summary>Whether a click on the object would count now.</summary>
     public static bool WouldAllow(GameObject target) => _current?.Allows(target) ?? true;
 
-    /// <summary>Whether a click there may be meant for what has been clicked before.</summary>
-    public static bool IsRepeated(Vector2 place) => _current is { } guard && guard.IsNearLastClick(place) && guard.SinceClick < LongestGuard;
+    /// <summary>Lets a click wait.</summary>
+    public static void Keep(GameObject? target, Vector2 place) => _current?.KeepEarly(target, place);
+
+    /// <summary>Whether a click on the object has waited until now, which it does no longer.</summary>
+    public static bool Take(GameObject? target)
+    {
+        if (_current is not { _early: { } click } guard || click.Target.GameObject != target)
+        {
+            return false;
+        }
+
+        guard._early = null;
+        return click.IsStillMeant;
+    }
 
     public void Update()
     {
         NoteWhatTheClickBegan();
         _isClickFresh = false;
-        if (IsPlayerGoingOn || (IsUnfinished && !IsChanging))
+        if (IsPlayerGoingOn || (IsUnfinished && !IsChanging) || _early is { IsStillMeant: false })
         {
             _early = null;
         }
 
-        if (_early is { } click && !IsUnfinished && !IsBusy(click.Target) && _screen.NavigationQueue.Count == 0)
+        if (_early is { } click && !IsUnfinished && _screen.NavigationQueue.Count == 0 && !IsDeaf(click.Target.GameObject))
         {
-            _early = null;
-            var place = StageSpace.ToStage(click.Target.Transform.TransformPoint(click.Spot));
-            if (click.Target.IsAlive && Equals(ShownEntry.Of(click.Target), click.Entry) && IsSeen(click.Target, place) && Admit(click.Target, place))
-            {
-                Pointer.Click(click.Target);
-            }
+            Deliver(click.Target.GameObject, click.Place);
         }
     }
 
@@ -84,35 +94,27 @@ public sealed class PressGuard : IController
 
     private double SinceClick => FrameTime.RealtimeSinceStartup - _clickTime;
 
-    private bool IsNearLastClick(Vector2 place) => Vector2.Distance(place, _clickPlace) < SamePlace;
+    private static bool IsDeaf(GameObject target) => target.GetComponentInParent<IClickTaker>() is { TakesClicks: false };
 
-    /// <summary>Such as while the arena shows what a duel has changed.</summary>
-    private static bool IsBusy(GameObject target) => target.IsAlive && target.GetComponentInParent<NavigationView>() is { TakesClicks: false };
-
-    private static bool IsSeen(GameObject target, Vector2 place)
-    {
-        var under = new List<GameObject>();
-        Pointer.FindAt(place, under);
-        return under is [var top, ..] && top.Transform.IsChildOf(target.Transform);
-    }
+    private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime };
 
     private bool Allows(GameObject target) =>
         !IsChanging
-        && !IsBusy(target)
+        && !IsDeaf(target)
+        && !IsNew(target)
         && !(target == _lastClicked && IsDeedOpen)
         && !(ScreenGate.IsFindingOut && CorePopup.OpenCount == 0);
 
-    private bool Admit(GameObject target) => Admit(target, Pointer.Position);
+    private bool Admit(GameObject target) => target.GetComponent<TutorialCover>() != null || Admit(target, Pointer.Position);
 
     private bool Admit(GameObject target, Vector2 place)
     {
         NoteWhatTheClickBegan();
         if (!Allows(target))
         {
-            // Who clicks the same place again is impatient, whatever has come there meanwhile.
-            if ((IsChanging || IsBusy(target)) && target != _lastClicked && !IsRepeated(place))
+            if (IsChanging || IsDeaf(target))
             {
-                _early = (target, target.Transform.InverseTransformPoint(StageSpace.ToWorld(place)), ShownEntry.Of(target));
+                KeepEarly(target, place);
             }
 
             return false;
@@ -128,11 +130,48 @@ public sealed class PressGuard : IController
         return true;
     }
 
+    /// <summary>Who clicks the same place again is impatient, whatever has come there meanwhile.</summary>
+    private void KeepEarly(GameObject? target, Vector2 place)
+    {
+        var isRepeated = target == _lastClicked || (Vector2.Distance(place, _clickPlace) < SamePlace && SinceClick < LongestGuard);
+        if (!isRepeated && target?.GetComponent<Widget>() is { Age: >= ReactionTime } widget)
+        {
+            _early = new EarlyClick(widget, widget.Transform.InverseTransformPoint(StageSpace.ToWorld(place)), FrameTime.RealtimeSinceStartup);
+        }
+    }
+
+    private void Deliver(GameObject target, Vector2 place)
+    {
+        var under = new List<GameObject>();
+        Pointer.FindAt(place, under);
+        if (under is [var cover, ..] && cover.GetComponent<TutorialCover>() != null)
+        {
+            return;
+        }
+
+        _early = null;
+        if (under is [var top, ..] && top.Transform.IsChildOf(target.Transform) && Admit(target, place))
+        {
+            Pointer.Click(target);
+        }
+    }
+
     private void NoteWhatTheClickBegan()
     {
         if (_isClickFresh)
         {
             _change = _screen.NavigationQueue.LastOrDefault(change => !_olderChanges.Contains(change));
         }
+    }
+
+    /// <param name="Target">What was clicked. It may still be sliding in.</param>
+    /// <param name="Spot">Where on it.</param>
+    /// <param name="Time">When.</param>
+    private sealed record EarlyClick(Widget Target, Vector3 Spot, double Time)
+    {
+        public Vector2 Place => StageSpace.ToStage(Target.Transform.TransformPoint(Spot));
+
+        /// <summary>A row of a list may show another entry by now.</summary>
+        public bool IsStillMeant => Target.IsAlive && Target.Age >= FrameTime.RealtimeSinceStartup - Time;
     }
 }

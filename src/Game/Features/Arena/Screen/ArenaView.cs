@@ -17,7 +17,7 @@ namespace Kelvar;
 /// The arena's main screen. It remembers the trophies and the standing that the player saw last, and shows the way from there to
 /// today's, whatever has changed them. While it does, nothing can be pressed.
 /// </summary>
-public sealed partial class ArenaView : NavigationView
+public sealed partial class ArenaView : NavigationView, IClickTaker
 {
     private const string WinStreakState = "anm_mfx_arena_winstreak_state";
     private const string WinStreakTurnOffState = "anm_mfx_arena_winstreak_turnoff_state";
@@ -94,7 +94,7 @@ public sealed partial class ArenaView : NavigationView
 
     public bool IsLockedForAnimations => _held != null || _isShowing;
 
-    public override bool TakesClicks => !IsLockedForAnimations;
+    public bool TakesClicks => !IsLockedForAnimations;
 
     private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
 

@@ -1,9 +1,11 @@
+using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>The button of a node, with a look for each of its states.</summary>
-public sealed partial class ExplorationNodeUI : Component
+public sealed partial class ExplorationNodeUI : Component, IClickTaker
 {
     [Authored] public GameObject Basic { get; set; }
     [Authored] public GameObject BasicActive { get; set; }
@@ -19,6 +21,9 @@ public sealed partial class ExplorationNodeUI : Component
         "basic_show", "basic_activate", "basic_complete", "basic_activate_reward", "boss_show", "boss_activate", "boss_complete", "boss_activate_reward",
     ])]
     public Animator NodeAnimator { get; set; }
+
+    /// <summary>The next node is seen, and glows, before the player has quite got there.</summary>
+    public bool TakesClicks => ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState?.CurrentNodeState == NodeState.PreBattleDialogueSeen;
 
     public GameObject[] Parts => [Basic, BasicActive, BasicCompleted, Boss, BossActive, BossCompleted];
 }

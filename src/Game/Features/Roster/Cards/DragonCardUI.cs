@@ -79,6 +79,10 @@ public sealed partial class DragonCardUI : CardUiBase
     private float _press;
     private bool _initialized;
     private DragonData? _kind;
+
+    /// <summary>Lists fill their cards anew after a choice, and who is about to tap one dragon would get another.</summary>
+    private string _lastDragonUid = "";
+
     private ComponentBlockBase[]? _resettable;
     private AssetPromise<Sprite>? _portraitPromise;
     private BattleAbilityInspector? _inspector;
@@ -129,7 +133,19 @@ public sealed partial class DragonCardUI : CardUiBase
     public DragonCardEventBus EventBus { get; } = new();
 
     /// <summary>Empty unless it shows one of the player's dragons.</summary>
-    public string DragonUid { get; set; } = "";
+    public string DragonUid
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value.Length > 0 && value != _lastDragonUid)
+            {
+                _lastDragonUid = value;
+                _button.Renew();
+            }
+        }
+    } = "";
 
     /// <summary>The id of the kind.</summary>
     public string DragonId { get; set; } = "";

@@ -210,7 +210,6 @@ public sealed partial class DragonSelection : Component
         card.ResetCard();
         card.EventBus.ClearEvents();
         Follow(card, slot);
-        ShownEntry.Set(card, entry.PlayerDragon?.Uid ?? entry.Dragon?.Id);
         entry.OnButtonSet?.Invoke(entry);
         if (!entry.IsEmptyCard)
         {

@@ -262,6 +262,9 @@ public sealed partial class ShopView : NavigationView
             time += (float)FrameTime.DeltaTime;
             var share = Math.Min(time / ScrollSeconds, 1);
             Scrolled = float.Lerp(start, GetRunesScrollPosition(), Easing.Apply(Ease.Smooth, share));
+
+            // Who aims at one card would buy another.
+            _scroll.Content.GetComponentsInChildren<Button>().ForEach(static button => button.Renew());
         }
     }
 

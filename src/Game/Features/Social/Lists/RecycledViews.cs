@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kelvar;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
@@ -68,7 +67,6 @@ internal sealed class RecycledViews<TView, TData> : IDisposable where TView : Co
             view.Transform.SetParent(slot.Transform);
             view.Transform.LocalPosition = Vector3.Zero;
             view.GameObject.Active = true;
-            ShownEntry.Set(view, _items[index].Data);
             _fill(view, _items[index].Data, index);
         }
     }

@@ -75,9 +75,9 @@ public sealed partial class FtueView : NavigationView
     {
         var wasDeaf = _inputBlocker.Active;
         _inputBlocker.Active = (_deafFor -= FrameTime.DeltaTime) > 0;
-        if (wasDeaf && !_inputBlocker.Active)
+        if (wasDeaf && !_inputBlocker.Active && _hole is { } hole && PressGuard.Take(TutorialCover.FindBelow(hole.Middle)))
         {
-            TakeClickAhead();
+            hole.OnMainHoleButtonPressed();
         }
     }
 
@@ -100,16 +100,6 @@ public sealed partial class FtueView : NavigationView
                 return;
             }
         }
-    }
-
-    private void TakeClickAhead()
-    {
-        if (_hole is { } hole && Tutorials.ClickedAhead is { IsAlive: true } clicked && clicked == TutorialCover.FindBelow(hole.Middle))
-        {
-            hole.OnMainHoleButtonPressed();
-        }
-
-        Tutorials.ClickedAhead = null;
     }
 
     private void SetViewVisibility(bool visible) => GameObject.Active = visible;

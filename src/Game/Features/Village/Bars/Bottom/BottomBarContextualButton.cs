@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -11,12 +12,24 @@ public sealed partial class BottomBarContextualButton : Component
     [Authored] private ButtonFaceBlock _face;
     [Authored] private GameObject _upgradeArrow;
 
+    private MethodInfo? _deed;
+
     public string ButtonLabel
     {
         set => _contextualButtonLabel.Text = value;
     }
 
-    public void SetOnClickContextualAction(Action? action) => SetAction(_contextualButton, action);
+    public void SetOnClickContextualAction(Action? action)
+    {
+        // Screens renew their buttons often, and from one to the next it may turn from a way out into a price.
+        if (action?.Method != _deed)
+        {
+            _deed = action?.Method;
+            _contextualButton.Renew();
+        }
+
+        SetAction(_contextualButton, action);
+    }
 
     public void SetOnClickSortAction(Action? action) => SetAction(_sortButton, action);
 
