@@ -150,6 +150,13 @@ public sealed class VillageTests : IDisposable
 
         BuildingUtil.ShowSpeedUpPopup(BuildingType.Meadery);
         _game.Stage.Run(frames: 10);
+
+        // Who wants the builder for another house is told to wait for that moment.
+        var words = "";
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => words = notice.Text);
+        ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().UpgradeBuilding.Invoke(BuildingType.Fishery);
+        Assert.Contains("One moment", words);
+        Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
         answer.Set();
 
         _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);

@@ -6,6 +6,7 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -82,6 +83,13 @@ public sealed class UpgradeController : IController
         }
 
         var building = (BuildingType)busy.AssignedBuilding;
+        if (BuildingUtil.GetUpgradeTimeLeft(building) == 0)
+        {
+            // Done, only the server hasn't said so yet: there is nothing left to speed up.
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("village_builder_is_done"));
+            return;
+        }
+
         SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", () => BuildingUtil.GetSpeedUpCost(building))
             .Then(() => _upgradeEventBus.SpeedupUpgradeBuilding.Invoke(building));
     }
