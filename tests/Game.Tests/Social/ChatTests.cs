@@ -231,6 +231,15 @@ public sealed class ChatTests : IDisposable
         }
     }
 
+    [Fact]
+    public void What_was_said_while_the_machine_has_slept_is_read_afterwards()
+    {
+        _tourist.Leap(TimeSpan.FromHours(2));
+        var said = SayAsNeighbour("Is anybody awake?");
+
+        Until(() => Channel?.Messages.Any(message => message.Identifier == said) == true);
+    }
+
     private static List<string> TextsOfRealPlayers() =>
         [.. Channel!.Messages.Select(message => message.Content).OfType<UserContent>().Where(text => !Neighbourhood.IsNeighbour(text.Sender)).Select(text => text.Text)];
 

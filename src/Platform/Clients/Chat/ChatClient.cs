@@ -181,7 +181,14 @@ public sealed class ChatClient : SideClient, IChat
             }
         }
 
-        _tokenRefresh = expiring == null ? null : RefreshTokensAsync(expiring);
+        // When the machine has slept, nobody has heard what was said since the tokens ended. Whoever joins anew reads it.
+        foreach (var ended in expiring?.FindAll(static session => !session.IsActive) ?? [])
+        {
+            expiring!.Remove(ended);
+            GiveUp(ended.Token.Id);
+        }
+
+        _tokenRefresh = expiring is { Count: > 0 } ? RefreshTokensAsync(expiring) : null;
     }
 
     private static IEnumerator Carry(TaskResult result, Func<Task> work)
