@@ -194,36 +194,43 @@ public sealed class GuildPlayTests : IDisposable
         SocialManager.Instance.GetManager<GamerIdManager>().ChangeGamerId("Robin", paidRename: true, (_, state) => answers.Add($"named {state}"), _ => answers.Add("nameless"));
         _tourist.Until(() => answers.Count == 2);
 
+        var (mate, heir) = (guild.Members!.First(member => member.AccountId != 1).AccountId, guild.Members!.Last(member => member.AccountId != 1).AccountId);
+        LoseAnswer("kickGuildMember", () => world.Guilds.Kick(mate));
+        Manager.Kick(mate, error => answers.Add($"sent away {error}"));
+        _tourist.Until(() => answers.Count == 3);
+        LoseAnswer("transferMastership", () => world.Guilds.HandOver(heir));
+        Manager.Promote(heir, error => answers.Add($"handed over {error}"));
+        _tourist.Until(() => answers.Count == 4);
+
         var (open, closed) = ((PublicGuildInfo?)null, (PublicGuildInfo?)null);
         Manager.FindGuild("Egg Sitters", found => open = found);
         Manager.FindGuild("Night Kites", found => closed = found);
         world.AsAWhole(() =>
         {
-            world.Guilds.HandOver(world.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
             world.Guilds.Kick(1);
         });
         _tourist.Until(() => (open, closed) is (not null, not null) && !Model.IsGuilded);
         LoseAnswer("quitJoinGuild", () => world.Guilds.Join(open!.Id, 1));
         Manager.RequestJoinGuild(open!, _ => Assert.Fail("The guild is open."), code => answers.Add($"joined {code}"));
-        _tourist.Until(() => answers.Count == 3);
+        _tourist.Until(() => answers.Count == 5);
 
         LoseAnswer("quitGuild", () => world.Guilds.Leave(1));
         Manager.QuitGuild(code => answers.Add($"left {code}"));
-        _tourist.Until(() => answers.Count == 4);
+        _tourist.Until(() => answers.Count == 6);
 
         LoseAnswer("sendJoinGuildRequest", () => world.Guilds.Apply(closed!.Id, 1));
         Manager.RequestJoinGuild(closed!, code => answers.Add($"asked {code}"), _ => Assert.Fail("The guild is closed."));
-        _tourist.Until(() => answers.Count == 5);
+        _tourist.Until(() => answers.Count == 7);
 
         var wish = new CreateGuildBody { GuildAlias = "Cloud Chasers", GuildDescription = "", GuildIconId = 1, Type = GuildType.Open };
         LoseAnswer("createGuild", () => new GuildOffice(world).Create(1, wish));
         Manager.CreateGuild(wish, () => answers.Add($"founded {Model.GuildInfo!.Alias}"), code => answers.Add($"not founded {code}"));
-        _tourist.Until(() => answers.Count == 6);
+        _tourist.Until(() => answers.Count == 8);
 
         _tourist.Game.KillServices();
         Manager.QuitGuild(code => answers.Add($"left{code}"));
-        _tourist.Until(() => answers.Count == 7);
-        Assert.Equal(["AliasAlreadyExists", "named Validated", "joined None", "left None", "asked None", "founded Cloud Chasers", "left"], answers);
+        _tourist.Until(() => answers.Count == 9);
+        Assert.Equal(["AliasAlreadyExists", "named Validated", "sent away ", "handed over ", "joined None", "left None", "asked None", "founded Cloud Chasers", "left"], answers);
         Assert.True(Model.IsGuilded);
 
         void LoseAnswer(string lost, Action deed) => web.Answer = command =>

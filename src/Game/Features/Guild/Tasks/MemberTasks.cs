@@ -68,7 +68,15 @@ public sealed class KickGuildMemberTask(GuildModel model, long accountId, Action
             model.SetInfo(answer);
         }
 
-        responseCallback(request.Failure());
+        var failure = request.Failure();
+        if (failure?.IsRefusal() == false)
+        {
+            // He may be out all the same.
+            yield return new GetCurrentGuildTask(model, null).Run();
+            failure = model.GuildInfo?.Members?.Exists(member => member.AccountId == accountId) == false ? null : failure;
+        }
+
+        responseCallback(failure);
     }
 }
 
@@ -84,6 +92,14 @@ public sealed class PromoteToLeaderTask(GuildModel model, long accountId, Action
             model.PromoteMember(accountId);
         }
 
-        responseCallback(request.Failure());
+        var failure = request.Failure();
+        if (failure?.IsRefusal() == false)
+        {
+            // The member may lead all the same.
+            yield return new GetCurrentGuildTask(model, null).Run();
+            failure = model.GuildInfo is { IsGuildMaster: false } ? null : failure;
+        }
+
+        responseCallback(failure);
     }
 }
