@@ -30,6 +30,13 @@ internal sealed class CommandRunner(CommandTable handlers)
             var reply = session.World.AsAWhole(() =>
             {
                 session.HoldNews();
+
+                // Whoever sent it has given it up, and may have sent it again.
+                if (session.World.Online.HasReplaced(session))
+                {
+                    throw new CommandException($"The command {command.Name} comes from an earlier session.", CommandException.ServerError);
+                }
+
                 CheatGate.Check(command.Name, session);
                 return handler.Answer(command.Request, session);
             });

@@ -13,6 +13,10 @@ public sealed class OnlinePlayers(DocumentStore documents)
 
     public bool Has(long accountId) => _sessions.ContainsKey(accountId);
 
+    /// <summary>Whether the player has logged in anew since, on this device or another.</summary>
+    public bool HasReplaced(Session session) =>
+        session is { AccountId: { } accountId, IsSide: false } && _sessions.TryGetValue(accountId, out var current) && current != session;
+
     /// <summary>Tells a player something once the running command is kept. One who is away hears nothing.</summary>
     public void Push(long accountId, SfcServerEvent news) => documents.Afterwards(() => _sessions.GetValueOrDefault(accountId)?.Push(news));
 

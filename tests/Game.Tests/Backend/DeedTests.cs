@@ -3,6 +3,7 @@ using Kelvar.Engine;
 using Kelvar.Game.Tests.Draws;
 using Kelvar.Game.Tests.People;
 using Kelvar.Game.Tests.Village;
+using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
@@ -54,6 +55,21 @@ public sealed class DeedTests : IDisposable
                 Tourist.Player.SetResources(answer.UpdatedResources);
                 outcomes.Add("answered");
             });
+    }
+
+    [Fact]
+    public void A_purchase_that_the_server_gets_round_to_after_the_next_login_is_dropped()
+    {
+        _tourist.Arrive();
+        var (server, fish) = (_tourist.Game.Services.GameServer, OnServer(ResourceType.Fish));
+        List<Session> sessions = [new(server, new()), new(server, new())];
+        sessions.ForEach(static session => session.LogIn(1, deviceUid: null));
+        var purchase = new ReceivedCommand("n.upsell.resource", [], new UpsellBuyResourceRequest { ResourceID = nameof(ResourceType.Fish), ResourceAmount = "100" });
+
+        sessions.ForEach(session => server.Commands.Run(purchase, session));
+
+        Assert.Equal(fish + 100, OnServer(ResourceType.Fish));
+        sessions.ForEach(static session => session.OnClosed());
     }
 
     [Fact]
