@@ -52,7 +52,17 @@ public sealed record Belongings
             : new RewardPayload(null, dragons, null, null);
         if (gains.HasRewards)
         {
-            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().PlayLate(new(gains, dragons.Select(static dragon => dragon.Id).Where(kind => !_kinds.Contains(kind)), _trusts));
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().PlayLate(
+                new(gains, dragons.Select(static dragon => dragon.Id).Where(kind => !_kinds.Contains(kind)), _trusts), whenSeen: withGoods ? CelebrateLevel : null);
+        }
+    }
+
+    private void CelebrateLevel()
+    {
+        var (before, level) = (PlayerModel.GetLevel(_resources.GetValueOrDefault(ResourceType.Xp)), ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel());
+        if (level > before)
+        {
+            ScreenGate.Report(() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before), fromBattle: false), otherwise: static () => { });
         }
     }
 

@@ -266,6 +266,7 @@ public sealed class LateAnswerTests : IDisposable
         cable.PullAt(command, arrives: true);
         if (reward == ResourceType.Egg)
         {
+            _tourist.Change(static player => player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(player.PlayerLevel).Sum() - 1);
             ApplicationFacade.GetEventBus<TieredQuestsEventBus>().AutoCompleteQuestExploration.Invoke(new(), 2);
         }
         else
@@ -279,6 +280,10 @@ public sealed class LateAnswerTests : IDisposable
 
         Assert.Contains(reward, shown!.ResourcesGiven.Select(static gain => gain.Key));
         _tourist.SeeRewards();
+        if (reward == ResourceType.Egg)
+        {
+            _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
+        }
     }
 
     [Theory]

@@ -26,7 +26,18 @@ public sealed class RewardSequenceEventBus : EventBus
     public readonly BusEvent SimulateTap = new();
 
     /// <summary>Plays what has come by something that the player has stopped waiting for. Where he is busy, a line tells him of it.</summary>
-    public void PlayLate(RewardSequencePayload gain) => ScreenGate.OfferGain(() => Play.Invoke(gain, RewardSequenceStep.PlayAllSteps), otherwise: () => Tell(gain.Rewards));
+    /// <param name="whenSeen">Follows either way.</param>
+    public void PlayLate(RewardSequencePayload gain, Action? whenSeen = null) => ScreenGate.OfferGain(
+        () =>
+        {
+            SequenceDone.ConnectOnce(whenSeen);
+            Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
+        },
+        otherwise: () =>
+        {
+            Tell(gain.Rewards);
+            whenSeen?.Invoke();
+        });
 
     public static void Tell(RewardPayload rewards)
     {
