@@ -189,8 +189,8 @@ public sealed class ArenaController : IController
                 RewardSequenceEventBus.Tell(gain.Rewards);
             }
         });
-        promise.AddFailed(error =>
-            NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: () => _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, new RewardPayload(), [])));
+        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(
+            error, () => ClaimReward(trophyCount), inBootstrap: false, whenDone: () => _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, new RewardPayload(), [])));
     }
 
     /// <summary>Whoever has left the road meanwhile isn't called back to it, but told.</summary>

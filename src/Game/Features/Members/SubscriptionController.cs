@@ -111,7 +111,8 @@ public sealed class SubscriptionController : IController
             return;
         }
 
-        _sending.HoldUntilAnswered(send()).AddFulfilled(answered).AddFailed(static error => NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false));
+        _sending.HoldUntilAnswered(send()).AddFulfilled(answered).AddFailed(error =>
+            NetworkUtil.HandleErrorWithRetry(error, () => SendOne(send, answered), inBootstrap: false));
     }
 
     private void SchedulePushNotifications()

@@ -142,7 +142,7 @@ public sealed class MissionsController : IController
             _events.MissionRerolled.Invoke(index);
             Refresh();
         })
-        .AddFailed(error => OnDeedFailed(error, GetMissions, GetMissions));
+        .AddFailed(error => OnDeedFailed(error, () => RerollMissions(index), GetMissions));
 
     private void ClaimMission(int index) => Server.ClaimMission(new() { Index = index })
         .AddFulfilled(answer =>

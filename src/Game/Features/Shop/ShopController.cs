@@ -286,7 +286,7 @@ public sealed class ShopController : IController
 
     private void SendRefreshFeaturesRequest() =>
         PayForRefresh(_pvpFeaturesRefreshNextCallTime, OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(_player.ShopState!.RefreshCount), () =>
-            Await(Backend.ShopRefreshPvpFeatures(new()), OnPvpFeaturesRefreshSuccess));
+            Await(Backend.ShopRefreshPvpFeatures(new()), OnPvpFeaturesRefreshSuccess, SendRefreshFeaturesRequest));
 
     private void OnPvpFeaturesRefreshSuccess(ShopRefreshFeaturedResponse answer)
     {
@@ -296,7 +296,8 @@ public sealed class ShopController : IController
     }
 
     private void SendRefreshDirectChestsRequest() =>
-        PayForRefresh(_directChestsRefreshNextCallTime, Config.DirectChestsRefreshCost, () => Await(Backend.ShopRefreshDirectChests(new()), OnDirectChestsRefreshSuccess));
+        PayForRefresh(_directChestsRefreshNextCallTime, Config.DirectChestsRefreshCost, () =>
+            Await(Backend.ShopRefreshDirectChests(new()), OnDirectChestsRefreshSuccess, SendRefreshDirectChestsRequest));
 
     private void OnDirectChestsRefreshSuccess(ShopRefreshDirectChestsResponse answer)
     {
@@ -475,6 +476,7 @@ public sealed class ShopController : IController
                 OnBuyOfferSuccess(answer, callback, rewardSequenceCallback);
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
             },
+            () => SendBuyOfferRequest(offerId, parentOfferId, realCashOffer, callback, rewardSequenceCallback, entryPoint),
             () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)), offerId: offerId);
     }
 
@@ -505,6 +507,7 @@ public sealed class ShopController : IController
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
                 OnBuyChestSuccess(answer);
             },
+            () => SendBuyChestRequest(chestId, entryPoint),
             () => Report(entryPoint, PurchaseResult.Purchase_Failure, chestId, IapType.chest_pack));
     }
 
@@ -518,11 +521,14 @@ public sealed class ShopController : IController
             return;
         }
 
-        PayForDraw(gachaId, price.Currency.ToResource(gacha.Type), price.GetCost(multi), () => Await(Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }), answer =>
-        {
-            OnBuyGachaSuccess(answer);
-            Bars.ForceTopBarResourceUpdate.Invoke(price.Currency.ToResource());
-        }));
+        PayForDraw(gachaId, price.Currency.ToResource(gacha.Type), price.GetCost(multi), () => Await(
+            Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }),
+            answer =>
+            {
+                OnBuyGachaSuccess(answer);
+                Bars.ForceTopBarResourceUpdate.Invoke(price.Currency.ToResource());
+            },
+            () => SendBuyGachaRequest(gachaId, multi)));
     }
 
     private void OnBuyGachaSuccess(ShopBuyGachaResponse answer)
@@ -563,7 +569,7 @@ public sealed class ShopController : IController
         }
 
         var request = new ShopVideoGachaRequest { GachaID = gachaId, PlacementId = placement.Value, AdContext = $"{RewardVideoModel.GetContextForPlacement(placement)}" };
-        Await(Backend.ShopVideoGacha(request), OnVideoSuccess);
+        Await(Backend.ShopVideoGacha(request), OnVideoSuccess, () => OnAdWatched(gachaId));
     }
 
     private void OnVideoSuccess(ShopVideoGachaResponse answer)
@@ -573,7 +579,8 @@ public sealed class ShopController : IController
     }
 
     private void SendBuyDraftBoxRequest(string draftBoxId, int cost) =>
-        PayForDraw(draftBoxId, ResourceType.Rune, cost, () => Await(Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer => OnBuyDraftBoxSuccess(answer, cost), whenDone: ShowBoxAnew));
+        PayForDraw(draftBoxId, ResourceType.Rune, cost, () => Await(
+            Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer => OnBuyDraftBoxSuccess(answer, cost), () => SendBuyDraftBoxRequest(draftBoxId, cost), whenDone: ShowBoxAnew));
 
     private void OnBuyDraftBoxSuccess(BuyDraftBoxResponse answer, int cost)
     {
@@ -597,7 +604,8 @@ public sealed class ShopController : IController
     }
 
     private void SendRefreshDraftBoxRequest(string draftBoxId, int cost) =>
-        PayForDraw(draftBoxId, ResourceType.Rune, cost, () => Await(Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), OnRefreshDraftBoxSuccess, whenDone: ShowBoxAnew));
+        PayForDraw(draftBoxId, ResourceType.Rune, cost, () => Await(
+            Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), OnRefreshDraftBoxSuccess, () => SendRefreshDraftBoxRequest(draftBoxId, cost), whenDone: ShowBoxAnew));
 
     private static void ShowBoxAnew() => Navigation.Model.GetView<DraftBoxView>()?.UpdateVisuals();
 
@@ -639,24 +647,33 @@ public sealed class ShopController : IController
     private void PayForDraw(string drawId, ResourceType resource, int cost, Action draw) =>
         Pay(resource, cost, () => (_shopModel.GetGachaById(drawId) == null ? _events.MoveSequence.Invoke : draw)());
 
+    /// <param name="again">Makes the same wish anew, with its questions, when the server has never heard of it: by then the price may be another.</param>
     /// <param name="whenDone">Follows when it turns out to be done though its answer was lost.</param>
-    private void Await<TResponse>(Promise<TResponse, BackendError> command, Action<TResponse> succeeded, Action? failed = null, Action? whenDone = null)
+    private void Await<TResponse>(Promise<TResponse, BackendError> command, Action<TResponse> succeeded, Action again, Action? failed = null, Action? whenDone = null)
     {
         _buying.HoldUntilAnswered(command).AddFulfilled(succeeded);
         command.AddCancelled(_events.MoveSequence.Invoke);
         command.AddFailed(error =>
         {
             failed?.Invoke();
-            OnShopError(error, whenDone);
+            OnShopError(error, again, whenDone);
         });
         Bars.EnableTopBannerNotifications.HoldDuring(command);
     }
 
-    /// <summary>The lists may be out of date, which is why the server has refused.</summary>
-    private void OnShopError(BackendError error, Action? whenDone)
+    /// <summary>The lists may be out of date, which is why the server has refused. Whoever waits for a purchase that was lost goes on once its fate is known.</summary>
+    private void OnShopError(BackendError error, Action again, Action? whenDone)
     {
-        _events.MoveSequence.Invoke();
-        NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false, whenDone);
+        if (ErrorModel.IsServerError(error.ErrorType))
+        {
+            _events.MoveSequence.Invoke();
+        }
+
+        NetworkUtil.HandleErrorWithRetry(error, again, inBootstrap: false, () =>
+        {
+            whenDone?.Invoke();
+            _events.MoveSequence.Invoke();
+        });
         _restock = (Now, null);
     }
 

@@ -115,7 +115,7 @@ public sealed class RewardVideoManager : IManager
         var request = new ConsumeRewardVideoResourceRequest { PlacementId = placement.Value, AdContext = RewardVideoModel.GetContextForPlacement(placement).ToString() };
         _consuming.HoldUntilAnswered(Backend.ConsumeRewardVideoResource(request))
             .AddFulfilled(OnRewardConsumed)
-            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: Events.OnCollectReward.Invoke));
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => ConsumeRewardForPlacement(placement), inBootstrap: false, whenDone: Events.OnCollectReward.Invoke));
     }
 
     /// <summary>Reports the end of a video once more, if there is a sign that it was watched: its token, or the network's limit.</summary>

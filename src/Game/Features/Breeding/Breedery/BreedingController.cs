@@ -230,7 +230,7 @@ public sealed class BreedingController : IController
         promise.AddFailed(error =>
         {
             EndVideoFlow();
-            NetworkUtil.HandleOnlyIfServerError(error, null);
+            NetworkUtil.HandleErrorWithRetry(error, () => OnAdWatched(spotId), inBootstrap: false, whenDone: EndVideoFlow);
         });
         promise.AddFulfilled(answer =>
         {

@@ -39,9 +39,18 @@ public sealed class DraftsController : IController
             {
                 if (isAskedFor)
                 {
-                    NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
+                    NetworkUtil.HandleErrorWithRetry(error, ClaimIfStillFull, inBootstrap: false);
                 }
             });
+    }
+
+    /// <summary>With full stores, a claim whose answer was lost has left no other trace.</summary>
+    private void ClaimIfStillFull()
+    {
+        if (_model.IsDraftMeterClaimable())
+        {
+            Claim();
+        }
     }
 
     private void OnClaimed(ClaimDraftMeterResponse answer)

@@ -46,6 +46,6 @@ public sealed class GiftWall : IOfferWall, IOfferWall.IPlacement
                     popup.Visit = visit;
                 }
             })
-            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, ShowContent, inBootstrap: false));
     }
 }

@@ -28,7 +28,9 @@ public sealed class GiftWallPopupHandler : PopupHandlerBase<GenericPopupView>
     private void Collect()
     {
         Close();
-        ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new() { Collect = true })
-            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
+        TakeGift();
     }
+
+    private static void TakeGift() => ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new() { Collect = true })
+        .AddFailed(static error => NetworkUtil.HandleErrorWithRetry(error, TakeGift, inBootstrap: false));
 }

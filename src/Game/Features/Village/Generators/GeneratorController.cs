@@ -1,6 +1,7 @@
 using Kelvar.Core;
 using Kelvar.Data;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -37,7 +38,19 @@ public sealed class GeneratorController : IController
 
         _collecting.HoldUntilAnswered(ApplicationFacade.GetManager<IBackend>().CollectResource(request))
             .AddFulfilled(answer => OnCollectResourceSuccess(type, answer))
-            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => RuntimeHook.ExecuteNextFrame(() => CollectAfterAll(type)), inBootstrap: false));
+    }
+
+    /// <summary>
+    /// Where only the answer was lost, the building is empty by now. The questions about deeds that were lost with it go first, a frame earlier: they
+    /// would take these goods for their own.
+    /// </summary>
+    private void CollectAfterAll(ResourceType type)
+    {
+        if (Player.Buildings.GetValueOrDefault((int)type)?.GetResourceProduction() > 0)
+        {
+            SendCollectResourceRequest(type);
+        }
     }
 
     /// <summary>The gain is told while the model still holds the old amount, so that the counters can roll up to the new one.</summary>

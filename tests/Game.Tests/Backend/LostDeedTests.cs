@@ -1,0 +1,109 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Breeding;
+using Kelvar.Game.Tests.Draws;
+using Kelvar.Game.Tests.Village;
+using OmbrelNet.Framework;
+using Kelvar.Shop;
+using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Backend;
+
+/// <summary>What the player wanted is done after all, and once, where the connection broke before the server heard of it.</summary>
+public sealed class LostDeedTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+    private readonly Cable _cable;
+
+    public LostDeedTests()
+    {
+        _cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
+        _tourist.Arrive();
+    }
+
+    private static ShopEventBus Shop => ApplicationFacade.GetEventBus<ShopEventBus>();
+
+    public void Dispose()
+    {
+        _tourist.Dispose();
+        _cable.Dispose();
+    }
+
+    [Fact]
+    public void What_has_a_price_is_bought_once_the_player_has_agreed_again()
+    {
+        var (runes, chest) = (Amount(ResourceType.Rune), ApplicationFacade.GetModel<ShopModel>().DirectChests.First(static chest => !chest.IsVip));
+        Shop.BuyChest.Invoke(chest.Id!, PurchaseEntryPoint.RuneShop);
+        Break("n.shop.chest", _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.TakeRewards();
+        Assert.Equal(runes - ApplicationFacade.GetModel<ShopModel>().GetChestCost(chest), Amount(ResourceType.Rune));
+
+        Shop.BuyChest.Invoke(chest.Id!, PurchaseEntryPoint.RuneShop);
+        var isOver = false;
+        Shop.MoveSequence.ConnectOnce(() => isOver = true);
+        Break("n.shop.chest", _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        Assert.False(isOver);
+        _tourist.ClosePopups();
+        Assert.True(isOver);
+    }
+
+    [Fact]
+    public void What_the_player_collects_or_changes_needs_no_second_tap()
+    {
+        _tourist.Change(static player =>
+        {
+            player.Membership.Join();
+            player.Membership.State.LastCollectTime = 0;
+            player.Wallet[ResourceType.VideoRwdBreedSpeed] = 1;
+            player.Wallet[ResourceType.VideoRwdHomeView] = 1;
+            Breed(player);
+        });
+        var (runes, rerolled) = (Amount(ResourceType.Rune), ApplicationFacade.GetModel<MissionsModel>().LastRerollTimestamp);
+
+        Break("n.subscription.collectrunes", ApplicationFacade.GetEventBus<SubscriptionEventBus>().CollectDailyRunes.Invoke);
+        _tourist.Until(() => Amount(ResourceType.Rune) > runes);
+        Break("n.missions.reroll", () => ApplicationFacade.GetEventBus<MissionsEventBus>().RerollMission.Invoke(0));
+        _tourist.Until(() => ApplicationFacade.GetModel<MissionsModel>().LastRerollTimestamp > rerolled);
+        Break("n.breeding.speedupvideo", () => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreedingVideo.Invoke(BreedingPair.SpotId));
+        _tourist.Until(() => Amount(ResourceType.VideoRwdBreedSpeed) == 0);
+        Break("n.rewardvideo.consumeresource", () => ApplicationFacade.GetManager<RewardVideoManager>().ConsumeRewardForPlacement(PlacementCategory.HomeView));
+        _tourist.TakeRewards();
+        Assert.Equal(0, Amount(ResourceType.VideoRwdHomeView));
+    }
+
+    [Fact]
+    public void What_was_collected_in_the_same_moment_makes_nothing_else_pass_for_done()
+    {
+        _tourist.Change(static player =>
+        {
+            Breed(player);
+            player.Breeding.FindSpot(BreedingPair.SpotId).ExpectedEndTime = player.Now;
+        });
+        var (coins, dragons) = (Amount(ResourceType.Coin), Tourist.Player.Dragons.Count);
+
+        Break("n.meadhall.collect", () =>
+        {
+            ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(ResourceType.Coin);
+            ApplicationFacade.GetEventBus<BreedingEventBus>().CollectEgg.Invoke(BreedingPair.SpotId);
+        });
+
+        _tourist.Until(() => Amount(ResourceType.Coin) > coins && Tourist.Player.Dragons.Count > dragons);
+    }
+
+    private static void Breed(KeptPlayer player) => player.Breeding.Start(
+        BreedingPair.SpotId, player.Game.Dragons.Find(static dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(static dragon => dragon.Id == "saitu_merrymast")!);
+
+    private static int Amount(ResourceType type) => Tourist.Player.GetResourceAmount(type);
+
+    private void Break(string command, Action send)
+    {
+        _tourist.Settle();
+        _cable.PullAt(command, arrives: false);
+        send();
+        _tourist.Until(() => _cable.IsPulled);
+        _cable.PlugIn();
+    }
+}
