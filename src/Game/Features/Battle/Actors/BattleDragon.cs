@@ -40,6 +40,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     [Authored] private Puppet? _puppet;
     [Authored] private Animator? _animator;
     [Authored] private Material? _hitReactionMaterial;
+    [Authored] private CanvasGroup? _ripples;
 
     /// <summary>From the feet to the middle of the body, in the figure's own units.</summary>
     [Authored] private float _bodyHeight = 190;
@@ -73,6 +74,12 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     /// <summary>From the feet down to the middle of its plate, in stage units.</summary>
     public float PlateDistance { get; set; }
+
+    /// <summary>The water around its feet moves.</summary>
+    public bool StandsInWater
+    {
+        set => _ripples?.GameObject.Active = value;
+    }
 
     public Vector3 HitPosition => Above(_puppet is null ? 0 : _bodyHeight * _scale);
 
@@ -368,5 +375,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         SetOpacity(to);
     }
 
-    private void SetOpacity(float opacity) => _puppet?.Color = Color.White.WithAlpha(opacity);
+    private void SetOpacity(float opacity)
+    {
+        _puppet?.Color = Color.White.WithAlpha(opacity);
+        _ripples?.Alpha = opacity;
+    }
 }

@@ -11,6 +11,7 @@ public sealed partial class BattleSceneView : Component
     [Authored] private RectTransform _playerDragonsParent;
     [Authored] private BattleWaveSettings _waveSettings;
     [Authored] private Veil _veil;
+    [Authored] private GameObject _water;
 
     /// <summary>They take the colour of the time of day.</summary>
     [Authored] private Picture[] _landscape;
@@ -64,6 +65,7 @@ public sealed partial class BattleSceneView : Component
         actor.GameObject.Name = $"EnemyDragon {model.DragonId}";
         actor.Initialize(model, layer);
         _waveSettings.Place(actor, isAlone);
+        actor.StandsInWater = _water.Active;
         EnemyDragons.Add(actor);
         foreach (var enemy in EnemyDragons.OrderByDescending(static enemy => enemy.Transform.AnchoredPosition.Y))
         {
