@@ -79,7 +79,7 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private NewDragonPanel _newDragonPanel;
 
     /// <summary>Tells what the heart of a dragon is for that hasn't joined the player yet.</summary>
-    [Authored] private Label _trustNote;
+    [Authored] private Label _note;
 
     [Authored] private RectTransform _shakeRoot;
 
@@ -91,6 +91,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private LocalMiscCardPool _miscCardPool = null!;
     private DragonCardUI? _dragonCard;
     private DragonData? _newDragon;
+    private bool _isKnownKind;
     private DragonRarity _currentRarity = DragonRarity.Invalid;
     private AudioEvent? _turnSound;
     private Routine? _shake;
@@ -260,6 +261,8 @@ public sealed partial class RewardSequenceView : NavigationView
             _dragonNameText.Text += " " + Numbers.Times(amount);
         }
 
+        _isKnownKind = !isNew && dragon.Species.CanBeTrained();
+        _note.Text = Social.Localization.Get("rewards_known_note");
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
         _rarityStars.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) : stars, stars);
@@ -286,8 +289,8 @@ public sealed partial class RewardSequenceView : NavigationView
         card.StarTiers.ShowWithoutStars(dragon);
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
-        _trustNote.GameObject.Active = !trust.IsUnlocked;
-        _trustNote.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again" : "rewards_trust_note");
+        _note.GameObject.Active = !trust.IsUnlocked;
+        _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again" : "rewards_trust_note");
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, static () => BottomBar?.DragonsAnchor, onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
     }
@@ -323,6 +326,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _skipped = true;
         _dragonCard = null;
         _newDragon = null;
+        _isKnownKind = false;
         _turnSound = null;
         _dragonCardPool.ReleaseAll();
         _resourceCardPool.ReleaseAll();
@@ -330,7 +334,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _newDragonPanel.Clear();
         _heap.Hide();
         _rarityStars.Hide();
-        _dragonTitles.Active = _newDragonIndicator.Active = _trustNote.GameObject.Active = _trailImages.GameObject.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = _trailImages.GameObject.Active = false;
         _cardAnchor.ResetLocal();
         _shakeRoot.AnchoredPosition = Vector2.Zero;
     }
@@ -346,7 +350,7 @@ public sealed partial class RewardSequenceView : NavigationView
             yield return null;
         }
 
-        _dragonTitles.Active = _newDragonIndicator.Active = _trustNote.GameObject.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = false;
         _newDragonPanel.Leave();
         onLeaving?.Invoke();
         if (getTarget() is { } target)
@@ -410,6 +414,7 @@ public sealed partial class RewardSequenceView : NavigationView
                 break;
             case "Shake_Name":
                 _dragonTitles.Active = true;
+                _note.GameObject.Active = _isKnownKind;
                 ShakeScreen();
                 Introduce();
                 break;
