@@ -50,6 +50,27 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void A_baby_that_is_trained_beside_a_full_team_is_not_turned_away()
+    {
+        _tourist.Change(static player =>
+        {
+            var teams = player.Game.TeamState.Teams;
+            teams.RemoveRange(1, teams.Count - 1);
+            player.Game.Dragons.RemoveAll(dragon => dragon.Id != "foavo_coralsnap" && !teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+        });
+        _tourist.OpenRoster();
+        _tourist.Tap("editTeams");
+        _tourist.Settle();
+        Pick("foavo_coralsnap");
+        _tourist.WaitForPopup<TrainingRequiredPopupHandler>();
+        _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
+        _tourist.Until(() => Owner.Dragons[Owner.GetDragonUid("foavo_coralsnap")].Tier == 1);
+        _tourist.Settle();
+
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
     public void A_new_level_is_told_also_when_a_training_for_a_team_has_brought_it()
     {
         _tourist.Change(player =>

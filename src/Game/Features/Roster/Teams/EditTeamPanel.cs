@@ -158,7 +158,7 @@ public sealed partial class EditTeamPanel : Component
         }
         else if (dragon.Tier < 1)
         {
-            SelectOnceTrained(dragon);
+            TrainFirst(dragon, joins);
         }
         else if (joins)
         {
@@ -177,13 +177,13 @@ public sealed partial class EditTeamPanel : Component
         }
     }
 
-    /// <summary>Meanwhile the player may have left, filled the team or turned to another one.</summary>
-    private void SelectOnceTrained(PlayerDragonData baby)
+    /// <summary>Meanwhile the player may have left, filled the team or turned to another one. Beside a full team the training was all that he asked for.</summary>
+    private void TrainFirst(PlayerDragonData baby, bool joins)
     {
         var team = Teams.SelectedTeamIndex;
         TrainingRequiredPopupHandler.Show(baby).Then(() =>
         {
-            if (_teamPanelInstance?.SelectedTeamIndex == team)
+            if (joins && _teamPanelInstance?.SelectedTeamIndex == team)
             {
                 Select(baby.Uid, null);
             }
