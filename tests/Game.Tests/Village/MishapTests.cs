@@ -79,17 +79,10 @@ public sealed class MishapTests : IDisposable
     [Theory]
     [InlineData(Mishap.CablePulled)]
     [InlineData(Mishap.ServerKilled)]
-    public void A_collection_that_was_lost_can_be_made_again(Mishap mishap)
+    public void A_collection_that_was_lost_is_made_after_all(Mishap mishap)
     {
         ArriveAndCollect(pullingAt: ".collect");
-        GetOver(mishap, until: () => true);
-        _game.LetPass(frames: 660);
-        if (Player.GetResourceAmount(ResourceType.Coin) == 500)
-        {
-            _game.Stage.Tap("coinHall");
-        }
-
-        _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 560);
+        GetOver(mishap, until: () => Player.GetResourceAmount(ResourceType.Coin) >= 560);
     }
 
     /// <summary>As when the services' disk is full.</summary>
