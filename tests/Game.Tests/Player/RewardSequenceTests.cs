@@ -74,6 +74,24 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void What_has_no_room_is_said_to_wait_in_the_mail_for_as_long_as_its_card_is_there()
+    {
+        var rewards = new RewardPayload
+        {
+            RawResourcesGiven = { [(int)ResourceType.Coin] = 100, [(int)ResourceType.Xp] = 5 },
+            RawResourceOverflow = { [(int)ResourceType.Coin] = 30 },
+        };
+        Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()));
+
+        _served.Game.RunUntil(() => ReadView().Contains("The rest waits in your mail."));
+        _served.Game.RunUntil(() => _cards.Count == 2);
+
+        Assert.DoesNotContain("mail", ReadView());
+
+        static string ReadView() => Stage.Current.FindComponent<RewardSequenceView>() is { } view ? Village.VillageGame.Read(view.GameObject) : "";
+    }
+
+    [Fact]
     public void Equal_sheep_share_a_card()
     {
         var sheep = new PlayerDragonData { Uid = "a", Id = "sheep_2" };

@@ -52,7 +52,7 @@ public enum RewardSequenceStep
 }
 
 /// <summary>The card of a resource, or of a free pull from the draft box.</summary>
-/// <param name="IsFull">The player had no room; the amount is what was lost.</param>
+/// <param name="IsFull">The player had no room; the amount is what waits in his mail.</param>
 public sealed record RewardSequenceResource(ResourceType Type, int Amount, bool IsFull = false, bool ContainsFreeDraftBoxPull = false);
 
 /// <summary>The card of the trust that a dragon has gained.</summary>

@@ -78,7 +78,7 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private GameObject _newDragonIndicator;
     [Authored] private NewDragonPanel _newDragonPanel;
 
-    /// <summary>Tells what the heart of a dragon is for that hasn't joined the player yet.</summary>
+    /// <summary>Tells what a gain is good for that the player can't use yet, or where it waits.</summary>
     [Authored] private Label _note;
 
     [Authored] private RectTransform _shakeRoot;
@@ -237,6 +237,8 @@ public sealed partial class RewardSequenceView : NavigationView
 
         var light = _heap.Show(resource);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
+        _note.GameObject.Active = resource.IsFull;
+        _note.Text = Social.Localization.Get("rewards_no_room");
         _animator.SetBool(BurnBoolean, resource.IsFull);
         _animator.SetBool(ListedBoolean, Model.WasListed && !resource.IsFull);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
