@@ -175,11 +175,12 @@ public sealed class LeftBattleTests : IDisposable
     [InlineData(BattleType.Exploration, "n.battle.end")]
     [InlineData(BattleType.Exploration, "validate")]
     [InlineData(BattleType.PvP, "n.loop.end_arena_battle")]
+    [InlineData(BattleType.WorldAlpha, "n.loop.end_alpha_battle")]
     public void A_battle_that_there_is_no_room_to_keep_waits_until_the_player_has_made_some(BattleType type, string refused)
     {
         _tourist.Arrive();
         OpenTeamScreen(type);
-        var fight = BattleWalks.Begin(_tourist);
+        var fight = type == BattleType.WorldAlpha ? JoinRaid() : BattleWalks.Begin(_tourist);
         var isFull = true;
         _tourist.World.Doorkeeper = command =>
         {
@@ -194,13 +195,17 @@ public sealed class LeftBattleTests : IDisposable
         Volatile.Write(ref isFull, false);
         ((ErrorPopupHandler)CorePopup.Topmost!).ClosePopup();
 
-        if (type == BattleType.PvP)
+        switch (type)
         {
-            _tourist.Until(static () => ApplicationFacade.GetModel<ArenaModel>().HasUnseenResult);
-        }
-        else
-        {
-            BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+            case BattleType.PvP:
+                _tourist.Until(static () => ApplicationFacade.GetModel<ArenaModel>().HasUnseenResult);
+                break;
+            case BattleType.WorldAlpha:
+                BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(_tourist);
+                break;
+            default:
+                BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+                break;
         }
     }
 
@@ -251,8 +256,7 @@ public sealed class LeftBattleTests : IDisposable
         using var answer = new ManualResetEventSlim();
         _tourist.Arrive();
         OpenTeamScreen(BattleType.WorldAlpha);
-        _tourist.Tap("action");
-        var fight = RaidWalks.Join(_tourist);
+        var fight = JoinRaid();
         HoldBack("n.battle.end", answer);
         fight.Play(seesEnd: false);
         _tourist.Until(() => ApplicationFacade.GetModel<BattleModel>().BattleEndData.BattleType == BattleType.WorldAlpha && _tourist.IsAnswerDue);
@@ -436,6 +440,12 @@ public sealed class LeftBattleTests : IDisposable
                 BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
                 break;
         }
+    }
+
+    private Fight JoinRaid()
+    {
+        _tourist.Tap("action");
+        return RaidWalks.Join(_tourist);
     }
 
     private void Close() => _tourist.Stage.Stage.AskToClose();

@@ -15,6 +15,9 @@ public sealed class TerraceTests
         Assert.True(terrace.Poke(ball.Position));
         test.Run(15);
         Assert.InRange(ball.AnchoredPosition.Y, ground.Y + 50, ground.Y + 200);
+        Assert.True(terrace.Poke(ball.Position));
+        test.Run();
+        Assert.InRange(ball.AnchoredPosition.Y, ground.Y + 50, ground.Y + 200);
 
         terrace.GameObject.Active = false;
         terrace.GameObject.Active = true;

@@ -92,6 +92,9 @@ internal static class MapWalks
         Assert.Matches(">3<.*>9<", tourist.Read("AutoCompletionQuestBlock/eggs"));
         tourist.Tap("button");
         tourist.SeeRewards();
+
+        // No panel has told before how many there are, so the cards have stayed to be read.
+        Assert.False(Zodireru.Mvc.ApplicationFacade.GetModel<RewardSequenceModel>().WasListed);
         tourist.WaitFor<RootExplorationView>();
         Assert.Null(Tourist.Screen.CurrentPopup);
         Assert.InRange(Tourist.Player.GetResourceAmount(ResourceType.Egg), 3, 9);

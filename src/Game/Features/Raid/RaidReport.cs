@@ -83,7 +83,12 @@ internal sealed class RaidReport : IDisposable
             return;
         }
 
-        if (ErrorModel.IsServerError(error.ErrorType) && ++_refusals > MostLoops)
+        if (error.ErrorType == ErrorType.PreferencesInsufficientSpace)
+        {
+            // No other loop has more room, but the player can make some.
+            NetworkUtil.AskAgain(error, SendUpdateLoopRequest);
+        }
+        else if (ErrorModel.IsServerError(error.ErrorType) && ++_refusals > MostLoops)
         {
             _giveUp();
         }

@@ -516,7 +516,7 @@ public sealed class BattleController : IController
         LeaveBattle(sequence.NeedsToGoHome);
         if (showsRewards)
         {
-            yield return sequence.Play(_battleModel.RewardsGained ?? new RewardPayload(), _battleModel.NewDragonIds);
+            yield return sequence.Play(_battleModel.RewardsGained ?? new RewardPayload(), _battleModel.NewDragonIds, wereListed: true);
         }
     }
 
@@ -541,7 +541,7 @@ public sealed class BattleController : IController
 
     private static IEnumerator AutoCompleteQuestPostWinSequence(RewardPayload newRewards, PostBattleSequence sequence)
     {
-        yield return sequence.Play(newRewards, []);
+        yield return sequence.Play(newRewards, [], wereListed: false);
         if (sequence.NeedsToGoHome)
         {
             Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);

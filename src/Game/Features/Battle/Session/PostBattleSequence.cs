@@ -25,20 +25,21 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
 
     private PlayerLevelUpPopupHandler.Payload? LevelUp => _level == _oldLevel ? null : field ??= PlayerLevelUpPopupHandler.GetLevelUpPayload(_level, _oldLevel);
 
-    public IEnumerator Play(RewardPayload newRewards, List<string> newDragonIds)
+    /// <param name="wereListed">The panel of a victory has shown the rewards. There is none for dragons that were sent out alone.</param>
+    public IEnumerator Play(RewardPayload newRewards, List<string> newDragonIds, bool wereListed)
     {
-        yield return PlayRewardSequence(newRewards, newDragonIds);
+        yield return PlayRewardSequence(new(newRewards, newDragonIds, oldTrust) { AutoExit = false, CanRate = false, WasListed = wereListed });
         yield return LevelUpLogic();
         LeaveRewardSequence();
     }
 
     private bool HasUnlocked(Feature feature) => PlayerModel.GetUnlockLevelForFeature(feature) is var level && _oldLevel < level && level <= _level;
 
-    private IEnumerator PlayRewardSequence(RewardPayload newRewards, List<string> newDragonIds)
+    private static IEnumerator PlayRewardSequence(RewardSequencePayload rewards)
     {
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
         var done = sequence.SequenceDone.GetYieldInstruction();
-        sequence.Play.Invoke(new RewardSequencePayload(newRewards, newDragonIds, oldTrust) { AutoExit = false, CanRate = false, WasListed = true }, RewardSequenceStep.PlayAllSteps);
+        sequence.Play.Invoke(rewards, RewardSequenceStep.PlayAllSteps);
         yield return done;
     }
 

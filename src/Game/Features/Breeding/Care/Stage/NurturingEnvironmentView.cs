@@ -42,11 +42,15 @@ public sealed partial class NurturingEnvironmentView : Component
         Array.ForEach(_banners, banner => banner.Art = Sprites.Get($"nursery/care/banner_{color}"));
     }
 
-    /// <summary>Sets in motion what stands at that place, if anything does.</summary>
+    /// <summary>Sets in motion what stands at that place, if anything does. What moves already doesn't jump back to its start.</summary>
     public bool Poke(Vector3 place)
     {
         var poked = _toys.FirstOrDefault(toy => toy.Transform.Rect.Contains(toy.Transform.InverseTransformPoint(place).AsVector2()));
-        poked?.Play();
+        if (poked is { IsPlaying: false })
+        {
+            poked.Play();
+        }
+
         return poked is not null;
     }
 
