@@ -121,14 +121,17 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_whose_time_runs_out_before_the_players_eyes_goes_without_an_error()
+    public void A_gift_whose_time_runs_out_before_the_players_eyes_is_offered_no_more_and_goes_without_an_error()
     {
         _tourist.OpenMailbox();
-        var gift = Mails.FindAll(static mail => mail.MailGivesResources()).MinBy(static mail => mail.ExpirationTime)!;
-        _tourist.Leap(TimeSpan.FromMilliseconds(gift.ExpirationTime - SocialUtil.Now + 1000));
-        _tourist.TapIn<MailboxItemPanel>(row => row.Mail == gift, "claim");
+        var gifts = Mails.FindAll(static mail => mail.MailGivesResources());
+        _tourist.Leap(TimeSpan.FromMilliseconds(gifts.Max(static mail => mail.ExpirationTime) - SocialUtil.Now + 1000));
+        _tourist.Until(() => _tourist.FindAll("MailboxItem/claim").Count + _tourist.FindAll("claimAll").Count == 0, "the buttons to go");
+        Assert.Equal(0, Model.MailboxModel.NotificationCount);
+
+        _tourist.FindAll<MailboxItemPanel>().Find(row => row.Mail == gifts[0])!.OnMailAction();
         _tourist.Settle();
-        Assert.DoesNotContain(gift, Mails);
+        Assert.DoesNotContain(gifts[0], Mails);
         Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
     }
 

@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
@@ -52,6 +53,13 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
         }
     }
 
+    /// <summary>It stays where it is, so that no other slips under the finger.</summary>
+    protected override void OnEnded()
+    {
+        ShowState(Mail!);
+        SocialManager.Instance.GetEventBus<MessageCenterEventBus>().RefreshNotifications.Invoke();
+    }
+
     /// <summary>Never between the two halves of one character. The lines run on, as the list has room for two.</summary>
     private static string Shorten(string message)
     {
@@ -61,9 +69,10 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
 
     private void ShowState(MailboxItemModelBase mail)
     {
-        _claimButton.Active = mail.IsShort && mail.CanBeClaimed();
+        var canBeClaimed = mail.CanBeClaimed() && mail.IsValid();
+        _claimButton.Active = mail.IsShort && canBeClaimed;
         _beside.Active = _claimButton.Active || _reward.ShowsCell;
-        _background.Art = mail.Status == MessageStatus.Unread || mail.CanBeClaimed() ? _waitingArt : _readArt;
+        _background.Art = mail.Status == MessageStatus.Unread || canBeClaimed ? _waitingArt : _readArt;
         ShowSigns(mail.Status, leadsOn: !_claimButton.Active, leadsToPage: mail.IsShort && mail.Type is MailboxItemType.Facebook or MailboxItemType.GoToUrl);
     }
 }

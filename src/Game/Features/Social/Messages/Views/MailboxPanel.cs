@@ -13,8 +13,10 @@ public sealed partial class MailboxPanel : MessagePanelBase
     {
         InitializeMessages<MailboxItemModelBase, MailboxItemPanel>(Mails, InitializeMailboxItemPanel);
         InitializeNoMessage(Mails.Count > 0, MessageCenterLocalizationKey.EmptyMails);
-        InitializeClaimAll();
+        RefreshClaimAll();
     }
+
+    public void RefreshClaimAll() => _claimAllButton.GameObject.Active = Mails.Exists(static mail => mail.MailGivesResources() && mail.IsValid());
 
     public IEnumerable<string> GetMailIds() => Mails.Select(static mail => mail.MailId);
 
@@ -22,6 +24,4 @@ public sealed partial class MailboxPanel : MessagePanelBase
 
     private void InitializeMailboxItemPanel(MailboxItemPanel panel, MailboxItemModelBase mail) =>
         panel.InitializeView(mail, Parameters.MessageItemPanelImplementation, Parameters.OnMailboxItemPressed);
-
-    private void InitializeClaimAll() => _claimAllButton.GameObject.Active = Mails.Exists(static mail => mail.MailGivesResources());
 }

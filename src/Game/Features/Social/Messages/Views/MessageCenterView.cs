@@ -30,9 +30,10 @@ public sealed partial class MessageCenterView : NavigationView
     {
         _model = parameters.MessageCenterModel;
         _whileOpen.Dispose();
-        _whileOpen.Connect(Events.NotificationsChanged, _ => UpdateNotifications());
+        _whileOpen.Connect(Events.NotificationsChanged, _ => OnNotificationsChanged());
         _whileOpen.Connect(Events.MessageCenterUpdated, UpdateActiveView);
         _whileOpen.Connect(ViewEvents.RefreshMessageCenter, _ => UpdateActiveView());
+        _whileOpen.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, Refresh);
         _newsPanel.Initialize(parameters);
         _mailboxPanel.Initialize(parameters);
         Open(_model.OpenNewsOnFirstOpen() ? _newsPanel : _mailboxPanel);
@@ -56,7 +57,7 @@ public sealed partial class MessageCenterView : NavigationView
     {
         SetBars();
         UpdateActiveView();
-        SocialManager.Instance.GetManager<MessageCenterManager>().GetMessageCenter();
+        Refresh();
         yield break;
     }
 
@@ -69,6 +70,8 @@ public sealed partial class MessageCenterView : NavigationView
     }
 
     protected override void OnDestroyed() => _whileOpen.Dispose();
+
+    private static void Refresh() => SocialManager.Instance.GetManager<MessageCenterManager>().GetMessageCenter();
 
     private static void SetBars()
     {
@@ -110,6 +113,12 @@ public sealed partial class MessageCenterView : NavigationView
         {
             _openPanel.ShowPanel();
         }
+    }
+
+    private void OnNotificationsChanged()
+    {
+        UpdateNotifications();
+        _mailboxPanel.RefreshClaimAll();
     }
 
     private void UpdateNotifications() => _tabsPanel.UpdateNotifications(_model?.NewsModel.NotificationCount ?? 0, _model?.MailboxModel.NotificationCount ?? 0);

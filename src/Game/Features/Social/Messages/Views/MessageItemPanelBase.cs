@@ -41,6 +41,11 @@ public abstract partial class MessageItemPanelBase : Component
         SetSpriteOnImage(item.NewsEvent.DownloadedSprite);
     }
 
+    /// <summary>Its time has run out before the player's eyes.</summary>
+    protected virtual void OnEnded()
+    {
+    }
+
     private void InitializeSentText(int? days, IMessageItemPanel hooks)
     {
         // What is for everybody may have begun before this player came.
@@ -61,6 +66,7 @@ public abstract partial class MessageItemPanelBase : Component
 
     private IEnumerator UpdateExpirationText(long expirationTime, IMessageItemPanel hooks)
     {
+        var hadEnded = expirationTime < hooks.GetServerTime();
         long left;
         do
         {
@@ -74,6 +80,11 @@ public abstract partial class MessageItemPanelBase : Component
             yield return new WaitForSecondsRealtime(left < TimeSpan.MillisecondsPerDay ? 1 : 60);
         }
         while (left >= 0);
+
+        if (!hadEnded)
+        {
+            OnEnded();
+        }
     }
 
     private void SetSpriteOnImage(Sprite? sprite)
