@@ -153,6 +153,21 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void Energy_that_comes_by_itself_while_it_is_on_offer_is_offered_no_more()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, static player =>
+        {
+            player.Energies.Grow(ResourceType.PuzzleEnergy);
+            player.Wallet[ResourceType.PuzzleEnergy] = 0;
+        });
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Leap(TimeSpan.FromHours(1));
+        _tourist.Until(() => Tourist.Screen.CurrentPopup == null);
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
     public void What_is_being_bought_for_a_spending_isnt_sold_a_second_time_before_it_has_come()
     {
         Hold((ResourceType.Coin, 0), (ResourceType.Rune, 50));

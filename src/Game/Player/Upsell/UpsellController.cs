@@ -87,7 +87,8 @@ public sealed class UpsellController : IController
                 Confirm(resource, getAmount, spending);
                 break;
             case ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy:
-                ShowNotEnoughEnergyPopup(resource, missing, spending, Again);
+                var refill = ShowNotEnoughEnergyPopup(resource, missing, spending, Again);
+                RuntimeHook.StartRoutine(TakeBackOnceFree(refill, () => getAmount() - Player.GetResourceAmount(resource)));
                 break;
             case ResourceType.Rune:
                 var offer = ShowBuyRunesPopup(missing, spending, Again).Otherwise(spending.End);
@@ -202,17 +203,17 @@ public sealed class UpsellController : IController
     }
 
     /// <summary>Energy is sold until it is full, and beyond that if the spending asks for more.</summary>
-    private static void ShowNotEnoughEnergyPopup(ResourceType energy, int missing, Question spending, Action again) =>
+    private static Question ShowNotEnoughEnergyPopup(ResourceType energy, int missing, Question spending, Action again) =>
         ShowResourceUpsellPopup(energy, Math.Max(missing, Player.GetEnergyCapacity(energy) - Player.GetResourceAmount(energy)), spending, again);
 
     /// <summary>Offers what is missing for runes, unless it has no price.</summary>
-    private static void ShowResourceUpsellPopup(ResourceType resource, int missing, Question spending, Action again)
+    private static Question ShowResourceUpsellPopup(ResourceType resource, int missing, Question spending, Action again)
     {
         var isForSale = Player.IsResourceUpsellable(resource);
         var cost = isForSale ? OrvaneConfig.GetCostInRunes(resource, missing) : 0;
         var popup = ShowMissing(resource, missing, isForSale ? "popup_purchase_offer_content" : "popup_not_for_sale_content");
         (popup.ShowConfirmButton, popup.ButtonText) = (isForSale, Format("popup_rune_cost_btn", cost));
-        popup.Question.Then(() => Pay(cost, spending, again, () => BuyResourceRequest(resource, missing, spending))).Otherwise(spending.End);
+        return popup.Question.Then(() => Pay(cost, spending, again, () => BuyResourceRequest(resource, missing, spending))).Otherwise(spending.End);
     }
 
     /// <summary>Pays for an offer. A player who says no is led back to it by the check.</summary>
@@ -264,10 +265,10 @@ public sealed class UpsellController : IController
         }));
     }
 
-    /// <summary>Nobody is to buy runes for a wait that has ended meanwhile.</summary>
-    private static IEnumerator TakeBackOnceFree(Question offer, Func<int> getPrice)
+    /// <summary>Nobody is to buy runes for a wait that has ended meanwhile, nor energy that has come by itself.</summary>
+    private static IEnumerator TakeBackOnceFree(Question offer, Func<int> getMissing)
     {
-        while (!offer.IsDone && getPrice() > 0)
+        while (!offer.IsDone && getMissing() > 0)
         {
             yield return Second;
         }
