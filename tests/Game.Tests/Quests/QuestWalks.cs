@@ -114,6 +114,12 @@ internal static class QuestWalks
         tourist.Restart(TimeSpan.FromDays(7));
         tourist.OpenQuests();
         tourist.Stop("nursery-quests-early", "lines");
+
+        // It gets cheaper before the player's eyes.
+        tourist.Leap(TimeSpan.FromMilliseconds(Quests.GetEarlyAccessTimeLeft(Quests.BrimloEarlyAccessEvents[0]) - (9 * TimeModel.HoursToMsLong) - 20_000));
+        tourist.Settle();
+        var price = tourist.Read("lines/regular");
+        tourist.Until(() => tourist.Read("lines/regular") != price);
         tourist.Tap("lines/regular");
         tourist.WaitForPopup<RuneConfirmationPopupHandler>();
         tourist.Tap("button");

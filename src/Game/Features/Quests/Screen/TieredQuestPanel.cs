@@ -119,6 +119,11 @@ public sealed partial class TieredQuestPanel : Component
         }
     }
 
+    /// <summary>It falls by the hour.</summary>
+    public void RefreshResetPrice() => _resetText.Text = Quests.GetQuestEventResetCost(_tieredQuestState) is > 0 and var cost
+        ? Localization.Format("global_quests_trust_restart_button", cost)
+        : Localization.Get("global_quests_trust_restart_button_free");
+
     public void OnStartButtonPressed() => Events.StartQuest.Invoke(QuestId);
 
     public void OnResetButtonPressed()
@@ -263,9 +268,9 @@ public sealed partial class TieredQuestPanel : Component
     private void SetButtonAndTimer()
     {
         var canReset = _tierList.GameObject.Active && EventRules is { EnableReset: true };
-        var (cost, wait) = (Quests.GetQuestEventResetCost(_tieredQuestState), Quests.GetFreeTimeRemaining(_tieredQuestState));
+        var wait = Quests.GetFreeTimeRemaining(_tieredQuestState);
         _resetButton.Active = canReset && Quests.IsFirstCompletionDone(QuestId);
-        _resetText.Text = cost > 0 ? Localization.Format("global_quests_trust_restart_button", cost) : Localization.Get("global_quests_trust_restart_button_free");
+        RefreshResetPrice();
         _resetTimer.SetTime(canReset ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, "<sprite=40> " + Localization.Get("global_shop_daily_timer_var"));
     }
 }

@@ -21,6 +21,7 @@ public sealed partial class TieredQuestView : NavigationView
 
     private RetrievableGenericPool<TieredQuestPanel> _questPanels = null!;
     private RetrievableGenericPool<EarlyAccessPanel> _earlyAccessPanels = null!;
+    private RuntimeHook.TimedEvent? _priceUpdate;
 
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
@@ -49,6 +50,7 @@ public sealed partial class TieredQuestView : NavigationView
         SaveFile.HasSeenQuestsUnlock = true;
         SaveFile.Save();
         Navigation.PreloadView<BattleInfoView>();
+        _priceUpdate = new(UpdatePrices, 1, firstInvoke: false);
         return OnGainFocus();
     }
 
@@ -62,7 +64,7 @@ public sealed partial class TieredQuestView : NavigationView
 
     public override IEnumerator OnLeaveView()
     {
-        _connections.Dispose();
+        Rest();
         ClearPanels();
         SaveSeenQuests();
         yield break;
@@ -75,7 +77,7 @@ public sealed partial class TieredQuestView : NavigationView
         Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
     }
 
-    protected override void OnDestroyed() => _connections.Dispose();
+    protected override void OnDestroyed() => Rest();
 
     private static void SetupBottomBar()
     {
@@ -136,6 +138,25 @@ public sealed partial class TieredQuestView : NavigationView
         {
             UpdateView();
         }
+    }
+
+    private void UpdatePrices()
+    {
+        foreach (var panel in _earlyAccessPanels.Unpooled)
+        {
+            panel.RefreshPrices();
+        }
+
+        foreach (var panel in _questPanels.Unpooled)
+        {
+            panel.RefreshResetPrice();
+        }
+    }
+
+    private void Rest()
+    {
+        _connections.Dispose();
+        _priceUpdate?.Dispose();
     }
 
     private void UpdateView()

@@ -18,6 +18,7 @@ public sealed partial class EarlyAccessPanel : Component
     [Authored] private Label _regularButtonText;
     [Authored] private Label _vipButtonText;
 
+    private EarlyAccessEventV2 _sale = new();
     private EarlyAccessBrimloObjectV2 _earlyAccess = new();
     private string? _featuredDragonId;
 
@@ -28,7 +29,7 @@ public sealed partial class EarlyAccessPanel : Component
 
     public void Setup(EarlyAccessEventV2 earlyAccessEvent)
     {
-        _earlyAccess = earlyAccessEvent.EarlyAccess!;
+        (_sale, _earlyAccess) = (earlyAccessEvent, earlyAccessEvent.EarlyAccess!);
         _title.Text = Localization.Get(_earlyAccess.TitleLocalizationKey);
         foreach (var (label, key) in _descriptions.Zip([_earlyAccess.DescriptionLocalization1, _earlyAccess.DescriptionLocalization2, _earlyAccess.DescriptionLocalization3]))
         {
@@ -45,6 +46,15 @@ public sealed partial class EarlyAccessPanel : Component
         _featuredDragonId = Quests.GetQuestsForEarlyAccess(earlyAccessEvent.TemporalName).Select(line => line.TieredQuest?.DragonId).FirstOrDefault(id => !string.IsNullOrEmpty(id));
         _infoButton.Active = _featuredDragonId != null && ShowDragonInfo != null;
         SetupButtons();
+    }
+
+    /// <summary>They fall by the hour, and those for members end with the membership.</summary>
+    public void RefreshPrices()
+    {
+        if (Quests.IsOnSale(_sale))
+        {
+            SetupButtons();
+        }
     }
 
     public void Clear()
