@@ -60,6 +60,22 @@ public sealed class LateQuestAnswerTests : IDisposable
     }
 
     [Fact]
+    public void A_membership_that_ends_while_the_team_is_chosen_takes_its_battle_along()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: static player =>
+        {
+            player.Membership.Join();
+            player.Quests.Renew();
+            player.Quests.Find("quest_coins")!.TierStates[0].CompletionCount = 2;
+        });
+        _tourist.OpenQuests();
+        _tourist.Choose("quest_coins", 0);
+        _tourist.Change(static player => player.Membership.State.ExpirationTimestamp = player.Now);
+        _tourist.WaitFor<TieredQuestView>();
+    }
+
+    [Fact]
     public void A_line_that_begins_anew_after_a_trip_for_runes_is_seen_to()
     {
         _tourist.Arrive();

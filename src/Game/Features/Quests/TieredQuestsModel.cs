@@ -92,10 +92,15 @@ public sealed class TieredQuestsModel : IModel
         set => (field, _chosenRules) = (value, GetEventRules(value?.QuestId));
     }
 
-    /// <summary>Whether the server has other enemies in mind by now: the line has ended, or the player has won there on another device.</summary>
+    /// <summary>
+    /// Whether the server has other enemies in mind by now, because the line has ended or the player has won there on another device, or lets
+    /// only members in, and the player is none any more.
+    /// </summary>
     public bool HasChosenBattleGone => ChosenLine is { } chosen && CurrentQuestSetup is { } battle
         && (GetTimeLeft(chosen) <= 0 || GetTieredQuestStateById(chosen.QuestId) is not { } line || line.EndTimestamp != chosen.EndTimestamp
-            || line.TierStates.Find(tier => tier.TierId == battle.TierId)?.GetNextCompletion()?.CompletionId != battle.CompletionId);
+            || line.TierStates.Find(tier => tier.TierId == battle.TierId)?.GetNextCompletion()?.CompletionId != battle.CompletionId
+            || (!ShopUtil.IsMember
+                && TieredQuestsDatabase.Get().GetTieredQuestById(battle.QuestId)?.GetCompletionInfo(battle.TierId, battle.CompletionId) is { IsVip: true }));
 
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
