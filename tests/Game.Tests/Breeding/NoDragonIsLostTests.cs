@@ -241,6 +241,23 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_video_that_comes_back_while_an_egg_is_watched_is_offered()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>()[0].Guid!);
+            player.Nests.State.Slots[0].Rewards[0].EndTime = player.Now + (3 * TimeModel.HoursToMsLong);
+            player.Videos.State.RewardVideoPlacementStates[PlacementCategory.HatcherySpeedup.Value] = new() { LastWatchedTimestamp = player.Now };
+        });
+        _tourist.EnterHatchery();
+        Assert.Empty(_tourist.FindAll("speedUp/video"));
+
+        _tourist.Leap(TimeSpan.FromHours(1));
+        _tourist.Until(() => _tourist.FindAll("speedUp/video").Count > 0);
+    }
+
+    [Fact]
     public void Who_breeds_or_defends_alone_stays_and_who_goes_leaves_team_and_defence()
     {
         _tourist.Arrive();

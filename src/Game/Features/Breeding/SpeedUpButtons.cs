@@ -16,6 +16,8 @@ public sealed partial class SpeedUpButtons : Component
     /// <summary>Whether the video's sign stands above the time instead of before it.</summary>
     [Authored] private bool _hasTwoLines;
 
+    private PlacementCategory _placement = null!;
+
     public bool Interactable
     {
         set => _runes.Interactable = _video.Interactable = value;
@@ -23,15 +25,19 @@ public sealed partial class SpeedUpButtons : Component
 
     public void Show(PlacementCategory placement, int cost)
     {
-        var state = VideoSpeedUp.GetState(placement);
-        var sign = state == RewardVideoPlacementState.ReadyToCollect ? GetLocalizedValue("market_free_banner") : VideoSign;
+        _placement = placement;
         GameObject.Active = true;
-        _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch;
-        _videoText.Text = sign + (_hasTwoLines ? "<br>" : " ") + VideoSpeedUp.GetEffectText(placement);
-        Interactable = state != RewardVideoPlacementState.WaitingForReward;
-        SetCost(cost);
+        Interactable = VideoSpeedUp.GetState(placement) != RewardVideoPlacementState.WaitingForReward;
+        Refresh(cost);
     }
 
-    public void SetCost(int cost) =>
+    /// <summary>With the time the price falls, and another video comes.</summary>
+    public void Refresh(int cost)
+    {
+        var state = VideoSpeedUp.GetState(_placement);
+        var sign = state == RewardVideoPlacementState.ReadyToCollect ? GetLocalizedValue("market_free_banner") : VideoSign;
+        _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch;
+        _videoText.Text = sign + (_hasTwoLines ? "<br>" : " ") + VideoSpeedUp.GetEffectText(_placement);
         _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
+    }
 }

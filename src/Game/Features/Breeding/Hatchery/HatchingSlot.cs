@@ -229,7 +229,7 @@ public sealed partial class HatchingSlot : Component
             var timeLeft = IsInTutorial ? state.GetTotalTime() : state.GetTimeLeft();
             _progress.SetProgress(1 - ((float)timeLeft / Math.Max(state.GetTotalTime(), 1)));
             _nest.SetProgress(1 - ((float)(((timeLeft - 1) % EggTime) + 1) / EggTime));
-            _speedUp.SetCost(GetSpeedUpCost());
+            _speedUp.Refresh(GetSpeedUpCost());
             _queue.EnableRemove(state.Rewards.Count > 1 && timeLeft > EggTime && EggCapacityValidation());
             yield return Second;
         }
