@@ -12,6 +12,7 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     public static event Action? Refused;
 
     private double _shownAt = double.NegativeInfinity;
+    private int _lastFrame = -1;
     private bool _isOver;
     private bool _isPressed;
 
@@ -62,8 +63,12 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     /// <summary>For how many seconds of real time it has been there, and done the same.</summary>
     public double Age => FrameTime.RealtimeSinceStartup - _shownAt;
 
-    /// <summary>From now on it does something else.</summary>
-    public void Renew() => _shownAt = FrameTime.RealtimeSinceStartup;
+    /// <summary>All that is part of a thing does something else, from now on or in so many seconds.</summary>
+    public static void RenewAll(GameObject thing, double delay = 0) =>
+        thing.GetComponentsInChildren<Widget>(includeInactive: true).ForEach(widget => widget.Renew(delay));
+
+    /// <summary>It does something else, from now on or in so many seconds.</summary>
+    public void Renew(double delay = 0) => _shownAt = FrameTime.RealtimeSinceStartup + delay;
 
     public virtual void OnPointerEnter(PointerEvent pointer)
     {
@@ -123,13 +128,22 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
         }
     }
 
+    /// <summary>Many a screen that has news hides everything, and shows at once again what still holds. For the player that has never gone.</summary>
     protected override void OnEnabled()
     {
-        Renew();
+        if (_lastFrame != FrameTime.FrameCount)
+        {
+            Renew();
+        }
+
         Refresh(instant: true);
     }
 
-    protected override void OnDisabled() => _isOver = _isPressed = false;
+    protected override void OnDisabled()
+    {
+        _lastFrame = FrameTime.FrameCount;
+        _isOver = _isPressed = false;
+    }
 
     private void Refresh(bool instant)
     {

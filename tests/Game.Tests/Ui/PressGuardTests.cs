@@ -151,6 +151,25 @@ public sealed class PressGuardTests : IDisposable
         Assert.NotEqual("", spot.CurrentDragonBId ?? "");
     }
 
+    [Fact]
+    public void A_button_goes_on_hearing_clicks_while_its_screen_shows_again_and_again_what_they_have_done()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HatcheryView>(removeLoadScreen: true);
+        _tourist.WaitFor<HatcheryView>();
+        _tourist.Tap("nests/hatch");
+        _tourist.Tap("button");
+        _tourist.Tap("queue/add");
+        var more = Inspection.MiddleOf(_tourist.FindAll("queue/add")[0].Transform);
+
+        for (var eggs = 2; eggs < 5; eggs++)
+        {
+            _tourist.Until(() => Tourist.Player.Hatchery.Slots.Sum(slot => slot.Rewards.Count) == eggs);
+            _tourist.TapAt(more);
+        }
+
+        _tourist.Until(() => Tourist.Player.Hatchery.Slots.Sum(slot => slot.Rewards.Count) == 5);
+    }
+
     /// <returns>Ends the change that the button begins.</returns>
     private static Action LetChangeTheScreen(Button door)
     {

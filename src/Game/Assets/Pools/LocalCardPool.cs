@@ -51,6 +51,7 @@ public abstract class LocalCardPool<TCard>(
     {
         instance.ResetCard();
         instance.GameObject.Active = true;
+        Widget.RenewAll(instance.GameObject);
         base.OnGet(instance, newInstance);
         if (newInstance)
         {

@@ -51,6 +51,7 @@ public abstract partial class CorePopup : Component
         if (!IsOpen)
         {
             IsOpen = true;
+            Widget.RenewAll(GameObject);
             _motion.Rebind(OpenCount > 1 || KelvarNavigationModel.IsPopupDisplayed());
             StartRoutine(_motion.Enter());
             Blur?.Show(this);

@@ -411,6 +411,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
 
         var popup = pool.Payload.Get();
         popup.GameObject.Active = true;
+        Widget.RenewAll(popup.GameObject);
         popup.Transform.SetAsLastSibling();
         popup.SetManager(this);
         popup.Setup(handler);

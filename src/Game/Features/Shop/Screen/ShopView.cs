@@ -264,7 +264,7 @@ public sealed partial class ShopView : NavigationView
             Scrolled = float.Lerp(start, GetRunesScrollPosition(), Easing.Apply(Ease.Smooth, share));
 
             // Who aims at one card would buy another.
-            _scroll.Content.GetComponentsInChildren<Button>().ForEach(static button => button.Renew());
+            Widget.RenewAll(_scroll.Content.GameObject);
         }
     }
 

@@ -67,6 +67,7 @@ internal sealed class RecycledViews<TView, TData> : IDisposable where TView : Co
             view.Transform.SetParent(slot.Transform);
             view.Transform.LocalPosition = Vector3.Zero;
             view.GameObject.Active = true;
+            Widget.RenewAll(view.GameObject);
             _fill(view, _items[index].Data, index);
         }
     }
