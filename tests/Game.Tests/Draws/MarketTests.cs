@@ -44,6 +44,31 @@ public sealed class MarketTests : IDisposable
         Assert.Contains("23h", _tourist.Read("nextFree"));
     }
 
+    /// <summary>Nobody asks about tokens, and who taps in one go sees too late that the cards are over.</summary>
+    [Fact]
+    public void Who_taps_through_the_cards_of_a_draw_doesnt_pay_for_the_next_one()
+    {
+        _tourist.OpenMarket();
+        _tourist.OpenDraw("draw_epic");
+        var place = Inspection.MiddleOf(_tourist.FindAll("single")[0].Transform);
+        var tokens = Tourist.Player.GetResourceAmount(ResourceType.DragonTokenPremium);
+        _tourist.Tap("single");
+        _tourist.WaitFor<RewardSequenceView>();
+        while (Tourist.Screen.CurrentView is RewardSequenceView)
+        {
+            _tourist.TapAt(place);
+            _tourist.Pass(0.15f);
+        }
+
+        _tourist.Pass(0.3f);
+        _tourist.TapAt(place);
+        _tourist.Pass(1);
+        Assert.Equal(tokens - 1, Tourist.Player.GetResourceAmount(ResourceType.DragonTokenPremium));
+
+        _tourist.TapAt(place);
+        _tourist.WaitFor<RewardSequenceView>();
+    }
+
     [Fact]
     public void A_draw_that_ends_while_the_player_is_asked_about_its_price_only_says_that_it_has_ended()
     {
