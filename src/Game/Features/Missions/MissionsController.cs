@@ -126,8 +126,8 @@ public sealed class MissionsController : IController
         })
         .AddFailed(error =>
         {
-            // Whoever has chosen already is asked no more.
-            if (ErrorModel.IsServerError(error.ErrorType))
+            // Whoever has chosen already is asked no more, and one whose choice there was no room to keep, again.
+            if (ErrorModel.IsServerError(error.ErrorType) && error.ErrorType != ErrorType.PreferencesInsufficientSpace)
             {
                 AwaitsChoice = false;
             }
@@ -222,13 +222,13 @@ public sealed class MissionsController : IController
     private void OnCallFailed(BackendError error) => _events.RestoreInteractions.Invoke();
 
     /// <summary>
-    /// A refusal needs no words, but the game may be behind the server when the player has been to the lodge on another device.
-    /// When the answer was lost, the server may have paid all the same.
+    /// A refusal needs no words unless the player can do something about it, but the game may be behind the server when he has been to the
+    /// lodge on another device. When the answer was lost, the server may have paid all the same.
     /// </summary>
     private void OnDeedFailed(BackendError error, Action retry, Action whenDone)
     {
         OnCallFailed(error);
-        if (error.FindOut != null)
+        if (error.FindOut != null || error.ErrorType == ErrorType.PreferencesInsufficientSpace)
         {
             NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone);
         }
