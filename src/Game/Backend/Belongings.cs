@@ -4,10 +4,11 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>What the player has at one moment, as far as only deeds change it. Two of them are equal when no deed lies between.</summary>
-public sealed record Belongings
+/// <summary>What the player has at one moment, as far as only deeds change it.</summary>
+public sealed class Belongings
 {
     private readonly string _summary;
+    private readonly long[] _traces;
     private readonly Dictionary<ResourceType, int> _resources;
     private readonly Dictionary<string, int> _trusts;
     private readonly HashSet<string> _dragons;
@@ -15,7 +16,7 @@ public sealed record Belongings
 
     private Belongings(string summary, PlayerModel player)
     {
-        _summary = summary;
+        (_summary, _traces) = (summary, [.. ListTraces(player)]);
         (_resources, _trusts) = (player.CaptureResources(), player.CaptureTrust());
         (_dragons, _kinds) = ([.. player.Dragons.AllDragonUids], [.. player.Dragons.OwnedDragons]);
     }
@@ -27,17 +28,12 @@ public sealed record Belongings
         summary.AppendJoin(' ', player.CaptureResources().Where(held => held.Value != 0 && !GrowsByItself(held.Key)).OrderBy(held => held.Key));
         summary.AppendJoin(' ', player.GetTrusts().Where(trust => trust.Value != 0).OrderBy(trust => trust.Key));
         summary.AppendJoin(' ', player.Dragons.PlayerDragons.Values.Select(own => $"{own.Uid} {own.Level} {own.Tier} {own.AbilityRank} {own.ExpPoints}").Order());
-
-        // With full stores, all that such a step has brought is a letter.
-        summary.Append(' ').Append(player.CountClaimedSteps());
         return new Belongings(summary.ToString(), player);
     }
 
-    public bool Equals(Belongings? other) => other?._summary == _summary;
-
-    public override int GetHashCode() => _summary.GetHashCode(StringComparison.Ordinal);
-
-    public override string ToString() => _summary;
+    /// <summary>Whether the player has done something since that moment.</summary>
+    public bool ShowsDeedSince(Belongings before) =>
+        _summary != before._summary || _traces.Zip(before._traces).Any(static trace => trace.First > trace.Second);
 
     /// <summary>Shows what has come since, where nothing else has.</summary>
     /// <param name="withGoods">Whether that is more than dragons.</param>
@@ -55,6 +51,19 @@ public sealed record Belongings
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().PlayLate(
                 new(gains, dragons.Select(static dragon => dragon.Id).Where(kind => !_kinds.Contains(kind)), _trusts), whenSeen: withGoods ? CelebrateLevel : null);
         }
+    }
+
+    /// <summary>
+    /// All that is left of what cost nothing and has only brought energy, or a letter because the stores were full. Time takes some of these
+    /// back, but never adds to them.
+    /// </summary>
+    private static IEnumerable<long> ListTraces(PlayerModel player)
+    {
+        yield return player.CountClaimedSteps();
+        yield return player.ShopState is { } shop
+            ? shop.Offers.Concat(shop.DynamicOffers).SelectMany(static offer => offer.SubOffers.Prepend(offer)).Select(static offer => offer.LastBuyTime).DefaultIfEmpty().Max()
+            : 0;
+        yield return ApplicationFacade.GetModel<DraftsModel>().DraftsStateData?.DraftBoxes.Values.Sum(static box => box.TotalPulls - box.PullsLeft) ?? 0;
     }
 
     private void CelebrateLevel()

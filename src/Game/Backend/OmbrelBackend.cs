@@ -17,6 +17,7 @@ public sealed class OmbrelBackend : IBackend
     private readonly PushRelay _pushes;
     private readonly SignIn _signIn;
     private readonly List<(SfcRequest Request, PromiseBase Answer, Func<bool> Process)> _open = [];
+    private readonly List<LostDeed> _lost = [];
     private PromiseBase? _inquiry;
 
     public OmbrelBackend()
@@ -107,30 +108,47 @@ public sealed class OmbrelBackend : IBackend
         error.IsFromMenus = isInMenus;
         if (before != null && request.Response is not BackendResponse { CustomError: not null })
         {
-            error.FindOut = (retry, whenDone) => FindOut(before, request is IRewarding, retry, whenDone);
+            error.FindOut = (retry, whenDone) => FindOut(new(before, request is IRewarding, retry, whenDone));
         }
 
         yield return error;
     }
 
-    /// <summary>Takes the player's state from the server. Where it has changed, the deed was done and only its answer was lost.</summary>
-    private void FindOut(Belongings before, bool bringsGoods, Action? retry, Action? whenDone)
+    /// <summary>All that was lost together is decided by one answer: what is done anew after it would make the rest pass for done.</summary>
+    private void FindOut(LostDeed deed)
+    {
+        _lost.Add(deed);
+        if (_lost.Count == 1)
+        {
+            Inquire();
+        }
+    }
+
+    /// <summary>Takes the player's state from the server. Where it has changed, a deed was done and only its answer was lost.</summary>
+    private void Inquire()
     {
         var asking = SendRequest(new GetPlayerGameRequest(), showWait: true);
         _inquiry = asking;
-        asking.AddFailed(error => NetworkUtil.AskAgain(error, () => FindOut(before, bringsGoods, retry, whenDone))).AddFulfilled(answer =>
+        asking.AddFailed(error => NetworkUtil.AskAgain(error, Inquire)).AddFulfilled(answer =>
         {
+            List<LostDeed> lost = [.. _lost];
+            _lost.Clear();
             PlayerController.UpdatePlayerGame(answer.Data);
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-            if (Belongings.OfPlayer() == before)
+
+            // The last one knows of all that was answered until then.
+            var before = lost[^1].Before;
+            if (!Belongings.OfPlayer().ShowsDeedSince(before))
             {
-                retry?.Invoke();
+                lost.ForEach(static deed => deed.Retry?.Invoke());
                 return;
             }
 
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(LocalizationManager.GetLocalizedValue("global_deed_arrived"));
-            whenDone?.Invoke();
-            before.ShowGains(bringsGoods);
+            // Of several, the last may never have arrived. Nobody is to pay for them twice.
+            var message = lost.Count == 1 ? "global_deed_arrived" : "global_deeds_in_doubt";
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(LocalizationManager.GetLocalizedValue(message));
+            lost.ForEach(static deed => deed.WhenDone?.Invoke());
+            before.ShowGains(lost.Exists(static deed => deed.BringsGoods));
         });
     }
 
@@ -145,4 +163,8 @@ public sealed class OmbrelBackend : IBackend
             { Response: null } => new BackendError(ErrorType.NullResponse, "A null response was received from the backend"),
             _ => new BackendError(ErrorType.BadResponse, request.ErrorString),
         };
+
+    /// <summary>Something that the player did and that got no answer.</summary>
+    /// <param name="Before">What he had then.</param>
+    private sealed record LostDeed(Belongings Before, bool BringsGoods, Action? Retry, Action? WhenDone);
 }

@@ -75,22 +75,56 @@ public sealed class LostDeedTests : IDisposable
     }
 
     [Fact]
-    public void What_was_collected_in_the_same_moment_makes_nothing_else_pass_for_done()
+    public void All_that_was_lost_in_the_same_moment_is_done()
     {
         _tourist.Change(static player =>
         {
+            player.Membership.Join();
+            player.Membership.State.LastCollectTime = 0;
             Breed(player);
             player.Breeding.FindSpot(BreedingPair.SpotId).ExpectedEndTime = player.Now;
         });
-        var (coins, dragons) = (Amount(ResourceType.Coin), Tourist.Player.Dragons.Count);
+        var (coins, runes, dragons) = (Amount(ResourceType.Coin), Amount(ResourceType.Rune), Tourist.Player.Dragons.Count);
 
         Break("n.meadhall.collect", () =>
         {
             ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(ResourceType.Coin);
             ApplicationFacade.GetEventBus<BreedingEventBus>().CollectEgg.Invoke(BreedingPair.SpotId);
+            ApplicationFacade.GetEventBus<SubscriptionEventBus>().CollectDailyRunes.Invoke();
         });
 
-        _tourist.Until(() => Amount(ResourceType.Coin) > coins && Tourist.Player.Dragons.Count > dragons);
+        _tourist.Until(() => Amount(ResourceType.Coin) > coins && Amount(ResourceType.Rune) > runes && Tourist.Player.Dragons.Count > dragons);
+    }
+
+    [Fact]
+    public void What_was_free_and_has_brought_only_energy_is_not_bought_again_when_its_answer_was_lost()
+    {
+        _tourist.Change(static player =>
+        {
+            foreach (var (key, item) in player.Content.Drafts.GetEntityByName(DrawWalks.Box)!.GetComponent<DraftBoxData>()!.ItemList!.Where(static item => item.Key != "box_energy"))
+            {
+                for (var copies = item.Quantity; copies > 0; copies--)
+                {
+                    player.Draws.Boxes.Take(DrawWalks.Box, key);
+                }
+            }
+
+            player.Draws.Boxes.StateOf(DrawWalks.Box).FreePullsCount = 1;
+        });
+        var runes = Amount(ResourceType.Rune);
+
+        LoseAnswer("n.drafts.buydraftbox", static () => Shop.BuyDraftBox.Invoke(DrawWalks.Box, 0));
+        LoseAnswer("n.shop.offer", static () => Shop.BuyOffer.Invoke("energy_flask", null, false, PurchaseEntryPoint.RuneShop));
+
+        Assert.Equal((runes, 0), (Amount(ResourceType.Rune), CorePopup.OpenCount));
+
+        void LoseAnswer(string command, Action send)
+        {
+            var energy = Amount(ResourceType.PuzzleEnergy);
+            Break(command, send, arrives: true);
+            _tourist.Until(() => Amount(ResourceType.PuzzleEnergy) > energy);
+            _tourist.Settle();
+        }
     }
 
     private static void Breed(KeptPlayer player) => player.Breeding.Start(
@@ -98,12 +132,12 @@ public sealed class LostDeedTests : IDisposable
 
     private static int Amount(ResourceType type) => Tourist.Player.GetResourceAmount(type);
 
-    private void Break(string command, Action send)
+    private void Break(string command, Action send, bool arrives = false)
     {
         _tourist.Settle();
-        _cable.PullAt(command, arrives: false);
+        _cable.PullAt(command, arrives);
         send();
-        _tourist.Until(() => _cable.IsPulled);
+        _tourist.Until(() => arrives ? _cable.HasLostAnswer : _cable.IsPulled);
         _cable.PlugIn();
     }
 }
