@@ -81,6 +81,18 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Content_with_a_scale_of_its_own_ends_where_it_is_seen_to_end()
+    {
+        var scroll = Open<ScrollView>("<scroll id='it' size='200 300'><column anchor='top' scale='0.5 0.5'><patch size='200 900'/></column></scroll>");
+
+        scroll.VerticalNormalizedPosition = 1;
+        Assert.Equal(0, scroll.Content.AnchoredPosition.Y, 0.01f);
+
+        scroll.VerticalNormalizedPosition = 0;
+        Assert.Equal(150, scroll.Content.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
     public void A_scroll_view_moves_its_content_and_takes_the_press_from_a_button()
     {
         var scroll = Open<ScrollView>("""

@@ -64,7 +64,10 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     private float Scale => MathF.Max(Viewport.WorldScale.X * StageSpace.UnitsPerWorldUnit, 0.001f);
 
     /// <summary>How much more room the content has than the window shows.</summary>
-    private Vector2 Hidden => Vector2.Max(Content.Size - Viewport.Size, Vector2.Zero);
+    private Vector2 Hidden => Vector2.Max(Room, Vector2.Zero);
+
+    /// <summary>Negative where the content is smaller than the window. It may be drawn to a scale of its own.</summary>
+    private Vector2 Room => (Content.Size * new Vector2(Content.LocalScale.X, Content.LocalScale.Y)) - Viewport.Size;
 
     private Vector2 Offset => Content.AnchoredPosition;
 
@@ -172,7 +175,7 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     private Vector2 Overshoot(Vector2 movement)
     {
         var min = ContentMin + movement;
-        var room = Content.Size - Viewport.Size;
+        var room = Room;
         return Allowed(new Vector2(Beyond(min.X, room.X, keepsEnd: false), Beyond(min.Y, room.Y, keepsEnd: true)));
     }
 

@@ -33,7 +33,7 @@ public static class PlayerDragonExtensions
 
         public bool IsAtMaxLevel => dragon.Level >= dragon.Data?.MaxLevel;
 
-        public bool IsAtMaxAbilityRank => dragon.AbilityRank >= OrvaneConfig.LoadedConfig?.NurturingConfig?.AbilityRankMax;
+        public bool IsAtMaxAbilityRank => PlayerDragonData.IsHighestAbilityRank(dragon.AbilityRank);
 
         public bool CanReleaseDragons => !(dragon.IsAtMaxAbilityRank && dragon.IsAtMaxLevel);
 
@@ -43,6 +43,8 @@ public static class PlayerDragonExtensions
         public int FakeNextTrainLevel => Math.Max(dragon.NextTrainLevel - DatabaseManager.Content.GetTrainLevel(dragon.Tier), 1);
 
         public bool HasJustBeenTrained => dragon.FakeLevel <= 1 && dragon.ExpPoints < 1;
+
+        public static bool IsHighestAbilityRank(int rank) => rank >= OrvaneConfig.LoadedConfig?.NurturingConfig?.AbilityRankMax;
 
         public int GetPowerRating() => dragon.Data is { } kind && kind.Species.CanBeTrained()
             ? kind.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank)

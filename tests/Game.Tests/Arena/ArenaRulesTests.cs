@@ -232,6 +232,19 @@ public sealed class ArenaRulesTests : IDisposable
     }
 
     [Fact]
+    public void The_first_duels_are_with_weaker_neighbours_than_the_later_ones()
+    {
+        Assert.InRange(AverageOpponent(victories: 0), 1, AverageOpponent(victories: 3) - 1);
+
+        double AverageOpponent(int victories) => Enumerable.Range(0, 12).Average(_ => Ask(player =>
+        {
+            player.Arena.Own.MatchmakingData = null;
+            player.Arena.Shared.BattleHistory = [.. Enumerable.Repeat(new ArenaBattleData { BattleTypeIndex = (int)ArenaBattleType.Offensive, PlayerWon = true }, victories)];
+            return Rival.PowerOf(Match(player).OpponentTeam, player.Content);
+        }));
+    }
+
+    [Fact]
     public void Neighbours_attack_a_few_times_a_day_but_nobody_who_is_protected()
     {
         PassUntil(Ask(player => player.Arena.Season.End));

@@ -50,7 +50,7 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
-    public void A_baby_that_is_trained_beside_a_full_team_is_not_turned_away()
+    public void A_baby_that_is_trained_beside_a_full_team_is_celebrated_and_not_turned_away()
     {
         _tourist.Change(static player =>
         {
@@ -65,7 +65,7 @@ public sealed class RosterTests : IDisposable
         _tourist.WaitForPopup<TrainingRequiredPopupHandler>();
         _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
         _tourist.Until(() => Owner.Dragons[Owner.GetDragonUid("foavo_coralsnap")].Tier == 1);
-        _tourist.Settle();
+        _tourist.WaitForPopup<RankUpPopupHandler>();
 
         Assert.Equal("", _tourist.Read("FloatingNotification"));
     }

@@ -6,6 +6,8 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class DragonLevelPopupTests : IDisposable
 {
+    private const string Missed = "No better ability this time. Each teacher is a new chance!";
+
     private static readonly LevelUpInfo Level = new() { DragonUid = "mine", NewLevel = 12, XpCap = 400, MaxTier = 4, NewAttack = 312, AttackDifference = 11 };
 
     private readonly TestNavigation _game = new();
@@ -45,11 +47,12 @@ public sealed class DragonLevelPopupTests : IDisposable
         var first = Open("ramwi_butterhoof", new() { AbilityUpgraded = true });
         Assert.Contains("See what it can do now!", Texts);
         Assert.DoesNotContain("Attack", Texts);
+        Assert.DoesNotContain(Missed, Texts);
         Assert.NotEqual(0, EffectLines);
         first.OnConfirm();
 
         Open("skyvo_rubyfloat", Level);
-        Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)" }, Texts.ToHashSet());
+        Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)", Missed }, Texts.ToHashSet());
         Assert.DoesNotContain("See what it can do now!", Texts);
         Assert.Equal(0, EffectLines);
     }

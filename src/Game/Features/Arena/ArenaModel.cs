@@ -180,10 +180,16 @@ public sealed class ArenaModel : IModel
     /// <summary>After a lost defence that the player hasn't looked at, but not too often, and not to somebody who is protected.</summary>
     public bool ShouldShowProtectionUpsell()
     {
-        var seen = SocialManager.Services.GetPreference<long>(LastLogSeenTimestamp);
         return GetSeasonState() == ArenaSeasonState.Active && Shared.ProtectionTimestamp <= Now
             && Now - Own.ProtectionUpsellTimestamp > Config.ProtectionTimeBetweenUpsell * TimeModel.HoursToMsLong
-            && Shared.BattleHistory.Exists(battle => battle.IsDefensiveBattle() && !battle.PlayerWon && battle.StartTimestamp > seen);
+            && FindUnseenLosses().Count > 0;
+    }
+
+    /// <summary>The lost defences that the player hasn't read of in the log, the latest first.</summary>
+    public static List<ArenaBattleData> FindUnseenLosses()
+    {
+        var seen = SocialManager.Services.GetPreference<long>(LastLogSeenTimestamp);
+        return Shared.BattleHistory.FindAll(battle => battle.IsDefensiveBattle() && !battle.PlayerWon && battle.StartTimestamp > seen);
     }
 
     public bool ArenaLeaderboardNeedsRefresh() => !AreCurrent(SeasonData, PreviousSeasonData) || Now >= NextLeaderboardRefresh;

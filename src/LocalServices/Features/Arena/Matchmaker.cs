@@ -8,6 +8,8 @@ namespace Kelvar.LocalServices.Features;
 public sealed class Matchmaker(Player player)
 {
     private const string Pool = "arena";
+    private const int FirstDuels = 3;
+    private const int ChoiceForFirstDuels = 6;
 
     private ArenaSeat Seat => player.Arena;
 
@@ -18,6 +20,8 @@ public sealed class Matchmaker(Player player)
     private double OwnPower => Rival.PowerOf(Seat.Strongest.Take(PlayerTeamData.TeamSize).Select(ArenaRules.Describe), player.Content);
 
     private bool AwaitsLesson => Seat.IsInTutorial && !Seat.Shared.BattleHistory.Exists(battle => battle.IsOffensiveBattle() && battle.PlayerWon);
+
+    private bool HasWonOften => Seat.Shared.BattleHistory.Count(static battle => battle.IsOffensiveBattle() && battle.PlayerWon) >= FirstDuels;
 
     /// <summary>Names somebody on the matchmaker's connection. Finding nobody widens the next search, which ends with a bot.</summary>
     public void Search()
@@ -134,7 +138,7 @@ public sealed class Matchmaker(Player player)
         : rival.Defence.Count == 0 ? ErrorType.ArenaMatchmakingOpponentEmptyDefense
         : null;
 
-    /// <summary>Real players come before neighbours: it is more fun to meet them. Neighbours whom the player has outgrown are left out.</summary>
+    /// <summary>Real players come before neighbours: it is more fun to meet them. Neighbours whom the player has outgrown are left out. His first duels are with the weakest of several.</summary>
     private Rival? FindRival(int range)
     {
         var (trophies, rules, leastPower) = (Seat.Trophies, Seat.Rules, OwnPower * ArenaSetup.Current.Neighbours.LeastPower);
@@ -142,7 +146,9 @@ public sealed class Matchmaker(Player player)
             .Where(entry => Math.Abs(entry.Trophies - trophies) <= range && rules.RefuseOpponent(entry.Id) == null)
             .OrderBy(entry => Neighbourhood.IsNeighbour(entry.Id)).ThenBy(_ => player.Random.Next())
             .Select(entry => Rival.Find(entry.Id, player.World))
-            .FirstOrDefault(rival => FindFault(rival) == null && (!Neighbourhood.IsNeighbour(rival!.Id) || Rival.PowerOf(rival.Defence, player.Content) >= leastPower));
+            .Where(rival => FindFault(rival) == null && (!Neighbourhood.IsNeighbour(rival!.Id) || Rival.PowerOf(rival.Defence, player.Content) >= leastPower))
+            .Take(HasWonOften ? 1 : ChoiceForFirstDuels)
+            .MinBy(rival => (Neighbourhood.IsNeighbour(rival!.Id), Rival.PowerOf(rival.Defence, player.Content)));
     }
 
     /// <summary>One of the two that come closest to the player in power, and not the one that was just refused.</summary>

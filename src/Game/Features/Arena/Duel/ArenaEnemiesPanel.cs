@@ -22,6 +22,8 @@ public sealed partial class ArenaEnemiesPanel : Component
     [Authored] private List<RectTransform> _places = [];
     [Authored] private Label _enemyCount;
     [Authored] private Label _enemyPower;
+    [Authored] private GameObject _homeAdvantage;
+    [Authored] private Label _homeAdvantageText;
     [Authored] private GameObject _stakes;
     [Authored] private Label _potentialMedals;
     [Authored] private Label _potentialWin;
@@ -122,6 +124,14 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         var power = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = ArenaModel.GetArenaTeamPower(team);
         (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
+        ShowHomeAdvantage(ArenaCards.GetAdjustment(team.Count, botId)?.AttackIncrease ?? 0);
+    }
+
+    /// <summary>The two sums of power leave it out, and would promise an easier battle.</summary>
+    private void ShowHomeAdvantage(int percent)
+    {
+        _homeAdvantage.Active = percent > 0;
+        _homeAdvantageText.Text = Localization.Format("arena_home_advantage", Math.Round(1 + (percent / 100.0), 1));
     }
 
     private void ShowStakes(ArenaMatchmakingData opponent)

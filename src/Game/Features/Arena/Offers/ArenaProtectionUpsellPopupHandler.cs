@@ -24,6 +24,11 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         var (arena, now) = (ApplicationFacade.GetModel<ArenaModel>(), ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
         var hours = OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig?.ProtectionDurationUpsell ?? 0;
         PopupView.Title.ShowWithLocalization(BeenAttacked ? "global_arena_protection_upsell_attacked_title" : "global_arena_protection_upsell_title");
+        if (BeenAttacked && DescribeLosses(ArenaModel.FindUnseenLosses()) is { } losses)
+        {
+            PopupView.Message.Show(losses);
+        }
+
         PopupView.CardContainer.ShowProtectionCard();
         PopupView.InfoBox.InfoText.Show(now + (hours * TimeModel.HoursToMsLong) > arena.SeasonData.SeasonEnd
             ? Localization.Format("global_arena_protection_upsell_warning_description", TimeModel.GetFormattedMillisecondsTime(arena.GameDowntime - now))
@@ -33,5 +38,20 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         PopupView.Close.Show();
         base.OnShow();
         TakeBackWhen(() => arena.GetSeasonState() != ArenaSeasonState.Active, () => Question.End(Hindrance.Lost));
+    }
+
+    /// <summary>None where they cost no trophies. A name may still be on its way.</summary>
+    private static string? DescribeLosses(List<ArenaBattleData> battles)
+    {
+        var trophies = -battles.Sum(static battle => battle.TrophiesPlayer);
+        if (trophies <= 0)
+        {
+            return null;
+        }
+
+        var last = battles[0];
+        var name = ArenaModel.GetOpponentName(last.OpponentId, last.BotId, last.OpponentNoun, last.OpponentAdjective);
+        return name.Length == 0 ? Localization.Format("arena_attacked", trophies)
+            : Localization.Format(battles.TrueForAll(battle => battle.OpponentId == last.OpponentId) ? "arena_attacked_by" : "arena_attacked_by_several", name, trophies);
     }
 }

@@ -7,18 +7,22 @@ namespace Kelvar;
 /// <summary>Draws the dragons of arena teams. A defender shows the numbers that it fights with, which depend on the size of its team.</summary>
 internal static class ArenaCards
 {
-    public static void ShowAttacker(DragonCardUI card, ArenaDragonData dragon) => Show(card, dragon, adjustmentId: null);
+    public static void ShowAttacker(DragonCardUI card, ArenaDragonData dragon) => Show(card, dragon, adjustment: null);
 
     public static void ShowDefender(DragonCardUI card, ArenaDragonData dragon, int teamSize, string? botId = null)
     {
-        Show(card, dragon, ArenaRules.GetAdjustmentForBattle(DatabaseManager.Content.Options, teamSize, botId));
+        Show(card, dragon, GetAdjustment(teamSize, botId));
         card.DefenseTeamTab.Show();
     }
+
+    /// <summary>What the members of a defence have on top of their own strength; none for nothing.</summary>
+    public static BossAdjustmentData? GetAdjustment(int teamSize, string? botId) =>
+        ArenaRules.GetAdjustmentForBattle(DatabaseManager.Content.Options, teamSize, botId) is { Length: > 0 } id ? BossesAdjustmentsDatabase.Get().GetAdjustment(id) : null;
 
     /// <summary>The first defender stands in the middle of the field, and so between the next two.</summary>
     public static List<ArenaDragonData> InFieldOrder(List<ArenaDragonData> defence) => defence is [var first, var second, .. var rest] ? [second, first, .. rest] : defence;
 
-    private static void Show(DragonCardUI card, ArenaDragonData dragon, string? adjustmentId)
+    private static void Show(DragonCardUI card, ArenaDragonData dragon, BossAdjustmentData? adjustment)
     {
         if (DragonDatabase.Get().GetDragonById(dragon.Id) is not { } kind)
         {
@@ -28,7 +32,7 @@ internal static class ArenaCards
 
         var fighter = new BattleDragonData(kind, dragon.Level, dragon.Tier, dragon.AbilityRank, CharacterType.Minion)
         {
-            BossAdjustment = string.IsNullOrEmpty(adjustmentId) ? null : BossesAdjustmentsDatabase.Get().GetAdjustment(adjustmentId),
+            BossAdjustment = adjustment,
         };
         card.ShowDragonBasics(kind);
         card.StarTiers.ShowWithActiveTiers(dragon.Tier, kind.MaxTier);

@@ -106,11 +106,13 @@ public sealed partial class DamageTextDisplay : Component
         _ => null,
     };
 
-    /// <summary>Full spirit cuts an enemy's wait short, and its counter jumps. This says why.</summary>
+    /// <summary>
+    /// Full spirit cuts an enemy's wait short, and its counter jumps. This says why, and says it once when several fill up together.
+    /// </summary>
     private void DisplayReadiness(BattleDragon enemy)
     {
         // What fills its spirit may have defeated it, too.
-        if (!enemy.Model.Exhausted)
+        if (!enemy.Model.Exhausted && !_warnings.Keys.Any(static warning => warning.GameObject.Active))
         {
             var text = LocalizationManager.GetLocalizedValue("battle_float_ability_ready");
             _warnings[Display(_warningTemplate, text, StageSpace.ToStage(enemy.HitPosition), 1, ReachOfSentences)] = enemy;

@@ -20,6 +20,7 @@ public sealed partial class BreedingSelectPanel : Component
 {
     private const string SpotId = BreedingController.BreedSpotId;
     private const float SmallestEgg = 0.5f;
+    private const string MeetTrigger = "Meet";
 
     private readonly BusConnections _connections = new();
 
@@ -43,7 +44,7 @@ public sealed partial class BreedingSelectPanel : Component
     [Authored] private GameObject _noDragonText;
     [Authored] private AudioEvent _selectSound;
 
-    [Authored, AnimationNeeds(Parameters = [nameof(BreederyState.Breeding), nameof(BreederyState.ReadyToCollect)])]
+    [Authored, AnimationNeeds(Parameters = [nameof(BreederyState.Breeding), nameof(BreederyState.ReadyToCollect), MeetTrigger])]
     private Animator _animator;
 
     private LocalDragonCardPool? _previewCards;
@@ -77,7 +78,7 @@ public sealed partial class BreedingSelectPanel : Component
 
     public void Open()
     {
-        _connections.Connect(Events.BreedDragonsCompleted, _ => RefreshView());
+        _connections.Connect(Events.BreedDragonsCompleted, OnBreedDragonsCompleted);
         _connections.Connect(Events.CollectEggCompleted, _ => RefreshView());
         _connections.Connect(Events.SpeedUpBreedingVideoCompleted, RefreshView);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().OnDisconnect, static (_, _) => Model.CachedSpot = Spot);
@@ -196,6 +197,15 @@ public sealed partial class BreedingSelectPanel : Component
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BreedingOddsPopupHandler>(out var popup);
         (popup.TitleText, popup.MessageText) = (GetLocalizedValue("popup_breedery_boost_lost_title"), GetLocalizedValue(messageKey));
         ApplicationFacade.GetManager<IBackend>().SeeBoostResetInfo(new SeeBoostResetInfoRequest { SeenTimer = byTime });
+    }
+
+    private void OnBreedDragonsCompleted(bool hasBegun)
+    {
+        RefreshView();
+        if (hasBegun)
+        {
+            _animator.SetTrigger(MeetTrigger);
+        }
     }
 
     /// <summary>A new step is celebrated, and each of the two ways to lose them all is explained once.</summary>
@@ -323,8 +333,10 @@ public sealed partial class BreedingSelectPanel : Component
     private void GetPossibleOffsprings(ScrollView list)
     {
         _noPreview.Active = _pair == null;
-        _previewCaption.Text = GetLocalizedValue(
-            _pair != null ? "breed_possible_results_subtitle" : Spot.Occupied ? "breed_no_match_subtitle" : "breed_select_dragons_subtitle");
+        _previewCaption.Text = _pair != null ? GetLocalizedValue("breed_possible_results_subtitle")
+            : Spot.Occupied ? GetLocalizedValue("breed_no_match_subtitle")
+            : (DragonA ?? DragonB) is { } chosen ? Numbers.Fill(GetLocalizedValue("breed_select_partner_subtitle"), LocalizationUtils.GetDragonName(chosen.Id))
+            : GetLocalizedValue("breed_select_dragons_subtitle");
         ShowPreview(list, _pair == null ? [] : OffspringOdds.Of(_pair, Model));
     }
 

@@ -291,6 +291,16 @@ public sealed partial class NurturingView : NavigationView
         else
         {
             ResetView();
+            TellOfMissedAbility();
+        }
+    }
+
+    /// <summary>The chance was in sight until the press, and no popup follows to tell what has come of it.</summary>
+    private static void TellOfMissedAbility()
+    {
+        if (!Dragon.IsAtMaxAbilityRank)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue("nur_ability_missed"));
         }
     }
 

@@ -38,12 +38,15 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
         _abilityInfo.ExecuteIconAnimation(palette);
     }
 
-    /// <summary>For one that has stayed as it was: only its name and rank.</summary>
+    /// <summary>For one that has stayed as it was: only its name and rank, and that it can still rise.</summary>
     public void ShowNoRankUp(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
     {
         Show();
-        _noRankTitle?.ShowWithDefaultLocalization();
         _abilityInfo.Show(ability, rank, hideRank, palette, numberStyleFormat);
+        if (!PlayerDragonData.IsHighestAbilityRank(rank))
+        {
+            _noRankTitle?.ShowWithDefaultLocalization();
+        }
     }
 
     /// <summary>An effect on the board tells all that follows from it, so it is the last line.</summary>

@@ -4,6 +4,7 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using static Kelvar.SortDragons;
@@ -177,15 +178,34 @@ public sealed partial class EditTeamPanel : Component
         }
     }
 
+    /// <summary>A dragon that joins is seen to do so. This one would only lose its lock.</summary>
+    private static void CelebrateFirstStar(PlayerDragonData baby)
+    {
+        var (care, grown) = (ApplicationFacade.GetModel<NurturingModel>(), Player.Dragons[baby.Uid]);
+        care.LevelUpInformation = LevelUpInfo.Between(baby, grown);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<RankUpPopupHandler>(out var popup);
+        popup.PlayerDragonData = grown;
+        popup.Question.Finally(care.ResetLevelUpInfo);
+    }
+
     /// <summary>Meanwhile the player may have left, filled the team or turned to another one. Beside a full team the training was all that he asked for.</summary>
     private void TrainFirst(PlayerDragonData baby, bool joins)
     {
         var team = Teams.SelectedTeamIndex;
         TrainingRequiredPopupHandler.Show(baby).Then(() =>
         {
-            if (joins && _teamPanelInstance?.SelectedTeamIndex == team)
+            if (_teamPanelInstance?.SelectedTeamIndex != team)
+            {
+                return;
+            }
+
+            if (joins)
             {
                 Select(baby.Uid, null);
+            }
+            else
+            {
+                CelebrateFirstStar(baby);
             }
         });
     }

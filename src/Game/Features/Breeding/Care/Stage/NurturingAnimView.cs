@@ -16,6 +16,9 @@ public sealed partial class NurturingAnimView : Component
     /// <summary>The moment of a dragon's leap at which it changes.</summary>
     public const string TrainEvent = "Train";
 
+    /// <summary>A smaller shine for a dragon that has only learned something on its way to the next level.</summary>
+    private const string LearnClip = "learn";
+
     private const int MostCards = 10;
     private const float WhitenSeconds = 0.45f;
     private const float RecolorSeconds = 0.7f;
@@ -95,6 +98,11 @@ public sealed partial class NurturingAnimView : Component
         AudioPlayer.PlayOnce(_burstSound);
         yield return LightsFly;
         _effect = _levelUpMfxTemplate.Instantiate(_stage.Environment!.EffectRoot);
+        if (!Model.IsLevelUpInfoSet())
+        {
+            _effect.GetComponent<AnimationPlayer>()!.Play(LearnClip);
+        }
+
         Events.AnimationsBus.LevelUpEvolve.Invoke();
         yield return _stage.Dragon!.WaitForEvent(TrainEvent);
         yield return Flash(0.6f, 0, RecolorSeconds);
