@@ -611,6 +611,11 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal("battle_gem_row", said[^1]);
         Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y < upper.Y - 200);
 
+        // Nor does the news of a gain that comes late hide the enemies.
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("5 coins");
+        _tourist.Pass(0.1f);
+        Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y < upper.Y);
+
         // Not everybody is quick.
         _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)), seconds: 0.3f);
         Assert.Equal(moves + 1, fight.Battle.Commands.Count);

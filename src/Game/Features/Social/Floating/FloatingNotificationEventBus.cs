@@ -23,6 +23,7 @@ public sealed class FloatingNotificationEventBus : EventBus
             Id = News,
             Text = earlier == null ? news : $"{earlier.Parameters.Text}\n{news}",
             InterruptOthers = true,
+            IsOverBoard = ScreenGate.IsFighting,
         });
     }
 
