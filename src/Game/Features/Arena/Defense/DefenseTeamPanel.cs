@@ -96,32 +96,8 @@ public sealed partial class DefenseTeamPanel : Component
         popup.ButtonLocalizationKey = "global_ok";
     }
 
-    public void Clear()
-    {
-        _cardPool?.ReleaseAll();
-        _cards.Clear();
-        _defenseTeam.Clear();
-    }
-
-    protected override void OnDestroyed() => Clear();
-
-    private static ArenaStanding GetStandingThatUnlocks(int place) =>
-        ArenaDatabase.Get().GetStandings()?.Where(static step => step.NewTeamSlot).Reverse().ElementAtOrDefault(place - ArenaModel.BaseTeamSlots)?.Standing ?? ArenaStanding.None;
-
-    private static void UnlockInfo(int place, DragonCardUI card) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>()
-        .Show(Localization.Format("global_arena_defense_setup_locked", ArenaModel.GetStandingLoc(GetStandingThatUnlocks(place))));
-
-    private void AddCard(RectTransform anchor)
-    {
-        var card = (_cardPool ??= new LocalDragonCardPool()).Get();
-        card.PlaceUnder(anchor);
-        card.EventBus.ButtonClick.Connect((uid, _) => OnDragonCardPressed?.Invoke(uid));
-        card.EventBus.LockedButtonClick.Connect(UnlockInfo);
-        _cards.Add(card);
-    }
-
     /// <summary>Every defender's power depends on how many they are.</summary>
-    private void UpdateDefenseCards()
+    public void UpdateDefenseCards()
     {
         foreach (var (place, card) in _cards.Index())
         {
@@ -149,5 +125,29 @@ public sealed partial class DefenseTeamPanel : Component
         }
 
         _teamPowerText.Text = ArenaUtil.Number(ArenaModel.GetArenaTeamPower(Defenders));
+    }
+
+    public void Clear()
+    {
+        _cardPool?.ReleaseAll();
+        _cards.Clear();
+        _defenseTeam.Clear();
+    }
+
+    protected override void OnDestroyed() => Clear();
+
+    private static ArenaStanding GetStandingThatUnlocks(int place) =>
+        ArenaDatabase.Get().GetStandings()?.Where(static step => step.NewTeamSlot).Reverse().ElementAtOrDefault(place - ArenaModel.BaseTeamSlots)?.Standing ?? ArenaStanding.None;
+
+    private static void UnlockInfo(int place, DragonCardUI card) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>()
+        .Show(Localization.Format("global_arena_defense_setup_locked", ArenaModel.GetStandingLoc(GetStandingThatUnlocks(place))));
+
+    private void AddCard(RectTransform anchor)
+    {
+        var card = (_cardPool ??= new LocalDragonCardPool()).Get();
+        card.PlaceUnder(anchor);
+        card.EventBus.ButtonClick.Connect((uid, _) => OnDragonCardPressed?.Invoke(uid));
+        card.EventBus.LockedButtonClick.Connect(UnlockInfo);
+        _cards.Add(card);
     }
 }

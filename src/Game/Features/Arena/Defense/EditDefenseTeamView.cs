@@ -1,6 +1,7 @@
 using System.Collections;
 using AudioSystem;
 using Kelvar.Battle;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -26,6 +27,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
     [Authored] private AudioEvent? _dragonSelectedSFX;
     [Authored] private AudioEvent? _dragonDeselectedSFX;
 
+    private readonly BusConnections _connections = new();
     private bool _isTeamsDirty;
 
     public override bool AdmitsUnasked => false;
@@ -43,6 +45,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
         _teamDefensePanel.SetTeamTypeIcon(ArenaUtil.GetIcon(isProtected ? "Arena_Protection" : "Arena_Player_Defense"));
         _teamDefensePanel.SetTeamContentData(ArenaModel.Own.DefensiveTeam);
         _dragonSelection.ResetScroll();
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
         return OnGainFocus();
     }
 
@@ -55,6 +58,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
     public override IEnumerator OnLeaveView()
     {
+        _connections.Dispose();
         _teamDefensePanel.Clear();
         _dragonSelection.Clear();
         return End();
@@ -74,6 +78,8 @@ public sealed partial class EditDefenseTeamView : NavigationView
         ApplicationFacade.GetEventBus<ArenaEventBus>().GoToTestArenaBattle.Invoke(_teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam());
     }
 
+    protected override void OnDestroyed() => _connections.Dispose();
+
     protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.ArenaDefense;
 
     private static void Refuse(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(key));
@@ -83,6 +89,16 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
     private bool IsAnyDragonAvailableForTeam() => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, _teamDefensePanel.Team, _teamDefensePanel.Team.Count, canBeSameMetaName: true);
+
+    /// <summary>A dragon may have left its nest. The bars belong to whatever lies above.</summary>
+    private void OnPlayerGameUpdated()
+    {
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView == this)
+        {
+            _teamDefensePanel.UpdateDefenseCards();
+            RefreshDragons();
+        }
+    }
 
     private void RefreshDragons()
     {

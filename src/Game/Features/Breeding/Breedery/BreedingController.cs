@@ -19,6 +19,7 @@ public sealed class BreedingController : IController
     private readonly BreedingEventBus _breedingEventBus = ApplicationFacade.GetEventBus<BreedingEventBus>();
     private readonly VideoSpeedUp _video = new(PlacementCategory.BreederySpeedup);
     private readonly LeasedSwitch _sending = new();
+    private long _lastLook = long.MaxValue;
 
     public BreedingController()
     {
@@ -43,8 +44,18 @@ public sealed class BreedingController : IController
     public static int GetSpeedUpCost(PlayerBreedSpotData spot) =>
         ApplicationFacade.GetModel<TutorialsModel>().IsInBreedingTutorial() || spot.TimeLeft <= 0 ? 0 : OrvaneConfig.GetSpeedUpCost(spot.TimeLeft);
 
+    /// <summary>With the egg its parents are free again, on every screen that shows them.</summary>
     public void Update()
     {
+        var (before, now) = (_lastLook, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
+        _lastLook = now;
+        foreach (var spot in Player.BreedSpots.Values)
+        {
+            if (spot.ExpectedEndTime > before && spot.ExpectedEndTime <= now)
+            {
+                ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+            }
+        }
     }
 
     public void Dispose()
