@@ -14,9 +14,6 @@ namespace Kelvar;
 /// <summary>One draw: the dragons that it promises, its odds, and the ways to draw once, for a video, or ten times and once more.</summary>
 public sealed partial class GachaView : NavigationView
 {
-    /// <summary>Seconds that pass until somebody who taps through the cards of a draw sees that they are over, and stops. He would pay for the next one.</summary>
-    private const double SecondsToStop = 0.5;
-
     private readonly BusConnections _connections = new();
 
     [Authored] private GachaStage _stage;
@@ -75,7 +72,6 @@ public sealed partial class GachaView : NavigationView
     {
         _stage.Rest();
         ResetView();
-        Widget.RenewAll(GameObject, SecondsToStop);
         if (_hasDrawnForFree)
         {
             ApplicationFacade.GetEventBus<NotificationEventBus>().DisplaySoftPrompt.Invoke();

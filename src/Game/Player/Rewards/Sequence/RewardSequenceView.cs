@@ -39,6 +39,9 @@ public sealed partial class RewardSequenceView : NavigationView
     private const int Notable = 3;
     private const float ShakeSeconds = 0.18f;
 
+    /// <summary>Until somebody who taps through the cards sees that they are over. Where something is sold he would pay for more.</summary>
+    private const double SecondsToStop = 0.5;
+
     private readonly BusConnections _connections = new();
 
     [Authored]
@@ -173,6 +176,11 @@ public sealed partial class RewardSequenceView : NavigationView
         SequenceEvents.FocusLost.Invoke();
         _connections.Dispose();
         ClearCard();
+        if (Navigation.Model.CurrentView is (GachaView or DraftBoxView or ShopView) and var shop)
+        {
+            Widget.RenewAll(shop.GameObject, SecondsToStop);
+        }
+
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
         ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
         SequenceEvents.ViewRemoved.Invoke();
