@@ -154,12 +154,17 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
-    public void A_dragon_that_was_petted_when_the_window_closed_counts_for_its_mission()
+    public void A_petted_dragon_counts_for_its_mission_at_once_and_even_when_the_window_closes()
     {
+        var said = new List<string>();
         _tourist.Arrive();
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
         _tourist.Change(static player => player.Missions.Slots.Replace(0, MissionType.DragonPet));
         _tourist.CareFor("foatu_brinebell");
-        Care.DragonPet(Owned("foatu_brinebell").Uid);
+
+        _tourist.Drag(new(-100, 200), new(100, 200));
+        _tourist.Drag(new(100, 200), new(-100, 200));
+        Assert.Matches(": 1[ /]", Assert.Single(said));
 
         _tourist.Stage.Stage.AskToClose();
         _tourist.Until(() => _tourist.Stage.Stage.HasQuit);

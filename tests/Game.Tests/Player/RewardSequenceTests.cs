@@ -92,6 +92,26 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void What_a_panel_has_listed_flies_to_the_counters_together_and_by_itself()
+    {
+        var counted = new List<ResourceType>();
+        ApplicationFacade.GetEventBus<NavigationEventBus>().ForceTopBarResourceUpdate.Connect(counted.Add);
+        var rewards = new RewardPayload
+        {
+            RawResourcesGiven = { [(int)ResourceType.Xp] = 5, [(int)ResourceType.Coin] = 100, [(int)ResourceType.Fish] = 7, [(int)ResourceType.ScaleSavageStandard] = 2 },
+            RawResourceOverflow = { [(int)ResourceType.Fish] = 3 },
+            PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = "sheep_2" }],
+        };
+
+        Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()) { WasListed = true });
+        _served.Game.RunUntil(() => _isDone);
+
+        Assert.Equal(["Coin 100, 2 left", "Fish 3 full, 1 left", "sheep_2, 0 left"], _cards);
+        Assert.Equal([ResourceType.Coin, ResourceType.Fish, ResourceType.Xp, ResourceType.ScaleSavageStandard], counted.Order());
+        Assert.False(IsViewOpen);
+    }
+
+    [Fact]
     public void Equal_sheep_share_a_card()
     {
         var sheep = new PlayerDragonData { Uid = "a", Id = "sheep_2" };

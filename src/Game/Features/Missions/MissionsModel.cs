@@ -94,6 +94,18 @@ public sealed class MissionsModel : IModel
         _missions.AddRange(records.Select(GameMissionDataBase.GetFromServerData));
     }
 
+    /// <summary>The server counts strokes only when the player leaves the dragon, but he wants to see at once that they are counted.</summary>
+    /// <param name="petted">How many dragons the server hasn't heard of yet.</param>
+    public void TellOfPetted(int petted)
+    {
+        if (ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Missions)
+            && _missions.Find(static mission => mission is DragonPetMissionData { Completed: false }) is { } mission)
+        {
+            var count = Numbers.OutOf(Math.Min(mission.CurrentCount + petted, mission.Amount), mission.Amount);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{mission.GetLocalizedDescription()}: {count}");
+        }
+    }
+
     public void ResetOldValue(int index)
     {
         if (index >= 0 && index < OldProgressionValues.Count)

@@ -94,6 +94,10 @@ public sealed partial class BattleVictoryScreen : ResultScreen
                 {
                     icon.SetupText(Localization.Format("global_player_total_xp", amount));
                 }
+                else if (((ResourceType)type).IsScale())
+                {
+                    icon.SetupText(Localization.Format(amount == 1 ? "global_scale_gained" : "global_scales_gained", amount));
+                }
             };
         }
     }

@@ -36,12 +36,16 @@ public sealed class NurturingModel : IModel
 
     public void ResetLevelUpInfo() => LevelUpInformation = default;
 
-    public void DragonPet(string dragonUid)
+    /// <returns>Whether this is its first stroke that the server hasn't heard of.</returns>
+    public bool DragonPet(string dragonUid)
     {
-        if (!PetDragonUids.Contains(dragonUid))
+        if (PetDragonUids.Contains(dragonUid))
         {
-            PetDragonUids.Add(dragonUid);
+            return false;
         }
+
+        PetDragonUids.Add(dragonUid);
+        return true;
     }
 
     public void Clear()

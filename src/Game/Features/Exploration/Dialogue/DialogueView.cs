@@ -30,11 +30,15 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     [Authored] private Sprite _friendPlate;
     [Authored] private Sprite _foePlate;
 
+    /// <summary>A talk can come up just as the player taps something else. That tap must not turn its first page.</summary>
+    private const float FirstLookSeconds = 0.5f;
+
     private List<DialoguePart> _parts = [];
     private int _currentDialoguePartIndex;
     private bool _rightSide;
     private bool _animationInProgress;
     private bool _isEnding;
+    private float _firstLook;
 
     /// <summary>The step that a tap has begun. Stepped by hand, so that it outlasts a screen that covers this one.</summary>
     private IEnumerator? _sequence;
@@ -52,6 +56,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
         _isEnding = false;
         _animationInProgress = true;
         _sequence = null;
+        _firstLook = FirstLookSeconds;
         HideBars();
         _leftPortrait.Hide();
         _rightPortrait.Hide();
@@ -66,7 +71,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
         }
         else
         {
-            OnSkipPressed();
+            EndDialogue();
         }
 
         yield break;
@@ -82,7 +87,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     public void OnNextPressed()
     {
-        if (_animationInProgress || _isEnding)
+        if (_animationInProgress || _isEnding || _firstLook > 0)
         {
             return;
         }
@@ -91,7 +96,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
         var next = _currentDialoguePartIndex + 1;
         if (IsAtEnd(next))
         {
-            OnSkipPressed();
+            EndDialogue();
         }
         else if (MustSwitchSides(next))
         {
@@ -107,9 +112,9 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     public void OnSkipPressed()
     {
-        if (!_isEnding)
+        if (_firstLook <= 0)
         {
-            (_isEnding, _sequence) = (true, ExecuteEndSequence());
+            EndDialogue();
         }
     }
 
@@ -119,6 +124,11 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     protected override void OnFrame()
     {
+        if (!_animationInProgress)
+        {
+            _firstLook -= FrameTime.UnscaledDeltaTime;
+        }
+
         if (_sequence is { } running && running.Current is not Waitable { KeepWaiting: true } && !running.MoveNext() && running == _sequence)
         {
             _sequence = null;
@@ -130,6 +140,14 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
         var events = ApplicationFacade.GetEventBus<NavigationEventBus>();
         events.SetTopBarLayout.Invoke(default);
         events.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
+    }
+
+    private void EndDialogue()
+    {
+        if (!_isEnding)
+        {
+            (_isEnding, _sequence) = (true, ExecuteEndSequence());
+        }
     }
 
     private bool IsAtEnd(int index) => index >= _parts.Count;

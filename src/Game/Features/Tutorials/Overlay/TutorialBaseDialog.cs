@@ -13,20 +13,32 @@ public abstract partial class TutorialBaseDialog : Component
     [Authored] private GameObject _nextArrow;
     [Authored] private RectTransform _dialogPanel;
 
+    /// <summary>It can come up just as the player taps something else. That tap must not turn its first page.</summary>
+    private const double FirstLookSeconds = 0.5;
+
     private List<DialoguePart> _parts = [];
     private int _currentDialoguePartIndex;
     private Action? _onEndDialogCallback;
+    private double _readableFrom;
+
+    protected bool IsReadable => FrameTime.RealtimeSinceStartup >= _readableFrom;
 
     protected bool IsAtLastPart => IsAtEnd(_currentDialoguePartIndex + 1);
 
     public virtual void Show(DialogueData dialogData, Action? onEnd)
     {
         (_parts, _onEndDialogCallback) = (dialogData.DialogueParts ?? [], onEnd);
+        _readableFrom = FrameTime.RealtimeSinceStartup + FirstLookSeconds;
         SetDialoguePart(0);
     }
 
     public void OnNextPressed()
     {
+        if (!IsReadable)
+        {
+            return;
+        }
+
         if (IsAtLastPart)
         {
             EndDialogue();

@@ -12,7 +12,13 @@ public sealed partial class TutorialLargeDialog : TutorialBaseDialog
 
     private ZazAvadadTopBar.Layout? _coveredLayout;
 
-    public void OnSkipPressed() => EndDialogue();
+    public void OnSkipPressed()
+    {
+        if (IsReadable)
+        {
+            EndDialogue();
+        }
+    }
 
     protected override void SetCharacterSprite(DialoguePart part)
     {

@@ -18,8 +18,9 @@ internal sealed class RewardCards(RewardSequencePayload payload)
 
     public List<RewardCard> Deal() =>
     [
-        .. DealResources(), .. DealDragons(), .. _rewards.TrustsGiven.Where(trust => trust.Value > 0).SelectMany(DealTrust),
-        .. _rewards.TrustsOverflow.SelectMany(DealTrust), .. DealExperience(),
+        .. payload.WasListed ? DealAtOnce() : DealResources(), .. DealFreePull(), .. DealDragons(),
+        .. _rewards.TrustsGiven.Where(trust => trust.Value > 0).SelectMany(DealTrust), .. _rewards.TrustsOverflow.SelectMany(DealTrust),
+        .. payload.WasListed ? [] : DealExperience(),
     ];
 
     private IEnumerable<RewardCard> DealResources()
@@ -27,14 +28,40 @@ internal sealed class RewardCards(RewardSequencePayload payload)
         var tokens = 0;
         foreach (var (type, amount) in _rewards.ResourcesGiven.Where(given => given.Key != ResourceType.Xp))
         {
-            var isToken = type is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium;
-            var tokensSoFar = isToken ? ++tokens : tokens;
-            var lost = _rewards.RawResourceOverflow.GetValueOrDefault((int)type);
-            yield return Card(
-                new RewardSequenceResource(type, lost > 0 ? lost : amount, IsFull: lost > 0),
-                () => OnResourceShown(isToken, tokensSoFar));
+            var tokensSoFar = IsToken(type) ? ++tokens : tokens;
+            yield return Card(ResourceOf(type, amount), () => OnResourceShown(IsToken(type), tokensSoFar));
+        }
+    }
+
+    /// <summary>The player has read all of it, so that it can go at once. Only what has no room is news.</summary>
+    private IEnumerable<RewardCard> DealAtOnce()
+    {
+        var resources = _rewards.ResourcesGiven
+            .OrderBy(static given => given.Key == ResourceType.Xp)
+            .Select(given => ResourceOf(given.Key, given.Value))
+            .ToLookup(static resource => resource.IsFull);
+        if (resources[false].FirstOrDefault() is { } first)
+        {
+            var tokens = resources[false].Count(static resource => IsToken(resource.Type));
+            yield return Card(first with { Others = [.. resources[false].Skip(1)] }, () => OnResourceShown(tokens > 0, tokens));
         }
 
+        foreach (var full in resources[true])
+        {
+            yield return Card(full);
+        }
+    }
+
+    private static bool IsToken(ResourceType type) => type is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium;
+
+    private RewardSequenceResource ResourceOf(ResourceType type, int amount)
+    {
+        var lost = _rewards.RawResourceOverflow.GetValueOrDefault((int)type);
+        return new RewardSequenceResource(type, lost > 0 ? lost : amount, IsFull: lost > 0);
+    }
+
+    private IEnumerable<RewardCard> DealFreePull()
+    {
         if (payload.ContainsFreeDraftBoxPull)
         {
             yield return Card(new RewardSequenceResource(ResourceType.Invalid, 1, ContainsFreeDraftBoxPull: true));

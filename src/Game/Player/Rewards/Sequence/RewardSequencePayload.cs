@@ -29,7 +29,7 @@ public sealed class RewardSequencePayload(
     /// <summary>Whether the dragons have yet to come out of their eggs.</summary>
     public bool HatchesDragons { get; init; }
 
-    /// <summary>Whether the player has just seen all of it in a panel, so that its resources needn't stay to be read.</summary>
+    /// <summary>Whether the player has just seen all of it in a panel, so that its resources need no card each.</summary>
     public bool WasListed { get; init; }
 
     /// <summary>Whether the view closes after the last card.</summary>
@@ -53,7 +53,11 @@ public enum RewardSequenceStep
 
 /// <summary>The card of a resource, or of a free pull from the draft box.</summary>
 /// <param name="IsFull">The player had no room; the amount is what waits in his mail.</param>
-public sealed record RewardSequenceResource(ResourceType Type, int Amount, bool IsFull = false, bool ContainsFreeDraftBoxPull = false);
+public sealed record RewardSequenceResource(ResourceType Type, int Amount, bool IsFull = false, bool ContainsFreeDraftBoxPull = false)
+{
+    /// <summary>The resources that are shown beside this one, and leave with it.</summary>
+    public IReadOnlyList<RewardSequenceResource> Others { get; init; } = [];
+}
 
 /// <summary>The card of the trust that a dragon has gained.</summary>
 /// <param name="IsUnlocked">This completes the dragon's trust.</param>

@@ -232,6 +232,12 @@ public sealed partial class RewardSequenceView : NavigationView
 
     private void PlayResourceSequence(RewardSequenceResource resource, int rewardsLeft)
     {
+        if (resource.Others.Count > 0)
+        {
+            PlayResources([resource, .. resource.Others], rewardsLeft);
+            return;
+        }
+
         SetCommon(rewardsLeft, ResourceTrigger, Swatches.RewardSequence.GetTrail(resource.Type));
         _currentRarity = DragonRarity.Invalid;
         if (resource.ContainsFreeDraftBoxPull)
@@ -252,8 +258,20 @@ public sealed partial class RewardSequenceView : NavigationView
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
         StartRoutine(WaitForEndOfAnim(
             resource.IsFull ? ResourceBurnState : ResourceEndState,
-            () => resource.IsFull ? null : TargetOf(resource),
+            () => resource.IsFull ? null : FlyTo(TargetOf(resource)),
             onArrival: () => NavigationEvents.ForceTopBarResourceUpdate.Invoke(resource.Type)));
+    }
+
+    private void PlayResources(List<RewardSequenceResource> resources, int rewardsLeft)
+    {
+        SetCommon(rewardsLeft, ResourceTrigger, Color.White);
+        _currentRarity = DragonRarity.Invalid;
+        var spread = new ResourceSpread(resources, _resourceCardPool);
+        var light = resources.Select(_heap.Show).FirstOrDefault(static light => light != null);
+        _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
+        _animator.SetBool(ListedBoolean, true);
+        AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
+        StartRoutine(WaitForEndOfAnim(ResourceEndState, () => AboveBars(spread.Fly(TargetOf, _cardAnimTime, _cardMovementEasing, _cardScaling))));
     }
 
     private void PlayDragonSequence(DragonData dragon, int amount, int rewardsLeft, bool isNew)
@@ -278,6 +296,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _rarityStars.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) : stars, stars);
         _light.Show((RevealLight.Shade)(stars - 1), stars);
         _animator.SetInteger(StarsInteger, stars);
+        _animator.SetBool(ListedBoolean, Model.WasListed && !isNew && !dragon.Species.CanBeTrained());
         if (Model.HatchesDragons && (isNew || _isFirstDragon))
         {
             _hatching.Prepare(dragon);
@@ -285,7 +304,7 @@ public sealed partial class RewardSequenceView : NavigationView
         }
 
         _isFirstDragon = false;
-        StartRoutine(WaitForEndOfAnim(DragonEndState, static () => BottomBar?.DragonsAnchor, onLeaving: () =>
+        StartRoutine(WaitForEndOfAnim(DragonEndState, () => FlyTo(BottomBar?.DragonsAnchor), onLeaving: () =>
             card.StarTiers.ShowWithActiveTiers(dragon.Species == DragonSpecies.Sheep ? dragon.MaxTier : 0, dragon.MaxTier)));
     }
 
@@ -301,7 +320,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
         _note.GameObject.Active = !trust.IsUnlocked;
         _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again" : "rewards_trust_note");
-        StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, static () => BottomBar?.DragonsAnchor, onLeaving: () =>
+        StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, () => FlyTo(BottomBar?.DragonsAnchor), onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
     }
 
@@ -349,8 +368,8 @@ public sealed partial class RewardSequenceView : NavigationView
         _shakeRoot.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <param name="getTarget">None for a card that doesn't fly.</param>
-    private IEnumerator WaitForEndOfAnim(string endState, Func<RectTransform?> getTarget, Action? onLeaving = null, Action? onArrival = null)
+    /// <param name="fly">None for a card that doesn't fly.</param>
+    private IEnumerator WaitForEndOfAnim(string endState, Func<IEnumerator?> fly, Action? onLeaving = null, Action? onArrival = null)
     {
         PrepareArt();
 
@@ -363,9 +382,9 @@ public sealed partial class RewardSequenceView : NavigationView
         _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = false;
         _newDragonPanel.Leave();
         onLeaving?.Invoke();
-        if (getTarget() is { } target)
+        if (fly() is { } flight)
         {
-            yield return Fly(target.Position);
+            yield return flight;
         }
 
         onArrival?.Invoke();
@@ -388,25 +407,36 @@ public sealed partial class RewardSequenceView : NavigationView
         }
     }
 
-    private IEnumerator Fly(Vector3 target)
+    private IEnumerator? FlyTo(RectTransform? target) => target == null ? null : AboveBars(Fly(target.Position));
+
+    private IEnumerator AboveBars(IEnumerator flight)
     {
-        var (start, order) = (_cardAnchor.Position, _front.SortingOrder);
-        _trailImages.Transform.LocalEulerAngles = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(start.Y - target.Y, start.X - target.X)));
-        _trailImages.GameObject.Active = true;
+        var order = _front.SortingOrder;
         _front.SortingOrder = _flightSortingOrder;
         try
         {
-            for (var t = 0f; t < 1;)
+            while (flight.MoveNext())
             {
-                t = Math.Min(t + (FrameTime.DeltaTime / _cardAnimTime), 1);
-                _cardAnchor.Position = Vector3.Lerp(start, target, _cardMovementEasing.Evaluate(t));
-                _cardAnchor.LocalScale = Vector3.One * _cardScaling.Evaluate(t);
                 yield return null;
             }
         }
         finally
         {
             _front.SortingOrder = order;
+        }
+    }
+
+    private IEnumerator Fly(Vector3 target)
+    {
+        var start = _cardAnchor.Position;
+        _trailImages.Transform.LocalEulerAngles = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(start.Y - target.Y, start.X - target.X)));
+        _trailImages.GameObject.Active = true;
+        for (var t = 0f; t < 1;)
+        {
+            t = Math.Min(t + (FrameTime.DeltaTime / _cardAnimTime), 1);
+            _cardAnchor.Position = Vector3.Lerp(start, target, _cardMovementEasing.Evaluate(t));
+            _cardAnchor.LocalScale = Vector3.One * _cardScaling.Evaluate(t);
+            yield return null;
         }
     }
 

@@ -51,9 +51,9 @@ public sealed partial class NurturingInteraction : Component, IPointerDownHandle
         (_dragStart, _tapCount) = (FrameTime.GameTime, 0);
         _stage.Dragon?.SetBool(PetDragonParam, true);
         _hearts.Play();
-        if (Model.CurrentPlayerDragonData is { } dragon && dragon.Data!.Species.CanBeTrained())
+        if (Model.CurrentPlayerDragonData is { } dragon && dragon.Data!.Species.CanBeTrained() && Model.DragonPet(dragon.Uid))
         {
-            Model.DragonPet(dragon.Uid);
+            ApplicationFacade.GetModel<MissionsModel>().TellOfPetted(Model.PetDragonUids.Count);
         }
     }
 
