@@ -36,6 +36,7 @@ public sealed class MapTests : IDisposable
         GoTo(_tourist, 5, 2, 6);
         _tourist.Tap("play");
         var dialogue = _tourist.WaitFor<DialogueView>();
+        _tourist.Settle();
         var sides = new List<(string Name, bool IsRight, bool CanSkip)>();
         for (var line = 0; line < 3; line++)
         {

@@ -16,6 +16,7 @@ internal static class MapWalks
         GoTo(tourist, 1, 3, 6, player => player.State.Exploration.AlphaDamageDealt = 2280);
         tourist.Tap("play");
         tourist.WaitFor<DialogueView>();
+        tourist.Settle();
         tourist.Tap("goOn");
         tourist.Settle();
         tourist.Stop("map-dialogue");

@@ -83,7 +83,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
         yield break;
     }
 
-    public override void OnBackOut() => OnSkipPressed();
+    public override void OnBackOut() => EndDialogue();
 
     public void OnNextPressed()
     {
