@@ -127,6 +127,27 @@ public sealed class LostDeedTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_video_keeps_its_token_when_the_egg_hatches_before_the_server_hears_of_it()
+    {
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.VideoRwdHatchSpeed] = 1;
+            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>()[0].Guid!);
+        });
+        var dragons = Tourist.Player.Dragons.Count;
+
+        Break("n.hatchery.speedupvideo", () =>
+        {
+            ApplicationFacade.GetEventBus<HatcheryEventBus>().SpeedUpHatchingVideo.Invoke(Tourist.Player.Hatchery.Slots[0].Id);
+            _tourist.Until(() => _cable.IsPulled);
+            _tourist.World.ChangePlayer(1, static player => player.Nests.State.Slots[0].Rewards[0].EndTime = player.Now);
+        });
+
+        _tourist.Until(() => Tourist.Player.Dragons.Count > dragons);
+        Assert.Equal(1, Amount(ResourceType.VideoRwdHatchSpeed));
+    }
+
     private static void Breed(KeptPlayer player) => player.Breeding.Start(
         BreedingPair.SpotId, player.Game.Dragons.Find(static dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(static dragon => dragon.Id == "saitu_merrymast")!);
 

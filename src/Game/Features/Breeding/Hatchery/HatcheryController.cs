@@ -154,7 +154,10 @@ public sealed class HatcheryController : IController
     {
         if (Player.Hatchery.GetSlotPending().Contains(slotId))
         {
-            Send(() => Backend.SpeedUpHatchingVideo(new() { SlotId = slotId, PlacementId = _video.PlacementId, AdContext = _video.AdContext }), OnSpeedUpVideoSuccess);
+            Send(
+                () => Backend.SpeedUpHatchingVideo(new() { SlotId = slotId, PlacementId = _video.PlacementId, AdContext = _video.AdContext }),
+                OnSpeedUpVideoSuccess,
+                again: () => OnAdWatched(slotId));
         }
         else
         {
@@ -181,7 +184,8 @@ public sealed class HatcheryController : IController
     }
 
     /// <summary>Dropped while another answer is awaited.</summary>
-    private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take)
+    /// <param name="again">Makes the wish anew when the server has never heard of it, if it may have come true by itself.</param>
+    private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Action? again = null)
     {
         if (!_interactionEnabled)
         {
@@ -189,7 +193,7 @@ public sealed class HatcheryController : IController
         }
 
         _interactionEnabled = false;
-        var request = ask().AddFailed(error => OnServiceError(error, () => Send(ask, take))).AddFulfilled(answer =>
+        var request = ask().AddFailed(error => OnServiceError(error, again ?? (() => Send(ask, take)))).AddFulfilled(answer =>
         {
             _interactionEnabled = true;
             take(answer);
