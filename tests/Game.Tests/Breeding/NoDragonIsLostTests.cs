@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
 using OmbrelNet.Framework;
@@ -243,6 +244,27 @@ public sealed class NoDragonIsLostTests : IDisposable
             _tourist.Until(() => Player.GetResourceAmount(token) == 1);
             _tourist.Settle();
         }
+    }
+
+    /// <summary>Copies of a member keep theirs.</summary>
+    [Fact]
+    public void Parents_lose_their_padlock_with_the_egg_while_a_team_is_chosen()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            var grown = player.Game.Dragons.FindAll(static dragon => dragon.Tier > 1);
+            var (first, second) = grown.SelectMany(_ => grown, static (one, other) => (one, other))
+                .First(pair => pair.one != pair.other && BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
+            player.Breeding.Start(BreedingPair.SpotId, first, second);
+            player.Breeding.FindSpot(BreedingPair.SpotId).ExpectedEndTime = player.Now + (10 * TimeModel.MinutesToMsLong);
+        });
+        _tourist.OpenQuests();
+        _tourist.Choose("quest_coins", 0);
+        var locked = _tourist.FindAll("padlock").Count;
+
+        _tourist.Leap(TimeSpan.FromMinutes(10));
+        _tourist.Until(() => _tourist.FindAll("padlock").Count < locked);
     }
 
     [Fact]
