@@ -137,11 +137,14 @@ public sealed class MapTests : IDisposable
     public void A_defeat_brings_advice_and_leaves_the_node_open()
     {
         BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, player => player.Game.Dragons.ForEach(dragon => dragon.Level = 1));
-        BattleWalks.Begin(_tourist).Play();
+        var fight = BattleWalks.Begin(_tourist);
+        fight.Battle.Model.PlayerTeam.OfType<PlayerDragonData>().First().IsGuest = true;
+        fight.Play();
         BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
         _tourist.Tap("giveUp");
 
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        Assert.Contains("Guests stay as they are", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Back();
         _tourist.Settle();
         _tourist.Tap("node3");

@@ -7,6 +7,7 @@ using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Shop;
 using Kelvar.LocalServices.Features;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Quests;
@@ -78,6 +79,10 @@ internal static class QuestWalks
         tourist.WaitForPopup<ScaleQuestInfoPopupHandler>();
         tourist.Stop("nursery-quests-week");
         tourist.Back();
+
+        tourist.Tap(tourist.Line("scales_red").GetComponentsInChildren<Button>().First(button => button.GameObject.Name == "markers"));
+        Assert.StartsWith(LocalizationManager.GetLocalizedValue("quest_markers"), tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+        tourist.Until(() => tourist.Read("FloatingNotification") == "");
 
         tourist.Choose("scales_red", 0);
         tourist.Stop("nursery-quests-challenge");

@@ -212,13 +212,15 @@ public sealed class VillageTests : IDisposable
         Assert.Equal([BuildingType.Breedery], payload.UnlockedBuildings);
         Assert.Equal([BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery], payload.UpgradeableBuildings.Order());
         Assert.True(payload.EggCapacity.Now > payload.EggCapacity.Before);
-        var isOver = false;
+        var (isOver, words) = (false, "");
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => words = notice.Text);
         PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(() => isOver = true);
         Assert.Contains("The Breeding House is open", _game.ReadPopup<PlayerLevelUpPopupHandler>());
 
         _game.Stage.Press(Key.Back);
         _game.WaitForNoPopup();
         Assert.True(isOver);
+        Assert.StartsWith("Quests are open", words, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public static class DefeatAdvice
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    public static void Show()
+    /// <param name="hadGuests">Whether he fought with dragons that others had lent him.</param>
+    public static void Show(bool hadGuests = false)
     {
         if (Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
         {
@@ -21,6 +22,7 @@ public static class DefeatAdvice
         }
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
+        popup.HadGuests = hadGuests;
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),

@@ -28,6 +28,7 @@ public sealed class ExplorationControllerV2 : IController
 
     private bool _waitingForNextNodeValidation;
     private bool _wasDefeated;
+    private bool _hadGuests;
 
     public ExplorationControllerV2()
     {
@@ -211,7 +212,7 @@ public sealed class ExplorationControllerV2 : IController
         if (_wasDefeated)
         {
             _wasDefeated = false;
-            ScreenGate.Offer(DefeatAdvice.Show);
+            ScreenGate.Offer(() => DefeatAdvice.Show(_hadGuests));
         }
     }
 
@@ -358,6 +359,7 @@ public sealed class ExplorationControllerV2 : IController
     private void OnBattleOver(bool victory)
     {
         _wasDefeated = !victory && !Battle.SetupInfo.Type.IsAlpha() && Battle.BattleInstanceData?.CurrentState == BattleGameState.Lost;
+        _hadGuests = Battle.PlayerTeam.Exists(static dragon => dragon is { IsGuest: true });
         if (victory && Position.CurrentNodeState > NodeState.NotStarted)
         {
             _model.SetCurrentNodeState(NodeState.BattleWon);

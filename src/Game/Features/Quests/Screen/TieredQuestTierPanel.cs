@@ -35,6 +35,7 @@ public sealed partial class TieredQuestTierPanel : Component
     private TieredQuestTierState _tier = new();
     private TieredQuestCompletionInfo? _next;
     private string _wayToOpen = "";
+    private string _meaningOfMarkers = "";
     private DragonCardUI? _dragonCard;
 
     /// <summary>The one that is shown; none while the tier is locked or complete.</summary>
@@ -87,6 +88,8 @@ public sealed partial class TieredQuestTierPanel : Component
     }
 
     public void OnLockPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(_wayToOpen);
+
+    public void OnMarkersPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(_meaningOfMarkers);
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _dragonCard);
 
@@ -160,6 +163,9 @@ public sealed partial class TieredQuestTierPanel : Component
             marker.Setup(info.IsVip, info.CompletionNumber <= _tier.CompletionCount, info.HasChallenge);
         }
 
+        var hasFlag = battles.Exists(info => info.HasChallenge && info.CompletionNumber > _tier.CompletionCount);
+        string[] meanings = ["quest_markers", hasFlag ? "quest_markers_flag" : "", battles.Exists(static info => info.IsVip) ? "quest_markers_crown" : ""];
+        _meaningOfMarkers = string.Join('\n', meanings.Where(static key => key.Length > 0).Select(Localization.Get));
         _completionContainer.GameObject.Active = _tier.CompletionStates.Count > 1;
         _reward.AnchoredPosition = new(0, _completionContainer.GameObject.Active ? _rewardHeight : _loneRewardHeight);
     }

@@ -4,6 +4,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 using Zodireru.Toolbox;
@@ -32,8 +33,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
     public override void OnShow()
     {
-        var level = LevelUpPayload.Level;
-        if (OpensAt(Feature.Subscription))
+        if (LevelUpPayload.Opens(Feature.Subscription))
         {
             ApplicationFacade.GetEventBus<ShopEventBus>().RefreshRunePromos.Invoke();
         }
@@ -41,7 +41,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         PopupView.PlayerLevelUpTitle.Show(LevelUpPayload);
         PopupView.PlayerLevelUpTitle.Celebrate(FromBattle);
         PopupView.PlayerMainFeature.Show(
-            LevelUpPayload, main: true, OpensAt(Feature.Guild), OpensAt(Feature.Subscription), OpensAt(Feature.Arena));
+            LevelUpPayload, main: true, LevelUpPayload.Opens(Feature.Guild), LevelUpPayload.Opens(Feature.Subscription), LevelUpPayload.Opens(Feature.Arena));
         PopupView.PlayerMinorFeature.Show(LevelUpPayload, main: false, guildUnlock: false, vipUnlock: false, arenaUnlock: false);
         if (PopupView.PlayerMinorFeature.GiftsWithoutLine is { Count: > 0 } gifts)
         {
@@ -52,13 +52,22 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         PopupView.ConfirmationButton.Interactable = true;
         RebuildLayout();
         base.OnShow();
-
-        bool OpensAt(Feature feature) => PlayerModel.GetUnlockLevelForFeature(feature) == level;
     }
 
     public void OnConfirmPopup() => ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(FinalClose);
 
     public void FinalClose() => OnConfirm();
+
+    public override void OnClose()
+    {
+        base.OnClose();
+
+        // They have neither a line here nor a building that would ask to be built.
+        if (LevelUpPayload.Opens(Feature.Quests))
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(LocalizationManager.GetLocalizedValue("popup_unlocked_quests"));
+        }
+    }
 
     private static IEnumerator DelayPopup(Payload payload, Question isSeen, bool fromBattle, float delay)
     {
@@ -79,6 +88,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var payload = new Payload(newLevel)
         {
+            OldLevel = oldLevel,
             EggCapacity = (player.GetEggCapacityAtLevel(oldLevel), player.GetEggCapacityAtLevel(newLevel)),
             RosterCapacity = (player.GetRosterCapacityAtLevel(oldLevel), player.GetRosterCapacityAtLevel(newLevel)),
             EnergyCapacity = (player.GetEnergyCapacityAtLevel(oldLevel), player.GetEnergyCapacityAtLevel(newLevel)),
@@ -110,6 +120,9 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
     {
         public int Level { get; } = level;
 
+        /// <summary>Several levels can be gained at once.</summary>
+        public int OldLevel { get; init; } = level - 1;
+
         public (int Before, int Now) EggCapacity { get; init; }
 
         public (int Before, int Now) RosterCapacity { get; init; }
@@ -123,6 +136,8 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
         /// <summary>Buildings that can be upgraded further, each once.</summary>
         public List<BuildingType> UpgradeableBuildings { get; } = [];
+
+        public bool Opens(Feature feature) => PlayerModel.GetUnlockLevelForFeature(feature) is var level && OldLevel < level && level <= Level;
 
         internal void Add(Upgrade upgrade)
         {

@@ -6,6 +6,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 using Zodireru.Toolbox;
@@ -393,6 +394,12 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private void GoHome()
     {
+        // Who taps it on the spot wonders what its number wants.
+        if (Navigation.Model.CurrentView is HomeView && Counts is { HomeRedBadgeCount: 0, HomeGreenBadgeCount: > 0 })
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("village_green_number"));
+        }
+
         Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         ChangeTabs(_homeTab);
     }
