@@ -158,7 +158,7 @@ public sealed class LostDeedTests : IDisposable
         _tourist.Settle();
         _cable.PullAt(command, arrives);
         send();
-        _tourist.Until(() => arrives ? _cable.HasLostAnswer : _cable.IsPulled);
+        _tourist.Until(() => _cable.IsPulled && (!arrives || _cable.HasLostAnswer));
         _cable.PlugIn();
     }
 }
