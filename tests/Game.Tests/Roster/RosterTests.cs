@@ -92,6 +92,31 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void A_member_loses_its_padlock_with_the_egg_and_the_team_stays_as_it_is_being_changed()
+    {
+        _tourist.Change(static player =>
+        {
+            var members = player.Game.TeamState.Teams[0].Dragons.ConvertAll(member => player.FindDragon(member.Uid));
+            var (first, second) = members.SelectMany(_ => player.Game.Dragons, static (one, other) => (one, other))
+                .First(pair => pair.one != pair.other && BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
+            player.Breeding.Start(BreedingPair.SpotId, first, second);
+            player.Breeding.FindSpot(BreedingPair.SpotId).ExpectedEndTime = player.Now + (10 * TimeModel.MinutesToMsLong);
+        });
+        _tourist.OpenRoster();
+        _tourist.Tap("editTeams");
+        _tourist.Settle();
+        var panel = _tourist.FindAll<TeamPanel>().Single();
+        var free = panel.GetCurrentlySelectedTeamButtonData().Last(static slot => slot.DragonData!.PlayerDragon!.BusySpot == null);
+        _tourist.Tap(free.Button!);
+        Assert.NotEmpty(_tourist.FindAll("TeamPanel/padlock"));
+
+        _tourist.Leap(TimeSpan.FromMinutes(10));
+        _tourist.Until(() => _tourist.FindAll("TeamPanel/padlock").Count == 0);
+        Assert.True(free.IsEmptyCard);
+        Assert.Equal(4, panel.GetCurrentlySelectedTeamMembersCount());
+    }
+
+    [Fact]
     public void Teams_are_kept_when_they_are_confirmed_and_rewards_when_they_are_claimed()
     {
         var first = Team(0);

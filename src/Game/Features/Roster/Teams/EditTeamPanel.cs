@@ -104,7 +104,7 @@ public sealed partial class EditTeamPanel : Component
 
     protected override void OnEnabled()
     {
-        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshDragonsCache);
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
         _connections.Connect(ApplicationFacade.GetEventBus<ZazAvadadEventBus>().CurrentTeamChanged, _ => RefreshDragonsCache());
     }
 
@@ -208,6 +208,23 @@ public sealed partial class EditTeamPanel : Component
                 CelebrateFirstStar(baby);
             }
         });
+    }
+
+    /// <summary>A member may have left its nest, or gone into a training. Changes that aren't saved stay.</summary>
+    private void OnPlayerGameUpdated()
+    {
+        if (_teamPanelInstance == null)
+        {
+            return;
+        }
+
+        foreach (var (index, team) in Teams.GetTeamsUids().ConvertAll(static uids => uids.ConvertAll(Player.Dragons.PlayerDragons.GetValueOrDefault)).Index())
+        {
+            Teams.SetTeamContentData(index, team);
+        }
+
+        Teams.SetTeamPower(Teams.SelectedTeamIndex);
+        RefreshDragonsCache();
     }
 
     private void Remove(string uid)
