@@ -25,7 +25,7 @@ public sealed class Belongings
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var summary = new StringBuilder();
-        summary.AppendJoin(' ', player.CaptureResources().Where(held => held.Value != 0 && !GrowsByItself(held.Key)).OrderBy(held => held.Key));
+        summary.AppendJoin(' ', player.CaptureResources().Where(held => held.Value != 0 && held.Key != ResourceType.Medal && !GrowsByItself(held.Key)).OrderBy(held => held.Key));
         summary.AppendJoin(' ', player.GetTrusts().Where(trust => trust.Value != 0).OrderBy(trust => trust.Key));
         summary.AppendJoin(' ', player.Dragons.PlayerDragons.Values.Select(own => $"{own.Uid} {own.Level} {own.Tier} {own.AbilityRank} {own.ExpPoints}").Order());
         return new Belongings(summary.ToString(), player);
@@ -60,6 +60,10 @@ public sealed class Belongings
     private static IEnumerable<long> ListTraces(PlayerModel player)
     {
         yield return player.CountClaimedSteps();
+
+        // Attackers who fail leave the player medals. Only a new season and what he buys are his own doing.
+        yield return player.ArenaData.Private is { PreviousChampion: not 0 } mine ? mine.ClaimedSeasonEnd : 0;
+        yield return -player.GetResourceAmount(ResourceType.Medal);
         yield return player.ShopState is { } shop
             ? shop.Offers.Concat(shop.DynamicOffers).SelectMany(static offer => offer.SubOffers.Prepend(offer)).Select(static offer => offer.LastBuyTime).DefaultIfEmpty().Max()
             : 0;

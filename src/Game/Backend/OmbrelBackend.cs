@@ -136,9 +136,9 @@ public sealed class OmbrelBackend : IBackend
             PlayerController.UpdatePlayerGame(answer.Data);
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
 
-            // The last one knows of all that was answered until then.
-            var before = lost[^1].Before;
-            if (!Belongings.OfPlayer().ShowsDeedSince(before))
+            // Where the connection has broken again meanwhile, the later ones began with what the first had already brought.
+            var now = Belongings.OfPlayer();
+            if (lost.Find(deed => now.ShowsDeedSince(deed.Before)) is not { Before: var before })
             {
                 lost.ForEach(static deed => deed.Retry?.Invoke());
                 return;

@@ -148,6 +148,51 @@ public sealed class LostDeedTests : IDisposable
         Assert.Equal(1, Amount(ResourceType.VideoRwdHatchSpeed));
     }
 
+    [Fact]
+    public void Medals_that_an_attacker_has_left_make_nothing_pass_for_done()
+    {
+        _tourist.Change(static player =>
+        {
+            player.Membership.Join();
+            player.Membership.State.LastCollectTime = 0;
+        });
+        var runes = Amount(ResourceType.Rune);
+        _tourist.World.ChangePlayer(1, static player => player.Wallet[ResourceType.Medal] += 5);
+
+        Break("n.subscription.collectrunes", ApplicationFacade.GetEventBus<SubscriptionEventBus>().CollectDailyRunes.Invoke);
+
+        _tourist.Until(() => Amount(ResourceType.Rune) > runes);
+    }
+
+    [Fact]
+    public void Nothing_is_paid_twice_when_the_connection_breaks_again_while_the_game_asks_about_it()
+    {
+        var (coins, isBack) = (Amount(ResourceType.Coin), false);
+        var login = ApplicationFacade.GetEventBus<LoginEventBus>();
+
+        _cable.PullAt("n.upsell.resource", arrives: true);
+        BuyCoins();
+        _tourist.Until(() => _cable.HasLostAnswer);
+        login.PostLoginSuccess.ConnectOnce(_cable.Dam);
+        _cable.PlugIn();
+        _tourist.Until(() => ScreenGate.IsFindingOut);
+
+        _cable.PullAt("n.missions.reroll", arrives: false);
+        ApplicationFacade.GetEventBus<MissionsEventBus>().RerollMission.Invoke(0);
+        _tourist.Until(() => _cable.IsPulled);
+        login.PostLoginSuccess.ConnectOnce(() => isBack = true);
+        _cable.PlugIn();
+        _cable.Undam();
+        _tourist.Until(() => isBack && !ScreenGate.IsFindingOut);
+        _tourist.Settle();
+
+        Assert.Equal(coins + 1000, Amount(ResourceType.Coin));
+
+        static void BuyCoins() => ApplicationFacade.GetManager<IBackend>().UpsellBuyResource(new() { ResourceID = $"{(int)ResourceType.Coin}", ResourceAmount = "1000" })
+            .AddFulfilled(static answer => Tourist.Player.SetResources(answer.UpdatedResources))
+            .AddFailed(static error => NetworkUtil.HandleErrorWithRetry(error, BuyCoins, inBootstrap: false));
+    }
+
     private static void Breed(KeptPlayer player) => player.Breeding.Start(
         BreedingPair.SpotId, player.Game.Dragons.Find(static dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(static dragon => dragon.Id == "saitu_merrymast")!);
 
