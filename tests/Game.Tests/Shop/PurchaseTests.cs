@@ -62,6 +62,36 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(6130 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
     }
 
+    /// <summary>The shop has made its goods anew by then.</summary>
+    [Fact]
+    public void Who_taps_through_the_cards_of_a_purchase_doesnt_pay_for_the_same_again()
+    {
+        GameSettings.Settings.RuneConfirmationEnabled = false;
+        _tourist.OpenShop();
+        _tourist.ScrollTo("ShopItemChest");
+        _tourist.Settle();
+        var place = Inspection.MiddleOf(_tourist.FindAll("ShopItemChest/buy")[0].Transform);
+        _tourist.TapAt(place);
+        _tourist.WaitFor<RewardSequenceView>();
+        var runes = Runes;
+        while (Tourist.Screen.CurrentView is RewardSequenceView)
+        {
+            _tourist.TapAt(place);
+            _tourist.Pass(0.15f);
+        }
+
+        _tourist.Pass(0.3f);
+        _tourist.TapAt(place);
+        _tourist.Pass(1);
+        var runesLeft = Runes;
+        _tourist.TapAt(place);
+        _tourist.WaitFor<RewardSequenceView>();
+        GameSettings.Settings.RuneConfirmationEnabled = true;
+
+        Assert.Equal(runes, runesLeft);
+        Assert.True(Runes < runesLeft);
+    }
+
     [Fact]
     public void A_purchase_whose_answer_is_lost_is_promised_and_comes_with_the_next_login()
     {

@@ -94,6 +94,16 @@ public sealed partial class ShopView : NavigationView
         yield break;
     }
 
+    /// <summary>The goods are made anew at once: whoever uncovers them may ask them not to be sold yet.</summary>
+    public override void OnOcclusionStateChanged(bool occluded)
+    {
+        base.OnOcclusionStateChanged(occluded);
+        if (!occluded && _isStale)
+        {
+            Restock();
+        }
+    }
+
     /// <summary>The tab stays, whatever the store is doing now.</summary>
     public override IEnumerator OnGainFocus()
     {
