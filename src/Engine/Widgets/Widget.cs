@@ -67,8 +67,8 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     public static void RenewAll(GameObject thing, double delay = 0) =>
         thing.GetComponentsInChildren<Widget>(includeInactive: true).ForEach(widget => widget.Renew(delay));
 
-    /// <summary>It does something else, from now on or in so many seconds.</summary>
-    public void Renew(double delay = 0) => _shownAt = FrameTime.RealtimeSinceStartup + delay;
+    /// <summary>It does something else, from now on or in so many seconds. What is hidden and shown again meanwhile doesn't bring that forward.</summary>
+    public void Renew(double delay = 0) => _shownAt = Math.Max(_shownAt, FrameTime.RealtimeSinceStartup + delay);
 
     public virtual void OnPointerEnter(PointerEvent pointer)
     {

@@ -69,6 +69,33 @@ public sealed class MarketTests : IDisposable
         _tourist.WaitFor<RewardSequenceView>();
     }
 
+    /// <summary>The box hides its buttons during the draw, and shows them again after the cards.</summary>
+    [Fact]
+    public void Who_taps_through_the_cards_of_a_box_doesnt_pay_for_the_next_one()
+    {
+        GameSettings.Settings.RuneConfirmationEnabled = false;
+        _tourist.OpenMarket();
+        _tourist.ScrollTo(DrawWalks.Box);
+        _tourist.Tap(DrawWalks.Box);
+        _tourist.WaitFor<DraftBoxView>();
+        var place = Inspection.MiddleOf(_tourist.FindAll("draft")[0].Transform);
+        _tourist.TapAt(place);
+        _tourist.WaitFor<RewardSequenceView>();
+        var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
+        while (Tourist.Screen.CurrentView is RewardSequenceView)
+        {
+            _tourist.TapAt(place);
+            _tourist.Pass(0.15f);
+        }
+
+        _tourist.Pass(0.3f);
+        _tourist.TapAt(place);
+        _tourist.Pass(1);
+        GameSettings.Settings.RuneConfirmationEnabled = true;
+
+        Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+    }
+
     [Fact]
     public void A_draw_that_ends_while_the_player_is_asked_about_its_price_only_says_that_it_has_ended()
     {
