@@ -413,15 +413,20 @@ public sealed class BattleScreenTests : IDisposable
         var enemies = Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite));
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
         fight.Rest();
-        fight.Enemies.ForEach(enemy => fight.Battle.PlayAction(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax)!));
-        _tourist.Until(() => FindWarnings().Count == fight.Enemies.Count);
-        Assert.All(FindWarnings(), static label => Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576));
+        foreach (var enemy in fight.Enemies)
+        {
+            _tourist.Until(() => FindWarnings().Count == 0);
+            fight.Battle.PlayAction(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax)!);
+            _tourist.Until(() => FindWarnings().Count == 1);
+            var label = FindWarnings()[0];
+            Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576);
+        }
 
         // Whoever falls takes the words along.
-        var fallen = fight.Enemies[0];
+        var fallen = fight.Enemies[^1];
         fight.Strike(fallen, int.MaxValue);
         _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsDown: true });
-        Assert.Equal(2, FindWarnings().Count);
+        Assert.Empty(FindWarnings());
 
         List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!");
     }

@@ -101,7 +101,14 @@ public sealed class NobodyGetsStuckTests : IDisposable
         }
 
         _tourist.Stage.Hands.ReleaseButton();
-        _tourist.Pass(1);
+        if (isFinished)
+        {
+            _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()?.Id != step, "the click to count");
+        }
+        else
+        {
+            _tourist.Pass(1);
+        }
 
         Finish(pupil, Lessons.Hatchery);
         Assert.Equal(isFinished, !pupil.Followed.Contains(step));
