@@ -268,6 +268,34 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_through_the_card_of_a_baby_doesnt_pay_for_the_next_egg()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Content.Slots.GetTable<SlotData>().Take(2).ToList().ForEach(nest => player.Nests.AddEgg(nest.Guid!));
+            var nests = player.Nests.State.Slots;
+            (nests[0].Rewards[0].EndTime, nests[1].Rewards[0].EndTime) = (player.Now + (2 * 60_000), player.Now + (12 * 60_000));
+        });
+        _tourist.EnterHatchery();
+        var place = Inspection.MiddleOf(_tourist.FindAll("speedUp/runes")[1].Transform);
+        _tourist.Leap(TimeSpan.FromMinutes(2));
+        _tourist.Tap("nests/collect");
+        _tourist.Until(static () => Tourist.Screen.CurrentView is RewardSequenceView);
+        var runes = Player.GetResourceAmount(ResourceType.Rune);
+        while (Tourist.Screen.CurrentView is RewardSequenceView)
+        {
+            _tourist.TapAt(place);
+            _tourist.Pass(0.15f);
+        }
+
+        _tourist.Pass(0.3f);
+        _tourist.TapAt(place);
+        _tourist.Pass(1);
+        Assert.Equal(runes, Player.GetResourceAmount(ResourceType.Rune));
+    }
+
+    [Fact]
     public void A_video_that_comes_back_while_an_egg_is_watched_is_offered()
     {
         _tourist.Arrive();

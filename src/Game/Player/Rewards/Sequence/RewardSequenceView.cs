@@ -176,7 +176,7 @@ public sealed partial class RewardSequenceView : NavigationView
         SequenceEvents.FocusLost.Invoke();
         _connections.Dispose();
         ClearCard();
-        if (Navigation.Model.CurrentView is (GachaView or DraftBoxView or ShopView) and var shop)
+        if (Navigation.Model.CurrentView is (GachaView or DraftBoxView or ShopView or HatcheryView) and var shop)
         {
             Widget.RenewAll(shop.GameObject, SecondsToStop);
         }
