@@ -127,9 +127,10 @@ public sealed class MessageCenterTests : IDisposable
         var gifts = Mails.FindAll(static mail => mail.MailGivesResources());
         _tourist.Leap(TimeSpan.FromMilliseconds(gifts.Max(static mail => mail.ExpirationTime) - SocialUtil.Now + 1000));
         _tourist.Until(() => _tourist.FindAll("MailboxItem/claim").Count + _tourist.FindAll("claimAll").Count == 0, "the buttons to go");
-        Assert.Equal(0, Model.MailboxModel.NotificationCount);
 
-        _tourist.FindAll<MailboxItemPanel>().Find(row => row.Mail == gifts[0])!.OnMailAction();
+        // New letters may have come meanwhile, and then the old ones have left.
+        _tourist.Until(() => Model.MailboxModel.NotificationCount == Mails.Count(static mail => mail.IsValid() && mail.Status == MessageStatus.Unread));
+        _tourist.FindAll<MailboxItemPanel>().Find(row => row.Mail == gifts[0])?.OnMailAction();
         _tourist.Settle();
         Assert.DoesNotContain(gifts[0], Mails);
         Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
