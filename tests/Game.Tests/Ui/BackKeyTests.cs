@@ -50,6 +50,22 @@ public sealed class BackKeyTests : IDisposable
     }
 
     [Fact]
+    public void Who_wants_to_quit_and_then_stays_for_what_he_would_lose_keeps_his_back_key()
+    {
+        _game.Finish(Navigation.AddView<AskingTestView>());
+        Navigation.ShowPopup<TestPopupHandler>(out var popup);
+        popup.MayBackOut = false;
+        _game.Stage.Run(frames: 30);
+        Press();
+        _game.Stage.Tap("quit");
+        AskingTestView.Asked!.End(Hindrance.Declined);
+        Assert.False(AsksToQuit);
+
+        Press();
+        Assert.True(AsksToQuit);
+    }
+
+    [Fact]
     public void A_message_is_answered_before_anything_behind_it()
     {
         _game.Finish(Navigation.ShowPopup<TestPopupHandler>());

@@ -19,24 +19,29 @@ public sealed partial class QuitPopupHandler : CorePopup
         _title.ShowWithLocalization("global_quit_title");
     }
 
-    public void OnStay()
-    {
-        if (Close())
-        {
-            Application.CloseQuitPopup.Invoke();
-            OnStayAction?.Invoke();
-        }
-    }
+    public void OnStay() => Leave();
 
+    /// <summary>He may yet be asked about what he would lose, and stay after all.</summary>
     public void OnQuit()
     {
-        if (Close())
+        if (Leave())
         {
-            Application.CloseQuitPopup.Invoke();
             Stage.Current.AskToClose();
         }
     }
 
     /// <summary>Nothing that opens later covers it.</summary>
     protected override void OnFrame() => Transform.SetAsLastSibling();
+
+    private bool Leave()
+    {
+        if (!Close())
+        {
+            return false;
+        }
+
+        Application.CloseQuitPopup.Invoke();
+        OnStayAction?.Invoke();
+        return true;
+    }
 }
