@@ -236,6 +236,11 @@ public sealed class ArenaRulesTests : IDisposable
     {
         Assert.InRange(AverageOpponent(victories: 0), 1, AverageOpponent(victories: 3) - 1);
 
+        // They are over for good.
+        PassUntil(Ask(player => player.Arena.Season.End));
+        Do(player => player.Arena.EndSeason());
+        Assert.True(Ask(player => player.Arena.Matchmaker.HasWonOften));
+
         double AverageOpponent(int victories) => Enumerable.Range(0, 12).Average(_ => Ask(player =>
         {
             player.Arena.Own.MatchmakingData = null;

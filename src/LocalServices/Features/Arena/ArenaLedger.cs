@@ -11,6 +11,9 @@ public sealed class ArenaLedger
 
     /// <summary>Until when the neighbours leave the player alone.</summary>
     public long RestsUntil { get; set; }
+
+    /// <summary>Whether the player had won several attacks by the end of an earlier season. The log begins anew with each.</summary>
+    public bool HadWonOften { get; set; }
 }
 
 /// <summary>An attack of the player's.</summary>

@@ -224,7 +224,7 @@ public sealed class ArenaSeat(Player player)
             RerollTimestamp = Own.RerollTimestamp,
             ProtectionUpsellTimestamp = Own.ProtectionUpsellTimestamp,
         };
-        (player.Game.ArenaRemoteData, player.State.Arena) = (new(), new() { RestsUntil = player.Now });
+        (player.Game.ArenaRemoteData, player.State.Arena) = (new(), new() { RestsUntil = player.Now, HadWonOften = Matchmaker.HasWonOften });
         SetTrophies(Math.Min(trophies - lost, config.ArenaResetTrophyAmount));
         player.Energies.Fill(ResourceType.PvPEnergy);
         player.Shop.Arena.Replenish();

@@ -11,6 +11,10 @@ public sealed class Matchmaker(Player player)
     private const int FirstDuels = 3;
     private const int ChoiceForFirstDuels = 6;
 
+    /// <summary>Whether the player's first duels are behind him.</summary>
+    public bool HasWonOften => player.State.Arena.HadWonOften
+        || Seat.Shared.BattleHistory.Count(static battle => battle.IsOffensiveBattle() && battle.PlayerWon) >= FirstDuels;
+
     private ArenaSeat Seat => player.Arena;
 
     private ArenaData.PrivateData Own => Seat.Own;
@@ -20,8 +24,6 @@ public sealed class Matchmaker(Player player)
     private double OwnPower => Rival.PowerOf(Seat.Strongest.Take(PlayerTeamData.TeamSize).Select(ArenaRules.Describe), player.Content);
 
     private bool AwaitsLesson => Seat.IsInTutorial && !Seat.Shared.BattleHistory.Exists(battle => battle.IsOffensiveBattle() && battle.PlayerWon);
-
-    private bool HasWonOften => Seat.Shared.BattleHistory.Count(static battle => battle.IsOffensiveBattle() && battle.PlayerWon) >= FirstDuels;
 
     /// <summary>Names somebody on the matchmaker's connection. Finding nobody widens the next search, which ends with a bot.</summary>
     public void Search()
