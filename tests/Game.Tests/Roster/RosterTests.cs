@@ -50,10 +50,11 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
-    public void A_baby_that_is_trained_beside_a_full_team_is_celebrated_and_not_turned_away()
+    public void A_baby_that_is_trained_beside_a_full_team_is_celebrated_and_not_turned_away_and_a_new_level_after_it()
     {
         _tourist.Change(static player =>
         {
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.PlayerLevel + 1) - 1;
             var teams = player.Game.TeamState.Teams;
             teams.RemoveRange(1, teams.Count - 1);
             player.Game.Dragons.RemoveAll(dragon => dragon.Id != "foavo_coralsnap" && !teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
@@ -66,8 +67,12 @@ public sealed class RosterTests : IDisposable
         _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
         _tourist.Until(() => Owner.Dragons[Owner.GetDragonUid("foavo_coralsnap")].Tier == 1);
         _tourist.WaitForPopup<RankUpPopupHandler>();
+        _tourist.Settle();
 
         Assert.Equal("", _tourist.Read("FloatingNotification"));
+        Assert.IsType<RankUpPopupHandler>(Tourist.Screen.PopupStack.Single().CurrentHandler);
+        _tourist.Back();
+        _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
     }
 
     [Fact]

@@ -123,7 +123,7 @@ public sealed class NurturingController : IController
     }
 
     /// <summary>Remembers the player's level and where he is before a deed that may raise it.</summary>
-    /// <returns>Tells of a new level. The care screen does so itself, after its show.</returns>
+    /// <returns>Tells of a new level, after the dragon's star. The care screen does so itself, after its show.</returns>
     private static Action PrepareToTellLevel()
     {
         var (before, isStillThere) = (Player.GetCurrentLevel(), ScreenGate.RememberPlace());
@@ -135,14 +135,18 @@ public sealed class NurturingController : IController
                 return;
             }
 
-            if (isStillThere())
+            var star = ApplicationFacade.GetModel<KelvarNavigationModel>().ComingPopups.OfType<RankUpPopupHandler>().LastOrDefault();
+            (star?.Question ?? Question.Agreed()).Finally(() =>
             {
-                Show();
-            }
-            else
-            {
-                ScreenGate.Report(Show, otherwise: static () => { });
-            }
+                if (isStillThere())
+                {
+                    Show();
+                }
+                else
+                {
+                    ScreenGate.Report(Show, otherwise: static () => { });
+                }
+            });
 
             void Show() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before), fromBattle: false);
         };
