@@ -152,16 +152,26 @@ public sealed class SpendingTests : IDisposable
         Assert.Empty(Player.Hatchery.Slots);
     }
 
-    [Fact]
-    public void Energy_that_comes_by_itself_while_it_is_on_offer_is_offered_no_more()
+    [Theory]
+    [InlineData(false, 5000, null)]
+    [InlineData(true, 5000, typeof(RuneConfirmationPopupHandler))]
+    [InlineData(true, 0, typeof(UpsellPopupHandler))]
+    public void Energy_that_comes_by_itself_while_it_is_on_offer_is_sold_no_more(bool hasAccepted, int runes, Type? nextQuestion)
     {
-        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, static player =>
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, player =>
         {
             player.Energies.Grow(ResourceType.PuzzleEnergy);
-            player.Wallet[ResourceType.PuzzleEnergy] = 0;
+            (player.Wallet[ResourceType.PuzzleEnergy], player.Wallet[ResourceType.Rune]) = (0, runes);
         });
         _tourist.Tap("action");
-        _tourist.WaitForPopup<UpsellPopupHandler>();
+        var offer = _tourist.WaitForPopup<UpsellPopupHandler>();
+        if (hasAccepted)
+        {
+            offer.OnConfirm();
+            _tourist.Settle();
+            Assert.IsType(nextQuestion!, Tourist.Screen.CurrentPopup?.CurrentHandler);
+        }
+
         _tourist.Leap(TimeSpan.FromHours(1));
         _tourist.Until(() => Tourist.Screen.CurrentPopup == null);
         Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);

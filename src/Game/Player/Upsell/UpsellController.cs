@@ -78,8 +78,8 @@ public sealed class UpsellController : IController
     /// <summary>Made again after each errand for what is missing, because the player may bring anything back from there, and less may be needed by then.</summary>
     private static void CheckHasEnough(ResourceType resource, Func<int> getAmount, Question spending)
     {
-        var amount = getAmount();
-        var missing = amount - Player.GetResourceAmount(resource);
+        int GetMissing() => getAmount() - Player.GetResourceAmount(resource);
+        var missing = GetMissing();
         void Again() => CheckHasEnough(resource, getAmount, spending);
         switch (resource)
         {
@@ -87,8 +87,8 @@ public sealed class UpsellController : IController
                 Confirm(resource, getAmount, spending);
                 break;
             case ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy:
-                var refill = ShowNotEnoughEnergyPopup(resource, missing, spending, Again);
-                RuntimeHook.StartRoutine(TakeBackOnceFree(refill, () => getAmount() - Player.GetResourceAmount(resource)));
+                var refill = ShowNotEnoughEnergyPopup(resource, GetMissing, spending, Again);
+                RuntimeHook.StartRoutine(TakeBackOnceFree(refill, GetMissing));
                 break;
             case ResourceType.Rune:
                 var offer = ShowBuyRunesPopup(missing, spending, Again).Otherwise(spending.End);
@@ -98,7 +98,7 @@ public sealed class UpsellController : IController
                 ShowNotEnoughMedalPopup(spending);
                 break;
             default:
-                ShowResourceUpsellPopup(resource, missing, spending, Again);
+                ShowResourceUpsellPopup(resource, missing, GetMissing, spending, Again);
                 break;
         }
     }
@@ -203,30 +203,43 @@ public sealed class UpsellController : IController
     }
 
     /// <summary>Energy is sold until it is full, and beyond that if the spending asks for more.</summary>
-    private static Question ShowNotEnoughEnergyPopup(ResourceType energy, int missing, Question spending, Action again) =>
-        ShowResourceUpsellPopup(energy, Math.Max(missing, Player.GetEnergyCapacity(energy) - Player.GetResourceAmount(energy)), spending, again);
+    private static Question ShowNotEnoughEnergyPopup(ResourceType energy, Func<int> getMissing, Question spending, Action again) =>
+        ShowResourceUpsellPopup(energy, Math.Max(getMissing(), Player.GetEnergyCapacity(energy) - Player.GetResourceAmount(energy)), getMissing, spending, again);
 
-    /// <summary>Offers what is missing for runes, unless it has no price.</summary>
-    private static Question ShowResourceUpsellPopup(ResourceType resource, int missing, Question spending, Action again)
+    /// <summary>Offers what is missing for runes, unless it has no price. Once nothing is missing any more there is nothing to pay for.</summary>
+    private static Question ShowResourceUpsellPopup(ResourceType resource, int amount, Func<int> getMissing, Question spending, Action again)
     {
         var isForSale = Player.IsResourceUpsellable(resource);
-        var cost = isForSale ? OrvaneConfig.GetCostInRunes(resource, missing) : 0;
-        var popup = ShowMissing(resource, missing, isForSale ? "popup_purchase_offer_content" : "popup_not_for_sale_content");
+        var cost = isForSale ? OrvaneConfig.GetCostInRunes(resource, amount) : 0;
+        var popup = ShowMissing(resource, amount, isForSale ? "popup_purchase_offer_content" : "popup_not_for_sale_content");
         (popup.ShowConfirmButton, popup.ButtonText) = (isForSale, Format("popup_rune_cost_btn", cost));
-        return popup.Question.Then(() => Pay(cost, spending, again, () => BuyResourceRequest(resource, missing, spending))).Otherwise(spending.End);
+        return popup.Question.Then(() => Pay(() => getMissing() > 0 ? cost : 0, spending, again, Buy)).Otherwise(spending.End);
+
+        void Buy()
+        {
+            if (getMissing() > 0)
+            {
+                BuyResourceRequest(resource, amount, spending);
+            }
+            else
+            {
+                again();
+            }
+        }
     }
 
     /// <summary>Pays for an offer. A player who says no is led back to it by the check.</summary>
-    private static void Pay(int cost, Question spending, Action again, Action buy)
+    private static void Pay(Func<int> price, Question spending, Action again, Action buy)
     {
-        var missing = cost - Player.GetResourceAmount(ResourceType.Rune);
+        var missing = price() - Player.GetResourceAmount(ResourceType.Rune);
         if (missing > 0)
         {
-            ShowBuyRunesPopup(missing, spending, again).Otherwise(GoBack);
+            var offer = ShowBuyRunesPopup(missing, spending, again).Otherwise(GoBack);
+            RuntimeHook.StartRoutine(TakeBackOnceFree(offer, price));
         }
         else
         {
-            Confirm(ResourceType.Rune, () => cost, new Question().Then(buy).Otherwise(GoBack));
+            Confirm(ResourceType.Rune, price, new Question().Then(buy).Otherwise(GoBack));
         }
 
         void GoBack(Hindrance why)
@@ -378,7 +391,7 @@ public sealed class UpsellController : IController
         var popup = ShowUpsellPopup(PopupState.ResourceStorage);
         popup.Capacity = capacity;
         popup.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
-        popup.Question.Then(() => Pay(cost, upgrade, again, upgrade.Agree)).Otherwise(upgrade.End);
+        popup.Question.Then(() => Pay(() => cost, upgrade, again, upgrade.Agree)).Otherwise(upgrade.End);
     }
 
     // Room for eggs and for dragons, which runes extend up to a limit.
@@ -486,7 +499,7 @@ public sealed class UpsellController : IController
         var cost = OrvaneConfig.GetCostForExtraStorage(storageType) * amount;
         var popup = ShowUpsellPopup(state);
         popup.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
-        popup.Question.Then(() => Pay(cost, filling, again, () => BuyExtraStorageRequest(storageType, amount, filling))).Otherwise(filling.End);
+        popup.Question.Then(() => Pay(() => cost, filling, again, () => BuyExtraStorageRequest(storageType, amount, filling))).Otherwise(filling.End);
         return popup;
     }
 
