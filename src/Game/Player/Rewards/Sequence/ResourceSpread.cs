@@ -10,6 +10,7 @@ namespace Kelvar;
 internal sealed class ResourceSpread
 {
     private const float Width = 460;
+    private const int MostRows = 3;
     private const float LargestScale = 0.85f;
     private const float SecondsBetween = 0.06f;
     private static readonly Vector2 _cell = new(218, 262);
@@ -19,7 +20,7 @@ internal sealed class ResourceSpread
     public ResourceSpread(List<RewardSequenceResource> resources, LocalResourceCardPool pool)
     {
         _cards = resources.ConvertAll(resource => (resource, pool.Get()));
-        var columns = _cards.Count == 4 ? 2 : Math.Min(_cards.Count, 3);
+        var columns = _cards.Count == 4 ? 2 : Math.Max(Math.Min(_cards.Count, 3), (_cards.Count + MostRows - 1) / MostRows);
         var scale = Math.Min(Width / (columns * _cell.X), LargestScale);
         var rows = (_cards.Count + columns - 1) / columns;
         foreach (var (index, (resource, card)) in _cards.Index())
