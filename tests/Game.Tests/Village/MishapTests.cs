@@ -87,7 +87,7 @@ public sealed class MishapTests : IDisposable
 
     /// <summary>As when the services' disk is full.</summary>
     [Fact]
-    public void A_collection_that_can_not_be_kept_is_told_and_can_be_made_again()
+    public void A_collection_that_there_was_no_room_to_keep_is_made_once_there_is()
     {
         const int NoSpace = 28;
         _game.Visit();
@@ -105,9 +105,6 @@ public sealed class MishapTests : IDisposable
         Assert.NotEmpty(_game.Game.TakeErrors());
         Assert.Contains(FindShown<ErrorPopupHandler>()!.GameObject.GetComponentsInChildren<Label>(), static label => label.Text.Contains("Your device is full"));
         TakeOffer();
-        _game.LetPass(frames: 660);
-        Assert.Equal(500, Player.GetResourceAmount(ResourceType.Coin));
-        _game.Stage.Tap("coinHall");
         _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 560);
     }
 

@@ -38,8 +38,11 @@ public sealed class ErrorModel : IModel
     /// <summary>The texts for an error; those of an unknown error when it has none of its own.</summary>
     public ErrorData GetErrorDataForError(ErrorType errorType) => _errors.GetValueOrDefault(errorType, _defaultServerError);
 
-    /// <summary>Whether the game server refused the request, so that repeating it would not help. It may also lack the room to keep what was done.</summary>
-    public static bool IsServerError(ErrorType errorType) => errorType is > ErrorType.MailNoRewards or ErrorType.PreferencesInsufficientSpace;
+    /// <summary>Whether the game server refused the request, so that repeating it would not help.</summary>
+    public static bool IsServerError(ErrorType errorType) => errorType > ErrorType.MailNoRewards;
+
+    /// <summary>Whether the server has answered at all. It may only lack the room to keep what was done, and the player can make some.</summary>
+    public static bool IsFromServer(ErrorType errorType) => IsServerError(errorType) || errorType == ErrorType.PreferencesInsufficientSpace;
 
     public void Clear()
     {

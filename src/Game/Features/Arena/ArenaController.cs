@@ -308,22 +308,17 @@ public sealed class ArenaController : IController
         });
         promise.AddFailed(error =>
         {
-            if (error.ErrorType == ErrorType.PreferencesInsufficientSpace)
-            {
-                NetworkUtil.AskAgain(error, SendAgain);
-            }
-            else if (!ErrorModel.IsServerError(error.ErrorType))
+            if (!ErrorModel.IsServerError(error.ErrorType))
             {
                 // The battle stays in its ending, so that a new login doesn't try to come back into it.
-                NetworkUtil.HandleErrorWithRetry(error, SendAgain, inBootstrap: false);
+                NetworkUtil.HandleErrorWithRetry(
+                    error, () => SendEnd(new EndArenaBattleLoopRequest { Data = request.Data, LoopUuid = request.LoopUuid }, oldResources, oldTrust), inBootstrap: false);
             }
             else if (_arenaModel.BattleState == ArenaBattleState.EndingBattle)
             {
                 GiveUp(error.ErrorType);
             }
         });
-
-        void SendAgain() => SendEnd(new EndArenaBattleLoopRequest { Data = request.Data, LoopUuid = request.LoopUuid }, oldResources, oldTrust);
     }
 
     private void OnBattleLostOnServer(ArenaData.PrivateData privateData, ArenaData.RemoteData remoteData, List<ResourceData> resources, bool fromInactivity)

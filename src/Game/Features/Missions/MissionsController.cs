@@ -126,8 +126,8 @@ public sealed class MissionsController : IController
         })
         .AddFailed(error =>
         {
-            // Whoever has chosen already is asked no more, and one whose choice there was no room to keep, again.
-            if (ErrorModel.IsServerError(error.ErrorType) && error.ErrorType != ErrorType.PreferencesInsufficientSpace)
+            // Whoever has chosen already is asked no more.
+            if (ErrorModel.IsServerError(error.ErrorType))
             {
                 AwaitsChoice = false;
             }

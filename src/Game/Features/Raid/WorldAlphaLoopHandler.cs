@@ -194,7 +194,7 @@ public sealed class WorldAlphaLoopHandler : IDisposable
         ArmTimeout(ErrorType.GuildAlphaEventValidationTimeout);
         Backend.ValidateAlphaBattle(new ValidateAlphaBattleRequest { UUID = _eventId }).AddFailed(InThisStay<BackendError>(error =>
         {
-            if (ErrorModel.IsServerError(error.ErrorType))
+            if (ErrorModel.IsFromServer(error.ErrorType))
             {
                 Fail(error.ErrorType);
             }

@@ -72,7 +72,7 @@ public static class NetworkUtil
     /// <param name="whenDone">Goes on after a deed that turns out to have arrived.</param>
     public static void HandleOnlyIfServerError(BackendError backendError, Action? retryAction, Action? whenDone = null)
     {
-        if (ErrorModel.IsServerError(backendError.ErrorType))
+        if (ErrorModel.IsFromServer(backendError.ErrorType))
         {
             ShowError(backendError, retryAction);
         }
@@ -96,6 +96,10 @@ public static class NetworkUtil
             // Whoever was cut off has been told so while he was waiting.
             Action again = IsConnected ? () => ShowError(backendError, retry) : retry;
             WhenConnected(() => findOut(again, deed.Agree));
+        }
+        else if (ErrorModel.IsFromServer(backendError.ErrorType))
+        {
+            AskAgain(backendError, retry);
         }
         else
         {

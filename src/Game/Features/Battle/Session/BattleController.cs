@@ -422,11 +422,6 @@ public sealed class BattleController : IController
         {
             NetworkUtil.HandleErrorWithRetry(error, () => SendBattleEndRequest(oldResources, oldTrust, wasRefused), inBootstrap: false);
         }
-        else if (error.ErrorType == ErrorType.PreferencesInsufficientSpace)
-        {
-            // The player can make room, and has won until then.
-            NetworkUtil.AskAgain(error, () => SendBattleEndRequest(oldResources, oldTrust, wasRefused));
-        }
         else if (wasRefused)
         {
             GiveBattleUp("popup_battle_refused_content");
