@@ -261,6 +261,50 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.Equal(["roster/card/star_off", "roster/card/star_off", "roster/card/star_on"], stars.Order());
     }
 
+    [Fact]
+    public void Many_cards_are_followed_by_all_of_them_side_by_side_with_the_new_kinds_first()
+    {
+        var kinds = DragonDatabase.Get().AllDragons.Where(static dragon => dragon.Species.CanBeTrained()).OrderByDescending(static dragon => dragon.Rarity).Take(4).ToList();
+        var dragons = kinds.Append(kinds[0]).Select((kind, index) => new PlayerDragonData { Uid = $"{index}", Id = kind.Id! }).ToList();
+        Play(new RewardSequencePayload(
+            new RewardPayload { PlayerDragonsGiven = dragons, RawResourcesGiven = { [(int)ResourceType.Coin] = 77 } }, [kinds[3].Id!], Player.GetTrusts()));
+
+        _served.Game.RunUntil(static () =>
+        {
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            return Stage.Current.FindComponent<RewardOverview>() != null;
+        });
+
+        var overview = Stage.Current.FindComponent<RewardOverview>()!;
+        var cards = overview.GetComponentsInChildren<DragonCardUI>().Select(static card => Village.VillageGame.Read(card.GameObject)).ToList();
+        Assert.Equal([true, false, false, false], cards.Select(static card => card.Contains("New")));
+        Assert.Single(cards, static card => card.Contains("×2"));
+        Assert.Contains("77", Village.VillageGame.Read(overview.GameObject));
+        Assert.False(_isDone);
+        _served.Game.RunUntil(() =>
+        {
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            return _isDone;
+        });
+    }
+
+    [Fact]
+    public void The_tap_that_opens_an_egg_doesnt_send_away_who_was_in_it()
+    {
+        var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!));
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [kind.Id!], Player.GetTrusts())
+        {
+            HatchesDragons = true,
+        });
+        _served.Game.RunUntil(static () => Stage.Current.FindComponent<HatchingScene>() != null);
+
+        Stage.Current.FindComponent<RewardSequenceView>()!.OnTap();
+        _served.Game.RunUntil(static () => Stage.Current.FindComponent<NewDragonPanel>() != null);
+        _served.Game.Stage.Run(frames: 120);
+
+        Assert.False(_isDone);
+    }
+
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
 
     private void Note(string card) => _cards.Add(card);

@@ -13,6 +13,9 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
     /// <summary>Whether the rewards bring a free draw from a box.</summary>
     public bool ContainsFreeDraftBoxPull { get; init; }
 
+    /// <summary>Whether its dragons come out of eggs.</summary>
+    public bool HatchesDragons { get; init; }
+
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>Who came for runes in the middle of something wants to get back to it, and an answer that is late tears nobody out of a purchase.</summary>
@@ -69,6 +72,9 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
         var newDragonIds = player.UpdateDragons(Rewards.PlayerDragonsGiven, updateCache: true);
         ApplicationFacade.GetEventBus<ShopEventBus>().ShopUpdated.Invoke();
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-        return new(Rewards, newDragonIds, previousTrust, drafts.MeterState.DraftMeterPoints == previousPoints ? null : previousPoints, ContainsFreeDraftBoxPull);
+        return new(Rewards, newDragonIds, previousTrust, drafts.MeterState.DraftMeterPoints == previousPoints ? null : previousPoints, ContainsFreeDraftBoxPull)
+        {
+            HatchesDragons = HatchesDragons,
+        };
     }
 }

@@ -539,7 +539,7 @@ public sealed class ShopController : IController
             Navigation.RemoveView<GachaView>();
         }
 
-        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts }.Take();
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts, HatchesDragons = true }.Take();
         _events.GachaBought.Invoke();
     }
 
@@ -574,7 +574,7 @@ public sealed class ShopController : IController
 
     private void OnVideoSuccess(ShopVideoGachaResponse answer)
     {
-        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts }.Take();
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts, HatchesDragons = true }.Take();
         _events.GachaVideoWatched.Invoke();
     }
 

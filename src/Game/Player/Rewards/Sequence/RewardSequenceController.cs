@@ -13,6 +13,9 @@ namespace Kelvar;
 /// </summary>
 public sealed class RewardSequenceController : IController
 {
+    /// <summary>From so many on nobody can tell any more what he has got.</summary>
+    private const int CardsToSumUp = 6;
+
     private readonly BusConnections _connections = new();
     private readonly RewardSequenceEventBus _sequenceEvents = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
     private readonly NavigationEventBus _navigationEvents = ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -235,6 +238,13 @@ public sealed class RewardSequenceController : IController
             cards[i].Show(cards.Count - i - 1);
             yield return seen;
             cards[i].Shown?.Invoke();
+        }
+
+        if (cards.Count >= CardsToSumUp && !payload.WasListed)
+        {
+            var seen = _sequenceEvents.PlayNextInSequence.GetYieldInstruction();
+            _sequenceEvents.PlayOverview.Invoke();
+            yield return seen;
         }
 
         yield return TryRateGame(payload);

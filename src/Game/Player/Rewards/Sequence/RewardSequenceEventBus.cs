@@ -19,6 +19,9 @@ public sealed class RewardSequenceEventBus : EventBus
 
     /// <summary>Payload: dragon, amount, rewardsLeft, isNew.</summary>
     public readonly BusEvent<DragonData, int, int, bool> PlayDragonSequence = new();
+
+    /// <summary>Shows all cards since the view has opened once more, side by side.</summary>
+    public readonly BusEvent PlayOverview = new();
     public readonly BusEvent PlayNextInSequence = new();
     public readonly BusEvent FocusLost = new();
     public readonly BusEvent ViewRemoved = new();

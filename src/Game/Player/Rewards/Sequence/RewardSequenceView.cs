@@ -40,7 +40,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const float ShakeSeconds = 0.18f;
 
     /// <summary>Until somebody who taps through the cards sees that they are over. Where something is sold he would pay for more.</summary>
-    private const double SecondsToStop = 0.5;
+    private const float SecondsToStop = 0.5f;
 
     private readonly BusConnections _connections = new();
 
@@ -59,6 +59,7 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private RevealLight _light;
     [Authored] private RewardHeap _heap;
     [Authored] private HatchingScene _hatching;
+    [Authored] private RewardOverview _overview;
 
     /// <summary>What flies: the card and its trail. On its way it lies over the bars.</summary>
     [Authored] private RectTransform _cardAnchor;
@@ -136,6 +137,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _connections.Connect(SequenceEvents.PlayResourceSequence, PlayResourceSequence);
         _connections.Connect(SequenceEvents.PlayDragonSequence, PlayDragonSequence);
         _connections.Connect(SequenceEvents.PlayTrustSequence, PlayTrustSequence);
+        _connections.Connect(SequenceEvents.PlayOverview, PlayOverview);
         _connections.Connect(SequenceEvents.SimulateTap, GoOnAfterLesson);
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
@@ -167,6 +169,7 @@ public sealed partial class RewardSequenceView : NavigationView
         {
             _wasCovered = true;
             ClearCard();
+            _overview.Clear();
             SequenceEvents.FocusLost.Invoke();
         }
     }
@@ -176,6 +179,7 @@ public sealed partial class RewardSequenceView : NavigationView
         SequenceEvents.FocusLost.Invoke();
         _connections.Dispose();
         ClearCard();
+        _overview.Clear();
         if (Navigation.Model.CurrentView is (GachaView or DraftBoxView or ShopView or HatcheryView) and var shop)
         {
             Widget.RenewAll(shop.GameObject, SecondsToStop);
@@ -249,6 +253,7 @@ public sealed partial class RewardSequenceView : NavigationView
             _resourceCardPool.Get().SetCard(resource.Type, resource.Amount, resource.IsFull, locked: false);
         }
 
+        _overview.Add(resource);
         var light = _heap.Show(resource);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         _note.GameObject.Active = resource.IsFull;
@@ -289,6 +294,7 @@ public sealed partial class RewardSequenceView : NavigationView
             _dragonNameText.Text += " " + Numbers.Times(amount);
         }
 
+        _overview.Add(dragon, amount, isNew);
         _isKnownKind = !isNew && dragon.Species.CanBeTrained();
         _note.Text = Social.Localization.Get("rewards_known_note");
         _currentRarity = dragon.Rarity;
@@ -316,12 +322,35 @@ public sealed partial class RewardSequenceView : NavigationView
         card.ShowTrustDragon(dragon, start, trust.TrustGiven);
         card.TrustProgressBlock.SetupAnimValues(start, trust.NewTrustValue, dragon.RequiredTrust, card.TrustProgressBlock.ClipLength);
         card.StarTiers.ShowWithoutStars(dragon);
+        _overview.Add(trust, isNew);
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
         _note.GameObject.Active = !trust.IsUnlocked;
         _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again" : "rewards_trust_note");
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, () => FlyTo(BottomBar?.DragonsAnchor), onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
+    }
+
+    private void PlayOverview()
+    {
+        ClearCard();
+        _overview.Show();
+        AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
+        StartRoutine(WaitForTap());
+    }
+
+    /// <summary>Whoever taps through the cards doesn't mean this one yet.</summary>
+    private IEnumerator WaitForTap()
+    {
+        yield return new WaitForSeconds(SecondsToStop);
+        _skipped = false;
+        while (!_skipped)
+        {
+            yield return null;
+        }
+
+        _overview.Clear();
+        SequenceEvents.PlayNextInSequence.Invoke();
     }
 
     private DragonCardUI SetCommon(int rewardsLeft, string trigger, DragonData dragon, bool isNew)
@@ -444,6 +473,10 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         switch (AnimationEventUtil.GetText(reached))
         {
+            case "Hatched":
+                // The tap that has opened the egg doesn't send away who was in it.
+                _skipped = false;
+                break;
             case "Turn":
                 AudioPlayer.PlayOnce(_turnSound);
                 _turnSound = null;

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What a long row of cards has brought, side by side. New kinds come first.</summary>
+public sealed partial class RewardOverview : Component
+{
+    private const float LargestScale = 1.2f;
+    private static readonly Vector2 _cell = new(232, 336);
+
+    /// <summary>By their ids, like the trust below.</summary>
+    private readonly Dictionary<string, (DragonData Kind, int Amount, bool IsNew)> _dragons = [];
+    private readonly Dictionary<string, (DragonData Kind, int Amount)> _trust = [];
+    private readonly List<RewardSequenceResource> _resources = [];
+
+    [Authored] private RectTransform _cards;
+
+    private LocalDragonCardPool? _dragonCards;
+    private LocalResourceCardPool? _resourceCards;
+
+    public void Add(RewardSequenceResource resource)
+    {
+        if (!resource.ContainsFreeDraftBoxPull)
+        {
+            _resources.Add(resource);
+        }
+    }
+
+    public void Add(DragonData kind, int amount, bool isNew)
+    {
+        var before = _dragons.GetValueOrDefault(kind.Id!);
+        _dragons[kind.Id!] = (kind, before.Amount + amount, before.IsNew || isNew);
+    }
+
+    /// <param name="isNew">It is complete, and has brought the first dragon of its kind.</param>
+    public void Add(RewardSequenceTrust trust, bool isNew)
+    {
+        var kind = trust.DragonData;
+        if (trust.IsUnlocked)
+        {
+            Add(kind, 1, isNew);
+        }
+        else
+        {
+            _trust[kind.Id!] = (kind, _trust.GetValueOrDefault(kind.Id!).Amount + trust.TrustGiven);
+        }
+    }
+
+    public void Show()
+    {
+        _dragonCards ??= new(card => card.PlaceUnder(_cards));
+        _resourceCards ??= new(card => card.PlaceUnder(_cards));
+        Arrange(
+        [
+            .. _dragons.Values.OrderByDescending(static dragon => dragon.IsNew).ThenByDescending(static dragon => dragon.Kind.Rarity).Select(Deal),
+            .. _trust.Values.Select(Deal),
+            .. _resources.Select(Deal),
+        ]);
+        GameObject.Active = true;
+    }
+
+    public void Clear()
+    {
+        GameObject.Active = false;
+        _dragonCards?.ReleaseAll();
+        _resourceCards?.ReleaseAll();
+        _dragons.Clear();
+        _trust.Clear();
+        _resources.Clear();
+    }
+
+    private CardUiBase Deal((DragonData Kind, int Amount, bool IsNew) dragon)
+    {
+        var card = _dragonCards!.Get();
+        var (kind, all) = (dragon.Kind, dragon.Kind.MaxTier);
+        card.ShowDragonBasics(kind);
+        card.StarTiers.ShowWithActiveTiers(kind.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(kind.Id!) : all, all);
+        if (dragon.Amount > 1)
+        {
+            card.Count.Show(Numbers.Times(dragon.Amount));
+        }
+
+        if (dragon.IsNew)
+        {
+            card.NewBanner.Show();
+        }
+
+        return card;
+    }
+
+    private CardUiBase Deal((DragonData Kind, int Amount) trust)
+    {
+        var card = _dragonCards!.Get();
+        card.ShowDragonTrust(trust.Kind, Numbers.Write(trust.Amount), useLootVariant: false);
+        return card;
+    }
+
+    private CardUiBase Deal(RewardSequenceResource resource)
+    {
+        var card = _resourceCards!.Get();
+        card.SetCard(resource.Type, resource.Amount, resource.IsFull, locked: false);
+        return card;
+    }
+
+    /// <summary>In as many columns as let the cards be largest.</summary>
+    private void Arrange(List<CardUiBase> cards)
+    {
+        var (columns, scale) = Enumerable.Range(1, cards.Count).Select(count => (Columns: count, Scale: ScaleFor(count))).MaxBy(static way => way.Scale);
+        var rows = RowsFor(columns);
+        foreach (var (index, card) in cards.Index())
+        {
+            var (row, column) = Math.DivRem(index, columns);
+            var inRow = Math.Min(columns, cards.Count - (row * columns));
+            card.Transform.AnchoredPosition = new Vector2(column - ((inRow - 1) / 2f), ((rows - 1) / 2f) - row) * _cell * scale;
+            card.Transform.LocalScale = Vector3.One * scale;
+        }
+
+        int RowsFor(int count) => (cards.Count + count - 1) / count;
+
+        float ScaleFor(int count) => Math.Min(LargestScale, Math.Min(_cards.Size.X / (count * _cell.X), _cards.Size.Y / (RowsFor(count) * _cell.Y)));
+    }
+}
