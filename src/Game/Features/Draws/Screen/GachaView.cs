@@ -184,7 +184,9 @@ public sealed partial class GachaView : NavigationView
 
         var hasPrice = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price);
         var tokens = price?.Currency == Currency.Token ? ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(Currency.Token.ToResource(_gacha.Type)) : 0;
-        _buyOneButtonText.Text = hasPrice ? ShopUtil.GetPriceText(price!.Amount, price.Currency, _gacha.Type) : "";
+        _buyOneButtonText.Text = !hasPrice ? ""
+            : price!.Currency == Currency.Free && _playAdButton.Active ? Localization.Get("draw_free_today")
+            : ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type);
         _notificationText.ShowInChip(tokens > 0 ? $"{tokens}" : "");
 
         var title = Localization.Format("global_shop_ten_plus_one_summon_btn", GachaTerms.MultiDrawPrices, GachaTerms.MultiDrawBonus);
