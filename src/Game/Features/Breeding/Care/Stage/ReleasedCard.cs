@@ -4,7 +4,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The card of a released dragon: it comes into the fan, and leaves as a light that flies to the pupil.</summary>
+/// <summary>The card of a released dragon: it comes into the fan, and leaves as a light that flies to the pupil. A sheep trots home.</summary>
 public sealed partial class ReleasedCard : Component
 {
     private const float WidestPitch = 176;
@@ -18,6 +18,7 @@ public sealed partial class ReleasedCard : Component
     [Authored] private RectTransform _slot;
     [Authored] private RectTransform _way;
     [Authored] private Picture _wisp;
+    [Authored] private DragonFigure _sheep;
 
     [Authored, AnimationNeeds(States = ["come", "go"])]
     private AnimationPlayer _animation;
@@ -33,6 +34,11 @@ public sealed partial class ReleasedCard : Component
         _wisp.Color = Swatches.DragonClasses.GetTrail(kind.ClassType);
         _card = CardAnchors.Fill(_slot);
         _card.ShowDragonBasics(kind);
+        if (kind.Species == DragonSpecies.Sheep)
+        {
+            _sheep.Show(kind, tier: 0);
+        }
+
         _animation.Play("come");
     }
 
