@@ -178,6 +178,25 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void Runes_for_another_opponent_are_offered_no_more_once_he_can_be_had_for_nothing()
+    {
+        _tourist.Change(static player =>
+        {
+            player.Energies.Grow(ResourceType.ArenaReroll);
+            (player.Wallet[ResourceType.ArenaReroll], player.Wallet[ResourceType.Rune]) = (0, 0);
+        });
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        _tourist.Tap("reroll");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+
+        _tourist.Leap(TimeSpan.FromHours(2));
+        _tourist.Until(() => Tourist.Screen.CurrentPopup == null);
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
     public void What_is_being_bought_for_a_spending_isnt_sold_a_second_time_before_it_has_come()
     {
         Hold((ResourceType.Coin, 0), (ResourceType.Rune, 50));

@@ -352,13 +352,15 @@ public sealed class ArenaMatchmakingController : IController
             return;
         }
 
-        if (_playerModel.GetResourceAmount(ResourceType.ArenaReroll) > 0 || IsInTutorialBattle)
+        if (IsFree() || IsInTutorialBattle)
         {
             GoTo(RerollMatchmaking);
             return;
         }
 
-        Spend.Runes(OrvaneConfig.LoadedConfig?.ArenaConfig?.RerollRunesCost ?? 0).Then(() => GoFrom(MatchmakingDone, RerollMatchmaking));
+        Spend.Runes(() => IsFree() ? 0 : OrvaneConfig.LoadedConfig?.ArenaConfig?.RerollRunesCost ?? 0).Then(() => GoFrom(MatchmakingDone, RerollMatchmaking));
+
+        bool IsFree() => _playerModel.GetResourceAmount(ResourceType.ArenaReroll) > 0;
     }
 
     private void SetupMatchmaking()
