@@ -397,36 +397,27 @@ public sealed class BattleScreenTests : IDisposable
             List<Label> words = [.. numbers, .. _tourist.FindAll("combo/comboCount").Select(static count => count.GetComponent<Label>()!)];
             Assert.DoesNotContain(numbers, number => words.Exists(other => other != number && Covers(number, other)));
         }
-
-        static bool Covers(Label number, Label other)
-        {
-            var (way, sizes) = (StageSpace.ToStage(number.Transform.Position - other.Transform.Position), GetSize(number) + GetSize(other));
-            return MathF.Abs(way.X) < sizes.X / 2 && MathF.Abs(way.Y) < sizes.Y / 2;
-        }
-
-        static Vector2 GetSize(Label label) => new Vector2(label.PreferredWidth, 70) * label.Transform.Parent!.LocalScale.X;
     }
 
     [Fact]
-    public void Enemies_at_the_edge_announce_their_abilities_within_the_stage()
+    public void Enemies_that_are_about_to_cast_together_announce_it_side_by_side_and_within_the_stage()
     {
         var enemies = Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite));
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
         fight.Rest();
-        foreach (var enemy in fight.Enemies)
+        fight.Enemies.ForEach(enemy => fight.Battle.PlayAction(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax)!));
+        _tourist.Until(() => FindWarnings().Count == fight.Enemies.Count);
+        Assert.All(FindWarnings(), label =>
         {
-            _tourist.Until(() => FindWarnings().Count == 0);
-            fight.Battle.PlayAction(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax)!);
-            _tourist.Until(() => FindWarnings().Count == 1);
-            var label = FindWarnings()[0];
             Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576);
-        }
+            Assert.DoesNotContain(FindWarnings(), other => other != label && Covers(label, other));
+        });
 
         // Whoever falls takes the words along.
-        var fallen = fight.Enemies[^1];
+        var fallen = fight.Enemies[0];
         fight.Strike(fallen, int.MaxValue);
         _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsDown: true });
-        Assert.Empty(FindWarnings());
+        Assert.Equal(2, FindWarnings().Count);
 
         List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!");
     }
@@ -750,6 +741,14 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Battle.InputEventBus.TileHeld.Disconnect(Look);
         return aimed;
+    }
+
+    private static bool Covers(Label text, Label other)
+    {
+        var (way, sizes) = (StageSpace.ToStage(text.Transform.Position - other.Transform.Position), GetSize(text) + GetSize(other));
+        return MathF.Abs(way.X) < sizes.X / 2 && MathF.Abs(way.Y) < sizes.Y / 2;
+
+        static Vector2 GetSize(Label label) => new Vector2(label.PreferredWidth, 70) * label.Transform.Parent!.LocalScale.X;
     }
 
     private static bool IsMarked(BattleEnemyUi plate) => plate.GetComponentsInChildren<Picture>().Exists(picture => picture.GameObject.Name == "focus");

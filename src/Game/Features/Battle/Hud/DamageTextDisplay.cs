@@ -18,6 +18,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private static readonly Vector2 DigitSize = new(50, 84);
     private static readonly Vector2 CaptionSize = new(450, 92);
+    private static readonly Vector2 WarningSize = new(440, 76);
 
     [Authored] private AnimatedEffectView _numberTemplate;
     [Authored] private AnimatedEffectView _messageTemplate;
@@ -77,17 +78,12 @@ public sealed partial class DamageTextDisplay : Component
         }
     }
 
-    /// <summary>Neighbours may cast together. The names stand over each other then.</summary>
+    /// <summary>Names what a dragon casts.</summary>
     public void DisplayCaption(string text, Vector3 position)
     {
         const float secondsToRead = 1.2f;
-        var place = KeepOnStage(StageSpace.ToStage(position), ReachOfSentences);
         _captions.RemoveAll(static old => FrameTime.GameTime - old.Start > secondsToRead);
-        while (_captions.Exists(other => Vector2.Abs(other.Place - place) is var way && way.X < CaptionSize.X && way.Y < CaptionSize.Y))
-        {
-            place.Y += CaptionSize.Y;
-        }
-
+        var place = PutOver(_captions.ConvertAll(static caption => caption.Place), position, CaptionSize);
         _captions.Add((FrameTime.GameTime, place));
         Display(_captionTemplate, text, place, 1, ReachOfSentences);
     }
@@ -106,16 +102,15 @@ public sealed partial class DamageTextDisplay : Component
         _ => null,
     };
 
-    /// <summary>
-    /// Full spirit cuts an enemy's wait short, and its counter jumps. This says why, and says it once when several fill up together.
-    /// </summary>
+    /// <summary>Full spirit cuts an enemy's wait short, and its counter jumps. This says why.</summary>
     private void DisplayReadiness(BattleDragon enemy)
     {
         // What fills its spirit may have defeated it, too.
-        if (!enemy.Model.Exhausted && !_warnings.Keys.Any(static warning => warning.GameObject.Active))
+        if (!enemy.Model.Exhausted)
         {
-            var text = LocalizationManager.GetLocalizedValue("battle_float_ability_ready");
-            _warnings[Display(_warningTemplate, text, StageSpace.ToStage(enemy.HitPosition), 1, ReachOfSentences)] = enemy;
+            var others = _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position));
+            var place = PutOver([.. others], enemy.HitPosition, WarningSize);
+            _warnings[Display(_warningTemplate, LocalizationManager.GetLocalizedValue("battle_float_ability_ready"), place, 1, ReachOfSentences)] = enemy;
         }
     }
 
@@ -228,6 +223,18 @@ public sealed partial class DamageTextDisplay : Component
         var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
+    }
+
+    /// <summary>Neighbours may do the same together. The words stand over each other then.</summary>
+    private Vector2 PutOver(List<Vector2> others, Vector3 position, Vector2 size)
+    {
+        var place = KeepOnStage(StageSpace.ToStage(position), ReachOfSentences);
+        while (others.Exists(other => Vector2.Abs(other - place) is var way && way.X < size.X && way.Y < size.Y))
+        {
+            place.Y += size.Y;
+        }
+
+        return place;
     }
 
     private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
