@@ -104,7 +104,7 @@ internal sealed class BattleInput : IDisposable
         {
             output.TileSwipe.Invoke(false, dragged, grid[coordinates], null);
         }
-        else if (_battle.ExecuteSwap(new TileSwap(dragged.Coordinates, coordinates)))
+        else if (_battle.ExecuteSwap(new TileSwap(dragged.Coordinates, coordinates)) || FireTogether(dragged, target))
         {
             output.TileSwipe.Invoke(true, dragged, target, null);
         }
@@ -116,6 +116,28 @@ internal sealed class BattleInput : IDisposable
                 _battle.EventBus.ShowNotification.Invoke("battle_float_tap_special");
             }
         }
+    }
+
+    /// <summary>
+    /// Whoever drags one special tile onto another wants both to go off. The rules know only taps, so the one is tapped that sets off the other,
+    /// if either does.
+    /// </summary>
+    private bool FireTogether(BaseTile dragged, BaseTile target)
+    {
+        if (dragged is not { CanMove: true, TapToTrigger: true } || !target.TapToTrigger)
+        {
+            return false;
+        }
+
+        var first = !SetsOff(dragged, target) && SetsOff(target, dragged) ? target : dragged;
+        return _battle.ExecuteSwap(new TileSwap(first.Coordinates, first.Coordinates));
+    }
+
+    private bool SetsOff(BaseTile tapped, BaseTile other)
+    {
+        var isReached = false;
+        MatchPredictor.Predict(_battle.Board, new TileSwap(tapped.Coordinates, tapped.Coordinates), tile => isReached |= tile.Uid == other.Uid);
+        return isReached;
     }
 
     private void ReleasedTile()
