@@ -13,27 +13,31 @@ public sealed class Belongings
     private readonly Dictionary<string, int> _trusts;
     private readonly HashSet<string> _dragons;
     private readonly HashSet<string> _kinds;
+    private readonly HashSet<ResourceType> _comingIn;
 
-    private Belongings(string summary, PlayerModel player)
+    private Belongings(string summary, PlayerModel player, IEnumerable<ResourceType> comingIn)
     {
+        _comingIn = [.. comingIn];
         (_summary, _traces) = (summary, [.. ListTraces(player)]);
         (_resources, _trusts) = (player.CaptureResources(), player.CaptureTrust());
         (_dragons, _kinds) = ([.. player.Dragons.AllDragonUids], [.. player.Dragons.OwnedDragons]);
     }
 
-    public static Belongings OfPlayer()
+    /// <param name="comingIn">What his buildings were just handing over. To have more of that is no sign of anything else.</param>
+    public static Belongings OfPlayer(params IEnumerable<ResourceType> comingIn)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var summary = new StringBuilder();
-        summary.AppendJoin(' ', player.CaptureResources().Where(held => held.Value != 0 && held.Key != ResourceType.Medal && !GrowsByItself(held.Key)).OrderBy(held => held.Key));
         summary.AppendJoin(' ', player.GetTrusts().Where(trust => trust.Value != 0).OrderBy(trust => trust.Key));
         summary.AppendJoin(' ', player.Dragons.PlayerDragons.Values.Select(own => $"{own.Uid} {own.Level} {own.Tier} {own.AbilityRank} {own.ExpPoints}").Order());
-        return new Belongings(summary.ToString(), player);
+        return new Belongings(summary.ToString(), player, comingIn);
     }
 
     /// <summary>Whether the player has done something since that moment.</summary>
     public bool ShowsDeedSince(Belongings before) =>
-        _summary != before._summary || _traces.Zip(before._traces).Any(static trace => trace.First > trace.Second);
+        _summary != before._summary
+        || _traces.Zip(before._traces).Any(static trace => trace.First > trace.Second)
+        || _resources.Keys.Union(before._resources.Keys).Any(type => ShowsDeedSince(before, type));
 
     /// <summary>Shows what has come since, where nothing else has.</summary>
     /// <param name="withGoods">Whether that is more than dragons.</param>
@@ -68,6 +72,12 @@ public sealed class Belongings
             ? shop.Offers.Concat(shop.DynamicOffers).SelectMany(static offer => offer.SubOffers.Prepend(offer)).Select(static offer => offer.LastBuyTime).DefaultIfEmpty().Max()
             : 0;
         yield return ApplicationFacade.GetModel<DraftsModel>().DraftsStateData?.DraftBoxes.Values.Sum(static box => box.TotalPulls - box.PullsLeft) ?? 0;
+    }
+
+    private bool ShowsDeedSince(Belongings before, ResourceType type)
+    {
+        var change = _resources.GetValueOrDefault(type) - before._resources.GetValueOrDefault(type);
+        return type != ResourceType.Medal && !GrowsByItself(type) && (change < 0 || (change > 0 && !before._comingIn.Contains(type)));
     }
 
     private void CelebrateLevel()

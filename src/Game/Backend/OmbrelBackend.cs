@@ -37,6 +37,10 @@ public sealed class OmbrelBackend : IBackend
     /// <summary>Whether the server is being asked what has become of a deed whose answer was lost.</summary>
     public bool IsFindingOut => _inquiry is { IsDone: false };
 
+    /// <summary>What the player's buildings are just handing over.</summary>
+    private IEnumerable<ResourceType> ComingIn => _open.Where(static open => !open.Answer.IsDone)
+        .Select(static open => open.Request).OfType<CollectResourceRequest>().Select(static request => (ResourceType)request.CollectedResource);
+
     public Promise<LoginResponse, BackendError> Login() => _signIn.Login();
 
     public Promise<LoginService, BackendError> AddCredential(LoginService service) => _signIn.AddCredential(service);
@@ -84,7 +88,7 @@ public sealed class OmbrelBackend : IBackend
         {
             // The session would send it again when the answer is late.
             request.NbRetries = 0;
-            before = Belongings.OfPlayer();
+            before = Belongings.OfPlayer(ComingIn);
         }
 
         var sending = _gameServer.SendRequest(request);

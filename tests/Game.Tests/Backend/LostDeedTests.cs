@@ -165,6 +165,26 @@ public sealed class LostDeedTests : IDisposable
     }
 
     [Fact]
+    public void Coins_that_came_before_the_connection_broke_make_nothing_pass_for_done()
+    {
+        _tourist.Change(static player =>
+        {
+            player.Membership.Join();
+            player.Membership.State.LastCollectTime = 0;
+        });
+        var (coins, runes) = (Amount(ResourceType.Coin), Amount(ResourceType.Rune));
+
+        Break("n.meadhall.collect", arrives: true, send: () =>
+        {
+            ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(ResourceType.Coin);
+            _tourist.Until(() => _cable.HasLostAnswer);
+            ApplicationFacade.GetEventBus<SubscriptionEventBus>().CollectDailyRunes.Invoke();
+        });
+
+        _tourist.Until(() => Amount(ResourceType.Coin) > coins && Amount(ResourceType.Rune) > runes);
+    }
+
+    [Fact]
     public void Nothing_is_paid_twice_when_the_connection_breaks_again_while_the_game_asks_about_it()
     {
         var (coins, isBack) = (Amount(ResourceType.Coin), false);
