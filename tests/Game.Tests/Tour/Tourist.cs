@@ -471,7 +471,7 @@ internal sealed class Tourist : IDisposable
 
     private bool WouldCount(GameObject target) =>
         Inspection.FindAt(Stage.Stage, Inspection.MiddleOf(target.Transform))?.GetComponentInParent<IPointerClickHandler>() is not Component heard
-        || PressGuard.WouldAllow(heard.GameObject);
+        || PressGuard.WouldAllow(heard.GameObject, Inspection.MiddleOf(target.Transform));
 
     public void MoveTo(Vector2 place)
     {

@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Numerics;
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Arena;
+using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.Navigation;
 using Social;
@@ -151,6 +153,41 @@ public sealed class PressGuardTests : IDisposable
         Assert.NotEqual("", spot.CurrentDragonBId ?? "");
     }
 
+    /// <summary>The next nest would take eggs and coins, and then runes to be done at once.</summary>
+    [Fact]
+    public void Who_clicks_on_and_on_has_time_to_stop_before_anything_counts_that_a_closing_popup_uncovers()
+    {
+        _tourist.EnterHatchery();
+        _tourist.Tap("nests/hatch");
+        _tourist.WaitForPopup<HatchingPopupHandler>();
+        var aboveAnotherNest = new Vector2(190, -466);
+
+        ClickOnAndOn(aboveAnotherNest);
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.Equal(1, Tourist.Player.Hatchery.Slots.Sum(slot => slot.Rewards.Count));
+
+        _tourist.TapAt(aboveAnotherNest);
+        _tourist.WaitForPopup<HatchingPopupHandler>();
+    }
+
+    /// <summary>The price for a baby at once comes where the pair was put together.</summary>
+    [Fact]
+    public void Who_clicks_on_and_on_pays_for_nothing_that_has_only_come_there_meanwhile()
+    {
+        _tourist.EnterBreedery();
+        _tourist.Pick("twivo_scorchkin");
+        _tourist.Pick("saisw_duskpennant");
+        _tourist.Until(() => _tourist.FindAll("panel/main").Exists(_tourist.IsWithinReach));
+        _tourist.Pass(0.6f);
+        var (place, runes) = (Inspection.MiddleOf(_tourist.FindAll("panel/main")[0].Transform), Tourist.Player.GetResourceAmount(ResourceType.Rune));
+
+        ClickOnAndOn(place);
+        Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+
+        _tourist.TapAt(place);
+        _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) < runes);
+    }
+
     [Fact]
     public void A_button_goes_on_hearing_clicks_while_its_screen_shows_again_and_again_what_they_have_done()
     {
@@ -168,6 +205,17 @@ public sealed class PressGuardTests : IDisposable
         }
 
         _tourist.Until(() => Tourist.Player.Hatchery.Slots.Sum(slot => slot.Rewards.Count) == 5);
+    }
+
+    private void ClickOnAndOn(Vector2 place)
+    {
+        for (var clicks = 0; clicks < 3; clicks++)
+        {
+            _tourist.TapAt(place);
+            _tourist.Stage.Run(frames: 12);
+        }
+
+        _tourist.Settle();
     }
 
     /// <returns>Ends the change that the button begins.</returns>

@@ -11,6 +11,7 @@ namespace Kelvar;
 /// Lets a press do one thing, and only what the player has seen. While what a click has opened or closed is on its way, the same click again
 /// counts for nothing; and what was clicked last stays deaf while the server is deciding on a deed. Nothing is heard while the game asks
 /// whether one is done whose answer was lost: who tried it again would pay twice.
+/// Who clicks on and on in one place has time to see that something else is there now, and to stop.
 /// A click on anything else that comes too early waits until it can count: at the end of the change, once an <see cref="IClickTaker"/> takes
 /// clicks again, or when a lesson has uncovered what was clicked, or asks for it.
 /// </summary>
@@ -25,6 +26,12 @@ public sealed class PressGuard : IController
     /// <summary>Stage units. An impatient hand strays no farther from where it has clicked before.</summary>
     private const float SamePlace = 100;
 
+    /// <summary>Seconds. Who lets more time pass between two clicks has seen what the first one has done.</summary>
+    private const double LongestHaste = 0.5;
+
+    /// <summary>Seconds that somebody hasty needs to stop, once something else begins to come or goes and uncovers what lay below.</summary>
+    private const double TimeToStop = 0.75;
+
     private static PressGuard? _current;
 
     private readonly KelvarNavigationModel _screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
@@ -34,6 +41,8 @@ public sealed class PressGuard : IController
     private double _clickTime;
     private bool _isClickFresh;
     private Vector2 _clickPlace;
+    private (Vector2 Place, double Began, double Last) _presses;
+    private (object? What, double Since) _shown;
     private EarlyClick? _early;
 
     public PressGuard()
@@ -50,7 +59,7 @@ public sealed class PressGuard : IController
     private static bool IsPlayerGoingOn => Pointer.IsHeld || Pointer.WheelTurned || Stage.Current.Keyboard.BackWentDown;
 
     /// <summary>Whether a click on the object would count now.</summary>
-    public static bool WouldAllow(GameObject target) => _current?.Allows(target) ?? true;
+    public static bool WouldAllow(GameObject target, Vector2 place) => _current is not { } guard || (guard.Allows(target) && !guard.IsForWhatWasThere(target, place));
 
     /// <summary>Lets a click wait.</summary>
     public static void Keep(GameObject? target, Vector2 place) => _current?.KeepEarly(target, place);
@@ -70,6 +79,13 @@ public sealed class PressGuard : IController
     public void Update()
     {
         NoteWhatTheClickBegan();
+        if (Pointer.WentUp)
+        {
+            // Also one that has hit nothing that could be clicked.
+            NotePress();
+        }
+
+        NoteWhatIsShown();
         _isClickFresh = false;
         if (IsPlayerGoingOn || (IsUnfinished && !IsChanging) || _early is { IsStillMeant: false })
         {
@@ -105,7 +121,30 @@ public sealed class PressGuard : IController
         && !(target == _lastClicked && IsDeedOpen)
         && !(ScreenGate.IsFindingOut && CorePopup.OpenCount == 0);
 
-    private bool Admit(GameObject target) => target.GetComponent<TutorialCover>() != null || Admit(target, Pointer.Position);
+    private bool Admit(GameObject target)
+    {
+        NoteWhatIsShown();
+        var isTooLate = IsForWhatWasThere(target, Pointer.Position);
+        NotePress();
+        return target.GetComponent<TutorialCover>() != null || (!isTooLate && Admit(target, Pointer.Position));
+    }
+
+    private void NotePress()
+    {
+        var (place, now) = (Pointer.Position, FrameTime.RealtimeSinceStartup);
+        _presses = (place, IsHasty(place) ? _presses.Began : now, now);
+    }
+
+    private bool IsHasty(Vector2 place) =>
+        FrameTime.RealtimeSinceStartup - _presses.Last < LongestHaste && Vector2.Distance(place, _presses.Place) < SamePlace;
+
+    /// <summary>What he has just clicked himself needn't wait so long when it does something else now, such as the first card of those that he picks.</summary>
+    private bool IsForWhatWasThere(GameObject target, Vector2 place)
+    {
+        var now = FrameTime.RealtimeSinceStartup;
+        var came = target != _lastClicked && target.GetComponent<Widget>() is { } widget ? Math.Max(_shown.Since, now - widget.Age) : _shown.Since;
+        return IsHasty(place) && came >= _presses.Began && now - came < TimeToStop;
+    }
 
     private bool Admit(GameObject target, Vector2 place)
     {
@@ -154,6 +193,29 @@ public sealed class PressGuard : IController
         {
             Pointer.Click(target);
         }
+    }
+
+    private void NoteWhatIsShown()
+    {
+        var shown = CorePopup.Topmost ?? (object?)_screen.CurrentPopup?.CurrentHandler ?? FindView();
+        if (shown != _shown.What)
+        {
+            _shown = (shown, FrameTime.RealtimeSinceStartup);
+        }
+    }
+
+    /// <summary>Lessons have a time of their own in which they hear nothing.</summary>
+    private NavigationView? FindView()
+    {
+        foreach (var view in _screen.ViewStack)
+        {
+            if (view.TakesFocus)
+            {
+                return view;
+            }
+        }
+
+        return null;
     }
 
     private void NoteWhatTheClickBegan()
