@@ -12,6 +12,9 @@ namespace Kelvar;
 /// <summary>The upper half of the team screen before a duel: the opponent, the front of his defence, what is at stake, and the way to another.</summary>
 public sealed partial class ArenaEnemiesPanel : Component
 {
+    /// <summary>Until the player has seen who has come, and can mean him when he asks for another one, which may cost runes by then.</summary>
+    private const double SecondsToLook = 0.5;
+
     private readonly BusConnections _connections = new();
 
     [Authored] private GameObject _spinner;
@@ -109,6 +112,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         {
             _shown = (opponent.OpponentId, opponent.BotId, opponent.Timestamp);
             _rerollEffect.Play();
+            _rerollButton.Renew(SecondsToLook);
         }
     }
 
