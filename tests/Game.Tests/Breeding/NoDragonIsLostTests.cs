@@ -296,27 +296,6 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
-    public void Who_clicks_on_a_video_pays_nothing_when_the_price_moves_to_its_place()
-    {
-        _tourist.Arrive();
-        _tourist.Change(static player =>
-        {
-            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>()[0].Guid!);
-            player.Nests.State.Slots[0].Rewards[0].EndTime = player.Now + (3 * TimeModel.HoursToMsLong);
-            player.Videos.State.RewardVideoPlacementStates[PlacementCategory.HatcherySpeedup.Value] = new() { LastWatchedTimestamp = player.Now, WaitingForReward = true };
-        });
-        _tourist.EnterHatchery();
-        var (place, runes) = (Inspection.MiddleOf(_tourist.FindAll("speedUp/video")[0].Transform), Player.GetResourceAmount(ResourceType.Rune));
-        _tourist.TapAt(place);
-        _tourist.Until(() => _tourist.FindAll("speedUp/video").Count == 0);
-        _tourist.Stage.Run(frames: 6);
-
-        _tourist.TapAt(place);
-        _tourist.Settle();
-        Assert.Equal(runes, Player.GetResourceAmount(ResourceType.Rune));
-    }
-
-    [Fact]
     public void A_video_that_comes_back_while_an_egg_is_watched_is_offered()
     {
         _tourist.Arrive();

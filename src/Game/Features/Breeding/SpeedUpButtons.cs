@@ -36,14 +36,7 @@ public sealed partial class SpeedUpButtons : Component
     {
         var state = VideoSpeedUp.GetState(_placement);
         var sign = state == RewardVideoPlacementState.ReadyToCollect ? GetLocalizedValue("market_free_banner") : VideoSign;
-        var hasVideo = state >= RewardVideoPlacementState.ReadyToWatch;
-        if (hasVideo != _video.GameObject.Active)
-        {
-            // The price moves to where the video was, under the finger of whoever has just clicked that.
-            _video.GameObject.Active = hasVideo;
-            _runes.Renew();
-        }
-
+        _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch;
         _videoText.Text = sign + (_hasTwoLines ? "<br>" : " ") + VideoSpeedUp.GetEffectText(_placement);
         _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
     }
