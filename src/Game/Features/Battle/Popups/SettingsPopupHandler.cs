@@ -2,7 +2,7 @@ using Kelvar.Data;
 
 namespace Kelvar;
 
-/// <summary>The menu of a paused battle: a few settings, the rules of a great dragon, and the way out, which is its yes.</summary>
+/// <summary>The menu of a paused battle: a few settings, the rules of a great dragon, the way back into it, and the way out, which is its yes.</summary>
 public sealed class SettingsPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public string? ButtonLocalizationKey { get; set; }
@@ -22,9 +22,14 @@ public sealed class SettingsPopupHandler : QuestionPopupHandler<GenericPopupView
             PopupView.AlphaRule.Show(Alpha, AlphaId ?? "", showAlphaName: true);
         }
 
+        ButtonsComponentBlock.ButtonDefinition goOn = new(() => Close(), "popup_continue_btn", ButtonColor: Swatches.Buttons.GetConfirmActive());
         if (ShowFleeButton)
         {
-            PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonLocalizationKey, null, Swatches.Buttons.GetDefault()));
+            PopupView.YesNoButtons.ShowButtons(goOn, new(OnConfirm, ButtonLocalizationKey, ButtonColor: Swatches.Buttons.GetDefault()));
+        }
+        else
+        {
+            PopupView.ConfirmationButton.ShowButton(goOn);
         }
 
         PopupView.Close.Show();
