@@ -29,7 +29,7 @@ public sealed class DraftMeterUpsellHandler : QuestionPopupHandler<GenericPopupV
             PopupView.DraftMeterButtons.ShowButtons(
                 claim,
                 new(OnBuy, null, price, Gold),
-                Localization.Format("popup_draft_meter_multiplier", DraftMeterData.UpsellMultiplier));
+                DraftMeterData.UpsellMultiplier == 2 ? Localization.Get("popup_draft_meter_double") : Localization.Format("popup_draft_meter_multiplier", DraftMeterData.UpsellMultiplier));
         }
         else
         {

@@ -54,7 +54,7 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
         }
 
         _valueRating.Transform.Parent!.GameObject.Active = offer.ValueRating > 0;
-        _valueRating.Text = Localization.Format("market_value_banner", offer.ValueRating);
+        _valueRating.Text = offer.ValueRating == 2 ? Localization.Get("market_value_double") : Localization.Format("market_value_banner", offer.ValueRating);
     }
 
     public void OnInfoButtonPressed()
