@@ -5,7 +5,9 @@ using OmbrelNet.Localization;
 
 namespace Kelvar;
 
-/// <summary>The game's own short film: one dragon after another flies by. It closes at its end, and the player can close it sooner.</summary>
+/// <summary>
+/// A short film in which dragons fly by and play one of a few small scenes. It closes at its end, and the player can close it sooner.
+/// </summary>
 public sealed partial class VideoClipView : OutsideScreen
 {
     [Authored, AnimationNeeds(States = ["shot"])]
@@ -16,9 +18,10 @@ public sealed partial class VideoClipView : OutsideScreen
     [Authored] private AnimationController _flight;
     [Authored] private Label _caption;
     [Authored] private Slider _progress;
-    [Authored] private Shot[] _shots;
+    [Authored] private Scene[] _scenes;
     [Authored] private float _secondsPerShot;
 
+    private Shot[] _shots = [];
     private Action? _onEnded;
     private Action? _onClosed;
     private float _seconds;
@@ -32,6 +35,7 @@ public sealed partial class VideoClipView : OutsideScreen
     {
         var clip = Create<VideoClipView>();
         (clip._onEnded, clip._onClosed) = (onEnded, onClosed);
+        clip._shots = Random.Shared.GetItems(clip._scenes, 1)[0].Shots;
         clip.Open();
         clip.ShowShot(0);
         return clip;
@@ -70,6 +74,11 @@ public sealed partial class VideoClipView : OutsideScreen
         _caption.Text = LocalizationManager.GetLocalizedValue(_shots[index].CaptionKey);
         _film.Play("shot", 0, 0);
         AudioPlayer.PlayOnce(_shots[index].Sound);
+    }
+
+    public sealed partial class Scene
+    {
+        [Authored] public Shot[] Shots { get; set; }
     }
 
     public sealed partial class Shot
