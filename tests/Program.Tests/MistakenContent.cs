@@ -203,7 +203,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/draws/standing.yaml", "rewards: blue draw", "rewards: bleu draw");
         Replace("data/calendar/draws.yaml", "reward: dawn draw", "reward: dwan draw");
         Replace("data/dragons/presets.yaml", "maxSpirit: 60", "maxSpirit: 600");
-        Replace("data/calendar/offers.yaml", "bundle_small: [5000 Coin", "bundle_small: [40000 Coin");
+        Replace("data/calendar/offers.yaml", "bundle_small: [5000 Coin", "bundle_small: [60000 Coin");
         Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 40 Rune", "riders kit: [lamfo_glowfern, 320 Rune");
         Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 4000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
         Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
