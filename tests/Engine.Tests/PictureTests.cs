@@ -5,6 +5,8 @@ namespace Kelvar.Engine.Tests;
 
 public sealed class PictureTests : IDisposable
 {
+    private static readonly SKColor Leaf = SKColor.Parse("#8BCE63");
+
     private readonly TestStage _test = new();
     private readonly StageRenderer _renderer = new();
     private readonly Picture _picture;
@@ -18,7 +20,11 @@ public sealed class PictureTests : IDisposable
         _picture.Art = Sprite.FromPicture("quarters", Quarters());
     }
 
-    public void Dispose() => _test.Dispose();
+    public void Dispose()
+    {
+        Sprites.IsWinter = false;
+        _test.Dispose();
+    }
 
     [Fact]
     public void Fixed_edges_keep_their_size_while_the_middle_stretches()
@@ -154,14 +160,59 @@ public sealed class PictureTests : IDisposable
         Assert.InRange(after.GetPixel(576, 1500).Green, 150, 255);
     }
 
-    private static Sprite Recorded(string name)
+    [Fact]
+    public void The_winter_whitens_the_lands_that_it_reaches_and_leaves_them_again()
     {
-        var frame = SKRect.Create(8, 8);
+        var (meadow, desert) = (Recorded("map/forest/meadow", Leaf), Recorded("map/wild/meadow", Leaf));
+        var summer = Shown(meadow, 0.5f);
+
+        Sprites.IsWinter = true;
+        var winter = Shown(meadow, 0.5f);
+
+        Assert.True(winter is { Red: > 200, Blue: > 240 });
+        Assert.Equal(summer, Shown(desert, 0.5f));
+        Sprites.IsWinter = false;
+        Assert.Equal(summer, Shown(meadow, 0.5f));
+    }
+
+    [Fact]
+    public void Snow_lies_below_the_upper_outline_of_what_stands_free()
+    {
+        var (wood, ink) = (SKColor.Parse("#B27240"), SKColor.Parse("#1B2347"));
+        var post = Recorded("map/forest/post", wood, side: 100, ink);
+
+        Sprites.IsWinter = true;
+
+        Assert.True(Shown(post, 0.02f).Red < 60);
+        Assert.True(Shown(post, 0.1f) is { Red: > 230, Blue: > 230 });
+        Assert.True(Shown(post, 0.6f) is { Red: > 140, Blue: < 120 });
+    }
+
+    /// <summary>The colour of a drawing that fills the stage, at a share of its height from the top.</summary>
+    private SKColor Shown(Sprite art, float height)
+    {
+        _picture.Art = art;
+        Draw().Dispose();
+        Sprites.Finish(null, TimeSpan.FromSeconds(20));
+        using var drawn = Draw();
+        return drawn.GetPixel(drawn.Width / 2, (int)(drawn.Height * height));
+    }
+
+    private static Sprite Recorded(string name) => Recorded(name, SKColors.Red);
+
+    /// <param name="outline">The colour of a line along the upper edge.</param>
+    private static Sprite Recorded(string name, SKColor color, int side = 8, SKColor? outline = null)
+    {
+        var frame = SKRect.Create(side, side);
         var header = new RecordingHeader(frame, frame, default);
         return Sprite.FromRecording(name, header, () =>
         {
             using var recorder = new SKPictureRecorder();
-            recorder.BeginRecording(frame).Clear(SKColors.Red);
+            var canvas = recorder.BeginRecording(frame);
+            using var paint = new SKPaint { Color = color };
+            canvas.DrawRect(frame, paint);
+            paint.Color = outline ?? color;
+            canvas.DrawRect(0, 0, side, 4, paint);
             using var picture = recorder.EndRecording();
             return Recording.Write(header, picture);
         });

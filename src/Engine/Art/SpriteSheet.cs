@@ -142,5 +142,9 @@ internal sealed class SpriteSheet
             canvas.Scale(scale);
             canvas.DrawPicture(steps);
         });
+        if (Sprites.IsInSnow(sprite))
+        {
+            Snow.Cover(_bitmap!, SKRectI.Create(at.X, at.Y, shown.Width, shown.Height), scale);
+        }
     }
 }

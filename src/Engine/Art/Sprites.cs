@@ -13,9 +13,24 @@ public static class Sprites
 
     private static readonly ConcurrentDictionary<string, Sprite> StandIns = new(StringComparer.Ordinal);
     private static readonly TextureMaker Maker = new();
+    private static readonly Lazy<string[]> Snowy = new(static () => Look.Read("snow", LookJson.Default.StringArray));
 
     /// <summary>Pixels that a stage unit has on the screen. What was made for another scale is shown stretched until it is renewed.</summary>
     public static float PixelsPerUnit { get; set; } = 1;
+
+    /// <summary>Whether snow lies on the drawings that content/look/snow.json names. Those that are shown already are made anew.</summary>
+    public static bool IsWinter
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Maker.Renew(LiesInSnow);
+            }
+        }
+    }
 
     /// <summary>Whether something that was asked for cannot be drawn yet.</summary>
     public static bool AnyMissing => Maker.AnyMissing;
@@ -58,6 +73,9 @@ public static class Sprites
     public static bool AreReady(GameObject shown) =>
         Array.TrueForAll([.. shown.GetComponentsInChildren<Picture>()], static picture => picture.Art?.IsReady != false);
 
+    /// <summary>Whether snow lies on the drawing now.</summary>
+    public static bool IsInSnow(Sprite sprite) => IsWinter && LiesInSnow(sprite);
+
     /// <summary>Starts the work that drawing has asked for and takes over what is finished. Called by the host between frames.</summary>
     public static void Update(GRRecordingContext? graphics) => Maker.Update(graphics);
 
@@ -94,6 +112,8 @@ public static class Sprites
         sprite.Texture?.Page.LastDrawn = FrameTime.FrameCount;
         return sprite.Texture;
     }
+
+    private static bool LiesInSnow(Sprite sprite) => Array.Exists(Snowy.Value, land => sprite.Name.StartsWith(land, StringComparison.Ordinal));
 
     private static void Want(Sprite sprite, float pixelsPerUnit)
     {

@@ -34,6 +34,15 @@ internal sealed class TextureMaker
         }
     }
 
+    /// <summary>Has them drawn again when they are next shown. Until then they stay as they are.</summary>
+    public void Renew(Predicate<Sprite> isChanged)
+    {
+        foreach (var sprite in _pages.SelectMany(static page => page.Users).Where(sprite => isChanged(sprite)))
+        {
+            sprite.Wanted = 0;
+        }
+    }
+
     public void Update(GRRecordingContext? graphics)
     {
         if (_graphics != graphics)

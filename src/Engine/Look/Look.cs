@@ -23,6 +23,9 @@ public static class Look
             case "sounds":
                 Read(data, LookJson.Default.SoundMix);
                 break;
+            case "snow":
+                Read(data, LookJson.Default.StringArray);
+                break;
             default:
                 throw new JsonException("Nothing reads a file of this name.");
         }

@@ -14,4 +14,5 @@ namespace Kelvar.Engine;
 [JsonSerializable(typeof(Dictionary<string, Dictionary<string, Color>>))]
 [JsonSerializable(typeof(Dictionary<string, MaterialData>))]
 [JsonSerializable(typeof(SoundMix))]
+[JsonSerializable(typeof(string[]))]
 internal sealed partial class LookJson : JsonSerializerContext;

@@ -14,7 +14,11 @@ public sealed class SkinTests : IDisposable
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    public void Dispose() => _served.Dispose();
+    public void Dispose()
+    {
+        Announce();
+        _served.Dispose();
+    }
 
     [Fact]
     public void The_usable_event_that_began_last_decides_and_without_one_the_everyday_look_returns()
@@ -36,6 +40,8 @@ public sealed class SkinTests : IDisposable
         var before = ArtOf(everyday);
 
         Announce(("winter", "default", 0));
+        Assert.True(Sprites.IsInSnow(Sprites.Get("battle/scenes/forest")));
+        Assert.False(Sprites.IsInSnow(Sprites.Get("battle/scenes/wild")));
         var winter = Templates.Get("HomeScene").Instantiate();
 
         var worn = ArtOf(winter);
@@ -56,6 +62,7 @@ public sealed class SkinTests : IDisposable
         Announce(("easter", "default", 0));
 
         Assert.Equal(before, ArtOf(Templates.Get("HomeScene").Instantiate()));
+        Assert.False(Sprites.IsWinter);
     }
 
     private static List<Sprite> ArtOf(GameObject scene) =>

@@ -1,10 +1,11 @@
 using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Dresses the village, and the place where dragons are cared for, for the season.</summary>
+/// <summary>Dresses the village, the lands around it and the place where dragons are cared for, for the season.</summary>
 public sealed class ThruskSkinController : IController
 {
     private readonly BusConnections _connections = new();
@@ -27,6 +28,7 @@ public sealed class ThruskSkinController : IController
             .LastOrDefault();
         var player = ApplicationFacade.GetModel<PlayerModel>();
         player.ThruskSkinBundle = ThruskSkinUtil.GetSkinName(newest?.SkinBundle ?? MainThruskSkin.Default);
+        Sprites.IsWinter = newest?.SkinBundle == MainThruskSkin.Winter;
         player.NurturingSkinBundle = ThruskSkinUtil.GetSkinName(newest?.NurturingSkinBundle ?? NurtureThruskSkin.Default);
     }
 }

@@ -13,6 +13,15 @@ public sealed partial class ThruskSkinView : Component
 
     [Authored] private RectTransform? _effectAnchor;
 
+    /// <summary>Templates are known by their names alone, so each skin's carries the skin's name too.</summary>
+    public static void AddWeather(AssetBundle skin, RectTransform anchor)
+    {
+        if (anchor.IsAlive)
+        {
+            skin.LoadAsset<GameObject>($"{EffectName}_{Path.GetFileName(skin.Name)}")?.Instantiate(anchor);
+        }
+    }
+
     protected override void OnCreated()
     {
         if (ApplicationFacade.GetModel<PlayerModel>().ThruskSkinBundle is { Length: > 0 } bundleName)
@@ -34,10 +43,9 @@ public sealed partial class ThruskSkinView : Component
             mapper.Apply(skin);
         }
 
-        // Templates are known by their names alone, so each skin's carries the skin's name too.
         if (_effectAnchor != null)
         {
-            skin.LoadAsset<GameObject>($"{EffectName}_{Path.GetFileName(skin.Name)}")?.Instantiate(_effectAnchor);
+            AddWeather(skin, _effectAnchor);
         }
     }
 }
