@@ -62,7 +62,7 @@ internal static class RosterWalks
         tourist.Stop("roster-book-complete");
     }
 
-    [Walk("veteran", "roster-reveal-loot", "roster-reveal-dragon", "roster-reveal-common", "roster-reveal-trust", "roster-reveal-full")]
+    [Walk("veteran", "roster-reveal-loot", "roster-reveal-dragon", "roster-reveal-common", "roster-reveal-trust", "roster-reveal-full", "roster-reveal-all")]
     public static void Reveal(Tourist tourist)
     {
         Play(Gain(new() { [ResourceType.Coin] = 2500 }, new() { ["kitfo_willowstring"] = 150 }, "saivo_cinderjib", "tilsw_thatchwitch"), ["saivo_cinderjib"], new() { ["kitfo_willowstring"] = 100 });
@@ -86,6 +86,20 @@ internal static class RosterWalks
         tourist.Pass(0.6f);
         tourist.Stop("roster-reveal-full");
         tourist.WaitFor<HomeView>();
+
+        Play(
+            Gain(new() { [ResourceType.Coin] = 2500, [ResourceType.Fish] = 120 }, null, "saivo_cinderjib", "tilsw_thatchwitch", "saivo_cinderjib", "sheep_2", "ramvo_brandywool", "saifo_fernspar"),
+            ["saivo_cinderjib", "saifo_fernspar"]);
+        tourist.Until(
+            () =>
+            {
+                (Tourist.Screen.CurrentView as RewardSequenceView)?.OnTap();
+                return tourist.FindAll("allCards").Count > 0;
+            },
+            "all rewards");
+        tourist.Pass(1);
+        tourist.Stop("roster-reveal-all");
+        tourist.SeeRewards();
     }
 
     [Walk("veteran", "roster-best-dragons", "roster-copies", "roster-trust-event", "roster-trust-boost")]

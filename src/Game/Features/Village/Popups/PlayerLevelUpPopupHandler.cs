@@ -45,7 +45,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         PopupView.PlayerMinorFeature.Show(LevelUpPayload, main: false, guildUnlock: false, vipUnlock: false, arenaUnlock: false);
         if (PopupView.PlayerMinorFeature.GiftsWithoutLine is { Count: > 0 } gifts)
         {
-            PopupView.Message.Show(string.Join(", ", gifts.Select(static gift => Numbers.Write($"+{gift.Value} {LocalizationUtils.GetResourceName(gift.Key)}"))));
+            PopupView.RewardBox.Show(gifts.Select(static gift => new RewardComponentBlock.ResourceReward(gift.Key, gift.Value)), randomizedRewards: false);
         }
 
         PopupView.ConfirmationButton.ShowButton(new(OnConfirmPopup, ButtonLocalizationKey: "global_ok"));

@@ -105,21 +105,23 @@ public sealed partial class RewardOverview : Component
         return card;
     }
 
-    /// <summary>In as many columns as let the cards be largest.</summary>
+    /// <summary>In the rows that let the cards be largest, and about as many in each.</summary>
     private void Arrange(List<CardUiBase> cards)
     {
-        var (columns, scale) = Enumerable.Range(1, cards.Count).Select(count => (Columns: count, Scale: ScaleFor(count))).MaxBy(static way => way.Scale);
-        var rows = RowsFor(columns);
-        foreach (var (index, card) in cards.Index())
+        var (rows, scale) = Enumerable.Range(1, cards.Count).Select(count => (Rows: count, Scale: ScaleFor(count))).MaxBy(static way => way.Scale);
+        foreach (var (row, line) in cards.Index().GroupBy(card => card.Index * rows / cards.Count, static card => card.Item).Index())
         {
-            var (row, column) = Math.DivRem(index, columns);
-            var inRow = Math.Min(columns, cards.Count - (row * columns));
-            card.Transform.AnchoredPosition = new Vector2(column - ((inRow - 1) / 2f), ((rows - 1) / 2f) - row) * _cell * scale;
-            card.Transform.LocalScale = Vector3.One * scale;
+            foreach (var (column, card) in line.Index())
+            {
+                card.Transform.AnchoredPosition = new Vector2(column - ((line.Count() - 1) / 2f), ((rows - 1) / 2f) - row) * _cell * scale;
+                card.Transform.LocalScale = Vector3.One * scale;
+            }
         }
 
-        int RowsFor(int count) => (cards.Count + count - 1) / count;
-
-        float ScaleFor(int count) => Math.Min(LargestScale, Math.Min(_cards.Size.X / (count * _cell.X), _cards.Size.Y / (RowsFor(count) * _cell.Y)));
+        float ScaleFor(int count)
+        {
+            var columns = (cards.Count + count - 1) / count;
+            return Math.Min(LargestScale, Math.Min(_cards.Size.X / (columns * _cell.X), _cards.Size.Y / (count * _cell.Y)));
+        }
     }
 }
