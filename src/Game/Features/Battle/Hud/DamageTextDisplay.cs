@@ -180,7 +180,7 @@ public sealed partial class DamageTextDisplay : Component
         var look = GetLook(dragon, type);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
-        var reach = _reach.X - (look.Sign is null ? 0 : SignWidth * look.Scale);
+        var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, look.Scale))) - (look.Sign is null ? 0 : SignWidth * look.Scale);
         var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), reach));
         var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room && !IsTaken(room) && !RisesIntoCombo(room, look.Scale));
         if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)
@@ -235,6 +235,14 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         return place;
+    }
+
+    /// <summary>How far from the middle of the stage something so wide can begin before the window's edge cuts it.</summary>
+    private static float GetReach(Room room)
+    {
+        // A number swells for a moment when it appears.
+        const float margin = 30;
+        return (StageSpace.Size.X / 2) - room.Right - margin;
     }
 
     private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
