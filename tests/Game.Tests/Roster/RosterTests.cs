@@ -242,8 +242,10 @@ public sealed class RosterTests : IDisposable
         events.PlayResourceSequence.Connect((resource, _) => card = $"{resource.Type}");
         events.PlayDragonSequence.Connect((kind, _, _, _) => card = kind.Id!);
         events.PlayTrustSequence.Connect((trust, _) => card = trust.IsUnlocked ? "trust won" : "trust");
+
+        // The overview that follows is no card of its own.
         events.PlayNextInSequence.Connect(() =>
-            misses.Add(card, Vector3.Distance(_tourist.FindAll("front/flight")[0].Transform.Position, expected.Single(way => way.Card == card).Target.Position)));
+            misses.TryAdd(card, Vector3.Distance(_tourist.FindAll("front/flight")[0].Transform.Position, expected.Single(way => way.Card == card).Target.Position)));
         var idle = ApplicationFacade.GetResource<DragonCardPool>().Count;
 
         var resources = expected[..6].ToDictionary(way => Enum.Parse<ResourceType>(way.Card), _ => 600);
