@@ -45,6 +45,13 @@ public sealed class EditGuildTask(GuildModel model, EditGuildBody body, Action r
         model.SetInfo(body);
         var request = new EditGuildRequest(body);
         yield return request.Send();
+        if (request.Outcome(request.Payload?.Data?.FailureReason) == null)
+        {
+            // Where it has arrived all the same, the guild is already as it is wanted, and nothing counts twice.
+            request = new EditGuildRequest(body);
+            yield return request.Send();
+        }
+
         model.SetInfo(request.Continue ? request.Payload?.Data : null);
         if (request.Continue)
         {
@@ -64,13 +71,21 @@ public sealed class DeleteGuildTask(GuildModel model, Action<Exception?> respons
     {
         var request = new DeleteGuildRequest(new() { GuildId = model.GuildInfo?.Id ?? 0 });
         yield return request.Send();
+        var failure = request.Failure();
         if (request.Continue)
         {
             GuildModel.RememberGuild(0);
             model.ClearGuild();
         }
+        else if (!failure!.IsRefusal())
+        {
+            // It may be closed all the same, and by his own wish. The read remembers the guild again if it isn't.
+            GuildModel.RememberGuild(0);
+            yield return new GetCurrentGuildTask(model, null).Run();
+            failure = model.IsGuilded ? failure : null;
+        }
 
-        responseCallback(request.Failure());
+        responseCallback(failure);
     }
 }
 
