@@ -1,6 +1,8 @@
+using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.Framework.Implementation;
 using OmbrelNet.GameServer;
+using OmbrelNet.Store;
 
 namespace Kelvar.Platform.Tests.GameServer;
 
@@ -106,6 +108,18 @@ public sealed class CriticalCommandTests : IDisposable
 
         Assert.Equal("3", _test.Wait(sending)!.Echo);
         Assert.True(_test.Session.IsConnected);
+    }
+
+    [Fact]
+    public void What_is_paid_for_is_not_sent_while_a_full_disk_could_not_keep_it()
+    {
+        Assert.SkipUnless(Device.PlatformName == "Linux", "Only Linux has a device that is always full.");
+        var number = _test.Client.Get<ISequenceCounter>().GetNextId() + 1;
+        File.CreateSymbolicLink(Folder.Resolve($"{number}-High.dat.tmp")!, "/dev/full");
+
+        var sending = _test.Session.SendAsync(new StorePurchaseRequest { ProductKey = "runes", TransactionId = "a" });
+
+        Assert.True(DiskSpace.IsExhausted(Assert.ThrowsAny<IOException>(() => _test.Wait(sending))));
     }
 
     /// <summary>Stores a command as if the program had ended before the answer.</summary>

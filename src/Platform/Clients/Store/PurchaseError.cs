@@ -16,6 +16,9 @@ public enum PurchaseErrorReason : ushort
     /// <summary>The game could not deliver, and says so itself.</summary>
     Refused = 5,
     UserCancelled = 6,
+
+    /// <summary>The disk has no room to keep the purchase until the server knows of it, so the server wasn't told.</summary>
+    NoRoom = 7,
 }
 
 /// <summary>A purchase has not gone through.</summary>

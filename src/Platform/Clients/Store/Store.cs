@@ -59,7 +59,8 @@ public sealed class Store : IStore, IDisposable
     {
         var request = new StorePurchaseRequest { ProductKey = transaction.ProductId, TransactionId = transaction.TransactionId, Metadata = metadata };
         var (response, error) = await _gameServer.SendWithIErrorAsync(request);
-        return error != null || response == null ? new PurchaseError(PurchaseErrorReason.Request, error)
+        return error?.Exception is { } cause && DiskSpace.IsExhausted(cause) ? new PurchaseError(PurchaseErrorReason.NoRoom, error)
+            : error != null || response == null ? new PurchaseError(PurchaseErrorReason.Request, error)
             : response.IsCharged ? null
             : new PurchaseError(PurchaseErrorReason.Refused);
     }

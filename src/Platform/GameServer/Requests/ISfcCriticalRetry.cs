@@ -14,6 +14,7 @@ public interface ISfcCriticalRetry
     event EventHandler<SfcCriticalRetryArgs>? CriticalRetriesSent;
 
     /// <summary>Stores a critical request that is about to be sent. Others are left alone.</summary>
+    /// <exception cref="IOException">The disk is full, and the request is too precious to be sent without a copy.</exception>
     void Save(SfcRequest request);
 
     /// <summary>Forgets the request: it was answered, or nobody wants it any more.</summary>

@@ -43,7 +43,7 @@ public sealed class SfcCriticalRetry(
             files.Write(name, request);
             _awaited[request] = new StoredRequest(files, name);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException && !(request.CriticalLevel == CriticalLevel.High && DiskSpace.IsExhausted(error)))
         {
             Log.Warning($"The command {request.Id} is sent without a copy on disk: {error.Message}");
         }

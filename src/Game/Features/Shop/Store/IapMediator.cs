@@ -63,7 +63,17 @@ public sealed class IapMediator : IGameStoreManager
         var metadata = new GameServerMap();
         ApplicationFacade.GetEventBus<IapEventsBus>().AddAdjustTransactionMetadata.Invoke(metadata);
         var (transaction, error) = await _storeManager.PurchaseAsync(productId, metadata);
-        if (!_isDisposed)
+        if (_isDisposed)
+        {
+            return;
+        }
+
+        if (error?.Reason == PurchaseErrorReason.NoRoom)
+        {
+            // Nothing was sold yet. Who has made some is asked for the price again.
+            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.PreferencesInsufficientSpace, () => ApplicationFacade.GetManager<IapManager>().Purchase(productId));
+        }
+        else
         {
             OnTransaction(error, transaction.ProductId);
         }
