@@ -3,6 +3,8 @@ using Kelvar.Data;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Missions;
+using Kelvar.Game.Tests.People;
+using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -31,6 +33,16 @@ public sealed class FullDiskTests : IDisposable
         var before = missions.CurrentDifficulty;
         FillDiskFor("n.missions.choose_difficulty", () => _tourist.Tap("tougher"));
         _tourist.Until(() => missions.CurrentDifficulty > before);
+    }
+
+    [Fact]
+    public void What_letters_bring()
+    {
+        _tourist.Arrive();
+        _tourist.ChangeMail(static mail => mail.Send("end of the trail"));
+        _tourist.OpenMailbox();
+        FillDiskFor("n.msgcenter.consume_all", () => _tourist.Tap("claimAll"));
+        _tourist.SeeRewards();
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Draws;
+using Kelvar.Game.Tests.People;
 using Kelvar.Game.Tests.Village;
 using OmbrelNet.Framework;
 using Kelvar.Shop;
@@ -72,6 +73,11 @@ public sealed class LostDeedTests : IDisposable
         Break("n.rewardvideo.consumeresource", () => ApplicationFacade.GetManager<RewardVideoManager>().ConsumeRewardForPlacement(PlacementCategory.HomeView));
         _tourist.TakeRewards();
         Assert.Equal(0, Amount(ResourceType.VideoRwdHomeView));
+
+        _tourist.ChangeMail(static mail => mail.Send("end of the trail"));
+        _tourist.OpenMailbox();
+        Break("n.msgcenter.consume_all", () => _tourist.Tap("claimAll"));
+        _tourist.TakeRewards();
     }
 
     [Fact]
@@ -110,11 +116,15 @@ public sealed class LostDeedTests : IDisposable
             }
 
             player.Draws.Boxes.StateOf(DrawWalks.Box).FreePullsCount = 1;
+            player.State.Mail.Mails.Clear();
         });
         var runes = Amount(ResourceType.Rune);
 
         LoseAnswer("n.drafts.buydraftbox", static () => Shop.BuyDraftBox.Invoke(DrawWalks.Box, 0));
         LoseAnswer("n.shop.offer", static () => Shop.BuyOffer.Invoke("energy_flask", null, false, PurchaseEntryPoint.RuneShop));
+        _tourist.ChangeMail(static mail => mail.Send("provisions"));
+        _tourist.OpenMailbox();
+        LoseAnswer("n.msgcenter.consume_all", () => _tourist.Tap("claimAll"));
 
         Assert.Equal((runes, 0), (Amount(ResourceType.Rune), CorePopup.OpenCount));
 

@@ -1,6 +1,9 @@
 using System.Collections;
+using Kelvar.Data;
 using OmbrelNet.Framework;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 using Task = OmbrelNet.Utilities.Task;
 
 namespace Kelvar;
@@ -8,31 +11,57 @@ namespace Kelvar;
 /// <summary>
 /// Claims what mails bring. The backend sends it only once: a claim that is repeated because its answer is late finds the mails empty.
 /// </summary>
-/// <param name="request">The claim.</param>
-/// <param name="callback">Gets the answer, or none when nothing was claimed.</param>
+/// <param name="makeRequest">Makes the claim, each time that it is sent.</param>
+/// <param name="callback">Gets the answer, or none when the server has refused it.</param>
 /// <param name="whenFoundDone">Is called instead when only the answer was lost, and the player's state has what the mails brought.</param>
-public abstract class ClaimMailTask<TResponse>(SfcRequest<TResponse> request, Action<TResponse?> callback, Action whenFoundDone) : Task
+public abstract class ClaimMailTask<TResponse>(Func<SfcRequest<TResponse>> makeRequest, Action<TResponse?> callback, Action whenFoundDone) : Task
     where TResponse : ConsumedMailResponse
 {
     protected override IEnumerator RunImpl()
     {
         // The answer is taken in as it comes: the next one knows more of what the player has, and may be there in the same frame.
-        var claim = ApplicationFacade.GetManager<IBackend>().SendRequest(request).AddFulfilled(callback).AddFailed(OnFailed);
+        var claim = Claim();
         while (!claim.IsDone)
         {
             yield return null;
         }
     }
 
-    private void OnFailed(BackendError error)
-    {
-        if (error.FindOut is { } findOut)
+    /// <param name="isRepeated">Whether the answer to an earlier one was lost.</param>
+    private PromiseBase Claim(bool isRepeated = false) => ApplicationFacade.GetManager<IBackend>().SendRequest(makeRequest())
+        .AddFulfilled(answer =>
         {
-            findOut(() => callback(null), whenFoundDone);
+            if (isRepeated && !answer.Rewards.HasRewards)
+            {
+                TellThatItIsDone();
+            }
+            else
+            {
+                callback(answer);
+            }
+        })
+        .AddFailed(error => OnFailed(error, isRepeated));
+
+    private void OnFailed(BackendError error, bool isRepeated)
+    {
+        if (isRepeated && error.ErrorType == ErrorType.Mail)
+        {
+            TellThatItIsDone();
         }
-        else
+        else if (ErrorModel.IsServerError(error.ErrorType))
         {
             callback(null);
         }
+        else
+        {
+            NetworkUtil.Settle(error, new Question().Then(whenFoundDone).Otherwise(() => callback(null)), () => Claim(isRepeated: error.FindOut != null));
+        }
+    }
+
+    /// <summary>Mails that bring only energy, which also grows by itself, leave no other sign than that they are gone.</summary>
+    private void TellThatItIsDone()
+    {
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(LocalizationManager.GetLocalizedValue("global_deed_arrived"));
+        whenFoundDone();
     }
 }
