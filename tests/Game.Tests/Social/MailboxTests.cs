@@ -30,6 +30,19 @@ public sealed class MailboxTests : IDisposable
         Assert.Equal(2, player.State.Mail.Mails.Count);
     }
 
+    [Fact]
+    public void A_gift_without_room_waits_no_shorter_than_its_letter_would_have()
+    {
+        var player = _world.NewPlayer();
+        player.Wallet[ResourceType.Egg] += player.Wallet.RoomFor(ResourceType.Egg);
+        var letter = player.Mail.Send("eggs from the cliffs");
+
+        player.Mail.Claim(letter.Key);
+
+        var kept = Assert.Single(player.State.Mail.Mails);
+        Assert.Equal((5, letter.Expires), (kept.Kept?.Amount, kept.Expires));
+    }
+
     /// <summary>Puts a dragon that doesn't exist at the end of a chest.</summary>
     private static void Spoil(RewardsDatabase rewards, string chest)
     {

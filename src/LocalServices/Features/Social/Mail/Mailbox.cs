@@ -182,6 +182,10 @@ public sealed class Mailbox(Player player)
 
         var given = (mail.Kept ?? Letter.All[mail.Letter!].Gift) is { } gift ? player.Rewards.Give(gift) : player.Rewards.Give(Letter.All[mail.Letter!].Reward);
         State.Mails.Remove(mail);
+
+        // What there was no room for waits at least as long as the letter would have.
+        State.Mails.FindAll(rest => rest is { Kept: not null, Reason: RewardSource.Gift } && rest.Sent == player.Now)
+            .ForEach(rest => rest.Expires = Math.Max(rest.Expires, mail.Expires));
         return given;
     }
 
