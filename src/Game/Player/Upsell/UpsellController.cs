@@ -481,7 +481,8 @@ public sealed class UpsellController : IController
     private static void ShowRosterCapacityUpsellPopup(int extraSlotsNeeded, int amountOfDragons, bool showVip, Question filling, Action again)
     {
         var popup = OfferStorage(PopupState.RosterCapacity, Roster, extraSlotsNeeded, filling, again);
-        (popup.TitleText, popup.MessageText) = (Localize("popup_title_roster_space"), Localize("popup_roster_full_content_b"));
+        (popup.TitleText, popup.MessageText) =
+            (Localize("popup_title_roster_space"), Localize(extraSlotsNeeded > 0 ? "popup_roster_full_content_b" : "popup_roster_full_only_members"));
         (popup.ShowConfirmButton, popup.ShowVip) = (extraSlotsNeeded > 0, showVip);
         popup.Capacity = GetCapacity(Roster, amountOfDragons, extraSlotsNeeded);
     }
