@@ -62,6 +62,26 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(5630 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
     }
 
+    /// <summary>The next ones cost as much again.</summary>
+    [Fact]
+    public void New_goods_are_paid_for_only_after_the_last_ones_could_be_seen()
+    {
+        GameSettings.Settings.RuneConfirmationEnabled = false;
+        _tourist.OpenShop();
+        _tourist.ScrollTo("refresh");
+        _tourist.Settle();
+        var (place, runes) = (Inspection.MiddleOf(_tourist.FindAll("refresh")[0].Transform), Runes);
+
+        _tourist.TapAt(place);
+        _tourist.Pass(0.55f);
+        _tourist.TapAt(place);
+        _tourist.Settle();
+        Assert.Equal(runes - 10, Runes);
+
+        _tourist.Tap("refresh");
+        _tourist.Until(() => Runes == runes - 20);
+    }
+
     /// <summary>The shop has made its goods anew by then.</summary>
     [Fact]
     public void Who_taps_through_the_cards_of_a_purchase_doesnt_pay_for_the_same_again()

@@ -11,6 +11,9 @@ public sealed partial class ShopSectionUI : Component
 {
     private const int CardsOnShelf = 3;
 
+    /// <summary>Nobody pays for other goods before he has seen these.</summary>
+    private const double SecondsToLook = 0.5;
+
     [Authored] private Picture _sash;
     [Authored] private Sprite _arenaSash;
     [Authored] private Label _titleField;
@@ -65,6 +68,7 @@ public sealed partial class ShopSectionUI : Component
     {
         SetReplenishTimerActive(seconds);
         _refreshButton.GameObject.Active = true;
+        _refreshButton.Renew(SecondsToLook);
         _refreshButton.Click.AddListener(buttonAction);
         _refreshTimerButtonText.Text = Localization.Format("global_arena_refresh", ShopUtil.GetPriceText(cost, Currency.HardCash));
     }
