@@ -22,6 +22,9 @@ public sealed class Pointer
     /// <summary>In stage units about the middle of the stage.</summary>
     public Vector2 Position => _event.Position;
 
+    /// <summary>Where the button or finger went down last.</summary>
+    public Vector2 PressPosition => _event.PressPosition;
+
     public bool WentDown { get; private set; }
 
     public bool IsHeld { get; private set; }

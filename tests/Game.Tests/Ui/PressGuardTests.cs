@@ -188,6 +188,46 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) < runes);
     }
 
+    /// <summary>A report would be sent by a double click on its reason. Who has dragged or turned the wheel there meant something else by it.</summary>
+    [Theory]
+    [InlineData("click", 0)]
+    [InlineData("click and wheel", 1)]
+    [InlineData("drag", 1)]
+    public void Who_clicks_on_and_on_has_time_to_stop_before_anything_counts_that_a_closing_list_uncovers(string first, int clicks)
+    {
+        var sent = 0;
+        _tourist.Stage.Open("<template name='Report'><button id='send' size='400 200'><touch fill='0'/></button><button id='list' size='300 900'><touch fill='0'/></button></template>")
+            .GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.ErrorMessages;
+        var list = _tourist.Stage.Find<Button>("list");
+        list.Click.AddListener(() => list.GameObject.Active = false);
+        _tourist.Stage.Find<Button>("send").Click.AddListener(() => sent++);
+        _tourist.Pass(0.3f);
+
+        if (first == "drag")
+        {
+            _tourist.Drag(new Vector2(0, 700), Vector2.Zero);
+            list.GameObject.Active = false;
+        }
+        else
+        {
+            _tourist.TapAt(Vector2.Zero);
+        }
+
+        _tourist.Stage.Run(frames: 3);
+        if (first == "click and wheel")
+        {
+            _tourist.Stage.Hands.TurnWheel(-Vector2.UnitY);
+        }
+
+        _tourist.Stage.Run(frames: 20);
+        _tourist.TapAt(Vector2.Zero);
+        Assert.Equal(clicks, sent);
+
+        _tourist.Pass(0.6f);
+        _tourist.TapAt(Vector2.Zero);
+        Assert.Equal(clicks + 1, sent);
+    }
+
     [Fact]
     public void A_button_goes_on_hearing_clicks_while_its_screen_shows_again_and_again_what_they_have_done()
     {

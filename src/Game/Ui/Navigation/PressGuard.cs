@@ -36,6 +36,7 @@ public sealed class PressGuard : IController
 
     private readonly KelvarNavigationModel _screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
     private readonly HashSet<NavigationPromise> _olderChanges = [];
+    private readonly List<GameObject> _found = [];
     private NavigationPromise? _change;
     private GameObject? _lastClicked;
     private double _clickTime;
@@ -43,6 +44,7 @@ public sealed class PressGuard : IController
     private Vector2 _clickPlace;
     private (Vector2 Place, double Began, double Last) _presses;
     private (object? What, double Since) _shown;
+    private (GameObject? What, double Since) _underFinger;
     private EarlyClick? _early;
 
     public PressGuard()
@@ -56,7 +58,9 @@ public sealed class PressGuard : IController
     private static bool IsDeedOpen => SocialManager.Instance.IsDeedOpen || ScreenGate.IsDeedOpen;
 
     /// <summary>Whether the player is doing something else by now than waiting for what he has clicked too early.</summary>
-    private static bool IsPlayerGoingOn => Pointer.IsHeld || Pointer.WheelTurned || Stage.Current.Keyboard.BackWentDown;
+    private static bool IsPlayerGoingOn => Pointer.IsHeld || HasTurnedToSomethingElse;
+
+    private static bool HasTurnedToSomethingElse => Pointer.WheelTurned || Stage.Current.Keyboard.BackWentDown;
 
     /// <summary>Whether a click on the object would count now.</summary>
     public static bool WouldAllow(GameObject target, Vector2 place) => _current is not { } guard || (guard.Allows(target) && !guard.IsForWhatWasThere(target, place));
@@ -79,13 +83,18 @@ public sealed class PressGuard : IController
     public void Update()
     {
         NoteWhatTheClickBegan();
-        if (Pointer.WentUp)
+        if (HasTurnedToSomethingElse)
+        {
+            _presses = default;
+        }
+        else if (Pointer.WentUp && Vector2.Distance(Pointer.Position, Pointer.PressPosition) < Pointer.DragThreshold)
         {
             // Also one that has hit nothing that could be clicked.
-            NotePress();
+            NotePress(null);
         }
 
         NoteWhatIsShown();
+        NoteWhatIsUnderFinger();
         _isClickFresh = false;
         if (IsPlayerGoingOn || (IsUnfinished && !IsChanging) || _early is { IsStillMeant: false })
         {
@@ -125,25 +134,38 @@ public sealed class PressGuard : IController
     {
         NoteWhatIsShown();
         var isTooLate = IsForWhatWasThere(target, Pointer.Position);
-        NotePress();
+        NotePress(target);
         return target.GetComponent<TutorialCover>() != null || (!isTooLate && Admit(target, Pointer.Position));
     }
 
-    private void NotePress()
+    private void NotePress(GameObject? clicked)
     {
         var (place, now) = (Pointer.Position, FrameTime.RealtimeSinceStartup);
-        _presses = (place, IsHasty(place) ? _presses.Began : now, now);
+        if (!IsHasty(place))
+        {
+            (_presses.Began, _underFinger) = (now, (clicked, 0));
+        }
+
+        (_presses.Place, _presses.Last) = (place, now);
     }
 
     private bool IsHasty(Vector2 place) =>
         FrameTime.RealtimeSinceStartup - _presses.Last < LongestHaste && Vector2.Distance(place, _presses.Place) < SamePlace;
 
-    /// <summary>What he has just clicked himself needn't wait so long when it does something else now, such as the first card of those that he picks.</summary>
     private bool IsForWhatWasThere(GameObject target, Vector2 place)
     {
-        var now = FrameTime.RealtimeSinceStartup;
-        var came = target != _lastClicked && target.GetComponent<Widget>() is { } widget ? Math.Max(_shown.Since, now - widget.Age) : _shown.Since;
-        return IsHasty(place) && came >= _presses.Began && now - came < TimeToStop;
+        var came = Math.Max(_shown.Since, target == _lastClicked ? 0 : FindArrival(target));
+        return IsHasty(place) && came >= _presses.Began && FrameTime.RealtimeSinceStartup - came < TimeToStop;
+    }
+
+    /// <summary>
+    /// When it was made, came to do something else, or was uncovered. What the player has just clicked himself needn't wait so long for that, such
+    /// as the first card of those that he picks.
+    /// </summary>
+    private double FindArrival(GameObject target)
+    {
+        var made = target.GetComponent<Widget>() is { } widget ? FrameTime.RealtimeSinceStartup - widget.Age : 0;
+        return target == _underFinger.What ? Math.Max(made, _underFinger.Since) : made;
     }
 
     private bool Admit(GameObject target, Vector2 place)
@@ -201,6 +223,23 @@ public sealed class PressGuard : IController
         if (shown != _shown.What)
         {
             _shown = (shown, FrameTime.RealtimeSinceStartup);
+        }
+    }
+
+    /// <summary>What closes within a screen, such as a list of choices, uncovers what has long been there.</summary>
+    private void NoteWhatIsUnderFinger()
+    {
+        if (!IsHasty(_presses.Place))
+        {
+            return;
+        }
+
+        Pointer.FindAt(_presses.Place, _found);
+        var found = _found is [var top, ..] ? (top.GetComponentInParent<IPointerClickHandler>() as Component)?.GameObject : null;
+        _found.Clear();
+        if (found != null && found != _underFinger.What && found.GetComponent<TutorialCover>() == null)
+        {
+            _underFinger = (found, _underFinger.What == null ? 0 : FrameTime.RealtimeSinceStartup);
         }
     }
 
