@@ -389,11 +389,13 @@ public sealed class SpendingTests : IDisposable
         _tourist.WaitForPopup<UpsellPopupHandler>();
         BuyPack();
 
-        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        var question = _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        var runes = Player.GetResourceAmount(ResourceType.Rune);
+        question.OnConfirm();
         _tourist.SeeRewards();
         _tourist.WaitFor<RootExplorationView>();
         Assert.DoesNotContain(Player.ShopState!.DynamicOffers, entry => entry.OfferID == "training_pack");
-        Assert.Equal(450 - 220, Player.GetResourceAmount(ResourceType.Rune));
+        Assert.Equal(runes - 220, Player.GetResourceAmount(ResourceType.Rune));
     }
 
     [Theory]
