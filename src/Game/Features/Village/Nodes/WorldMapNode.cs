@@ -145,6 +145,7 @@ public sealed partial class WorldMapNode : Component
     private void OnBuilt()
     {
         ApplicationFacade.GetEventBus<WorldMapEventBus>().ShowUnlock.Invoke(BuildingType);
+        ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
         if (this.IsAlive)
         {
             _icon.UpdateVisuals();
