@@ -37,9 +37,9 @@ public sealed class LessonTests : IDisposable
         _player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.Started);
 
         // The report of the first step has been lost, and comes last.
-        Array.ForEach(["TapBuild", "TapBuild", "Welcome"], step => Assert.True(_player.Lessons.GoOn(Lessons.Hatchery, step)));
+        Array.ForEach(["TapHatch", "TapHatch", "TapNest"], step => Assert.True(_player.Lessons.GoOn(Lessons.Hatchery, step)));
 
-        Assert.Equal(("TapHatchery", eggs + 1), (_player.State.Tutorials[1].CurrentStepId, _player.Wallet[ResourceType.Egg]));
+        Assert.Equal(("TapSpeedUp", eggs + 1), (_player.State.Tutorials[1].CurrentStepId, _player.Wallet[ResourceType.Egg]));
         Assert.Throws<CommandException>(() => _player.Lessons.GoOn(Lessons.Hatchery, "TapPair"));
         Assert.Throws<CommandException>(() => _player.Lessons.Activate("Juggling"));
     }
@@ -47,19 +47,19 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void A_check_point_takes_back_what_followed_it_but_not_the_energy_that_has_grown()
     {
-        var eggs = _player.Wallet[ResourceType.Egg];
+        var (coins, eggs) = (_player.Wallet[ResourceType.Coin], _player.Wallet[ResourceType.Egg]);
         _player.Wallet[ResourceType.PuzzleEnergy] = 0;
-        _player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.Started);
-        _player.Lessons.Activate(Lessons.Hatchery);
+        _player.Lessons.Set(Lessons.Breeding, TutorialOverallState.Started);
+        _player.Lessons.Activate(Lessons.Breeding);
 
         for (var start = 0; start < 2; start++)
         {
-            _player.Lessons.GoOn(Lessons.Hatchery, "Welcome");
+            _player.Lessons.GoOn(Lessons.Breeding, "Welcome");
             _player.Rewards.GiveDragon("sheep_1");
             _player.Wallet[ResourceType.PuzzleEnergy] = 9;
 
             Assert.True(_player.Lessons.Rewind());
-            Assert.Equal(("Welcome", eggs, 5, 9), (_player.State.Tutorials[1].CurrentStepId, _player.Wallet[ResourceType.Egg], _player.Game.Dragons.Count, _player.Wallet[ResourceType.PuzzleEnergy]));
+            Assert.Equal(("Welcome", coins, 5, 9), (_player.State.Tutorials[2].CurrentStepId, _player.Wallet[ResourceType.Coin], _player.Game.Dragons.Count, _player.Wallet[ResourceType.PuzzleEnergy]));
         }
 
         // Others have attacked him meanwhile.
@@ -72,6 +72,25 @@ public sealed class LessonTests : IDisposable
         Assert.True(_player.Lessons.Rewind());
         Assert.Equal((runes + 80, eggs + room), (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.Egg]));
         Assert.Equal((40, 7), (_player.Arena.Trophies, _player.Wallet[ResourceType.Medal]));
+    }
+
+    /// <summary>Also where the lesson has changed since, and no longer has the step.</summary>
+    [Theory]
+    [InlineData("TapNest")]
+    [InlineData("TapHatchery")]
+    public void A_lesson_that_waits_for_the_player_again_takes_back_nothing_that_he_does_meanwhile(string step)
+    {
+        _player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.Started);
+        _player.Lessons.Activate(Lessons.Hatchery);
+        _player.State.CheckPoint = _player.State.CheckPoint! with { StepId = step };
+        _player.Rewards.GiveDragon("sheep_1");
+        Assert.True(_player.Lessons.Rewind());
+        Assert.Equal(5, _player.Game.Dragons.Count);
+
+        _player.Rewards.GiveDragon("sheep_1");
+
+        Assert.False(_player.Lessons.Rewind());
+        Assert.Equal(("TapNest", 6), (_player.State.Tutorials[1].CurrentStepId, _player.Game.Dragons.Count));
     }
 
     [Fact]
@@ -103,16 +122,16 @@ public sealed class LessonTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Lessons.Hatchery)]
-    [InlineData(Lessons.Breeding)]
-    public void A_gift_is_had_once_though_its_step_is_ended_at_each_start_without_having_been_shown(string lesson)
+    [InlineData(Lessons.Hatchery, "TapNest")]
+    [InlineData(Lessons.Breeding, "Welcome")]
+    public void A_gift_is_had_once_though_its_step_is_ended_at_each_start_without_having_been_shown(string lesson, string step)
     {
         _player.Lessons.Set(lesson, TutorialOverallState.Started);
         List<string> purses = [];
 
         for (var start = 0; start < 3; start++)
         {
-            _player.Lessons.GoOn(lesson, "Welcome");
+            _player.Lessons.GoOn(lesson, step);
             purses.Add(string.Join(' ', _player.Game.Resources.Select(held => held.Amount)));
             _player.Lessons.Rewind();
         }

@@ -76,15 +76,15 @@ public sealed class NobodyGetsStuckTests : IDisposable
 
     /// <summary>Before the hand has come, and while it doesn't listen yet.</summary>
     [Theory]
-    [InlineData("TapHatchery", "TutorialShield", -350, 14, true)]
-    [InlineData("TapNest", "FtueView/blocker", 305, 194, true)]
-    [InlineData("TapNest", "FtueView/blocker", 305, 194, false)]
-    public void A_click_on_what_a_step_is_about_to_ask_for_counts_unless_the_player_turns_to_another_window(string step, string cover, int x, int y, bool isFinished)
+    [InlineData(Lessons.Breeding, "TapBreedery", "TutorialShield", 290, 368, true)]
+    [InlineData(Lessons.Hatchery, "TapNest", "FtueView/blocker", 305, 194, true)]
+    [InlineData(Lessons.Hatchery, "TapNest", "FtueView/blocker", 305, 194, false)]
+    public void A_click_on_what_a_step_is_about_to_ask_for_counts_unless_the_player_turns_to_another_window(string tutorial, string step, string cover, int x, int y, bool isFinished)
     {
-        var (pupil, place) = (TutorialWalks.Begin(_tourist, Lessons.Hatchery), new Vector2(x, y));
+        var (pupil, place) = (TutorialWalks.Begin(_tourist, tutorial), new Vector2(x, y));
         _tourist.Until(() =>
         {
-            var isDue = Pupil.Tutorials.GetCurrentTutorialStep()!.Id == step;
+            var isDue = Pupil.Tutorials.GetCurrentTutorialStep()?.Id == step;
             if (!isDue)
             {
                 pupil.Act();
@@ -110,7 +110,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
             _tourist.Pass(1);
         }
 
-        Finish(pupil, Lessons.Hatchery);
+        Finish(pupil, tutorial);
         Assert.Equal(isFinished, !pupil.Followed.Contains(step));
     }
 
@@ -136,10 +136,13 @@ public sealed class NobodyGetsStuckTests : IDisposable
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
         _tourist.Until(() =>
         {
-            pupil.Act();
-            return pupil.Followed.Contains("TapHatchery");
+            if (Tourist.Screen.CurrentView is HomeView)
+            {
+                pupil.Act();
+            }
+
+            return _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach);
         });
-        _tourist.Until(() => _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach) && Pupil.Tutorials.GetCurrentTutorialStep()!.Id == "TapNest");
 
         var revive = _tourist.Game.KillServices();
         pupil.Act();
@@ -184,11 +187,11 @@ public sealed class NobodyGetsStuckTests : IDisposable
     [Fact]
     public void A_lesson_that_waits_for_what_the_server_has_refused_starts_again_at_its_last_check_point()
     {
-        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Breeding);
         var refusals = 1;
         _tourist.World.Doorkeeper = command =>
         {
-            if (command == "n.hatchery.build" && refusals-- > 0)
+            if (command == "n.breeding.build" && refusals-- > 0)
             {
                 throw new CommandException("The player could not be saved.", CommandException.ServerError);
             }
@@ -204,7 +207,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
             return Startup.AppIsBound && TestGame.Application != game && Pupil.Tutorials.TutorialStatesObtained && Tourist.Screen.CurrentView is FtueView;
         });
 
-        Finish(pupil, Lessons.Hatchery);
+        Finish(pupil, Lessons.Breeding);
     }
 
     [Fact]
@@ -230,13 +233,13 @@ public sealed class NobodyGetsStuckTests : IDisposable
     [Fact]
     public void A_player_who_is_taken_to_another_screen_is_brought_back()
     {
-        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Breeding);
         var overlay = _tourist.WaitFor<FtueView>();
 
         ShopGachaView.Open();
         _tourist.Until(() => Startup.AppIsBound && Tourist.Screen.CurrentView is FtueView again && again != overlay && !SplashScreenView.IsShown);
 
-        Finish(pupil, Lessons.Hatchery);
+        Finish(pupil, Lessons.Breeding);
     }
 
     [Fact]
@@ -329,7 +332,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
-    public void Two_tutorials_that_are_due_at_once_follow_each_other()
+    public void A_lesson_that_waits_for_the_player_keeps_no_other_waiting()
     {
         _tourist.Arrive();
         _tourist.Change(player =>
@@ -340,7 +343,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         var pupil = new Pupil(_tourist);
         pupil.Meanwhile = () =>
         {
-            if (Tourist.Screen.CurrentView is HatcheryView && Pupil.Tutorials.IsInBreedingTutorial())
+            if (Tourist.Screen.CurrentView is BreedingView && !Pupil.Tutorials.IsTutorialActive())
             {
                 _tourist.Tap("leave");
                 _tourist.Settle();
@@ -350,6 +353,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         pupil.Learn();
 
         Assert.Equal(2, Tourist.Player.Dragons.AllDragons.Count(dragon => dragon.Tier == 0));
+        Assert.InRange(pupil.Followed.IndexOf("TapPair"), 0, pupil.Followed.IndexOf("TapNest"));
     }
 
     [Fact]
@@ -358,8 +362,8 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Arrive();
         _tourist.Restart(meanwhile: player =>
         {
-            player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.NotStarted);
-            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(2) - 1;
+            player.Lessons.Set(Lessons.Breeding, TutorialOverallState.NotStarted);
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(5) - 1;
         });
         BattleWalks.OpenTeamScreen(_tourist, 1, 1, 2);
         BattleWalks.Begin(_tourist);

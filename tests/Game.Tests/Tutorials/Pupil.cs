@@ -7,7 +7,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
 
-/// <summary>Does what the tutorials ask and no more: taps where the overlay points, reads on, and fights the battles.</summary>
+/// <summary>Does what the tutorials ask and no more: taps where the overlay points, reads on, fights the battles, and looks into the hatchery when it has opened.</summary>
 internal sealed class Pupil(Tourist tourist)
 {
     private const int MostActionsForAStep = 600;
@@ -36,7 +36,7 @@ internal sealed class Pupil(Tourist tourist)
     public void Learn()
     {
         var (step, actions) = (StepId, 0);
-        while (Tutorials.IsTutorialActive() || Tourist.Screen.CurrentView is FtueView)
+        while (Tutorials.IsTutorialDue() || Tourist.Screen.CurrentView is FtueView)
         {
             (step, actions) = (StepId, step == StepId ? actions + 1 : 0);
             Assert.True(actions < MostActionsForAStep, $"The player is stuck at the step {step}.");
@@ -62,6 +62,9 @@ internal sealed class Pupil(Tourist tourist)
                 break;
             case RewardSequenceView or DialogueView:
                 tourist.TapAt(new Vector2(0, 700));
+                break;
+            case HomeView when !Tutorials.IsTutorialActive() && Tutorials.IsTutorialDue():
+                TapAny("HomeView/nest");
                 break;
             case BattleView when ApplicationFacade.TryGetManager<BattleManager>(out var battle):
                 Battle(battle);

@@ -58,6 +58,29 @@ public sealed class TutorialTests : IDisposable
         Assert.False(Tutorials.GoToNextTutorialStep() || Tutorials.IsTutorialActive() || Tutorials.IsInTutorialView());
     }
 
+    [Fact]
+    public void A_lesson_that_waits_for_the_player_lets_others_pass_and_begins_when_he_comes_unless_another_leads_him()
+    {
+        Tutorials.UpdateTutorialStates([State("Hatchery", "TapNest")]);
+        Assert.True(Tutorials.IsTutorialDue() && !Tutorials.IsTutorialActive());
+
+        Tutorials.UpdateTutorialStates([State("Hatchery", "TapNest"), State("Arena", "Welcome")]);
+        Assert.True(Tutorials.ActivateCurrentTutorialStep());
+        Tutorials.Visit(TutorialView.Hatchery);
+        Assert.True(Tutorials.IsInArenaTutorial());
+
+        Tutorials.UpdateTutorialStates([State("Hatchery", "TapNest"), State("Arena", "Welcome")]);
+        Tutorials.Visit(TutorialView.Hatchery);
+        Assert.True(Tutorials.IsInHatcheryTutorial() && Tutorials.ActivateCurrentTutorialStep());
+
+        while (Tutorials.IsInHatcheryTutorial())
+        {
+            Assert.True(Tutorials.GoToNextTutorialStep());
+        }
+
+        Assert.True(Tutorials.IsInArenaTutorial());
+    }
+
     [Theory]
     [InlineData(TutorialOverallState.Started, "Welcome", false, true)]
     [InlineData(TutorialOverallState.Started, "ViewArena", true, true)]

@@ -64,7 +64,7 @@ internal static class TutorialWalks
             Array.ForEach([ResourceType.Rune, ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], resource => player.Wallet[resource] = 0);
             player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(level - 1).Sum();
         });
-        tourist.Until(Pupil.Tutorials.IsTutorialActive);
+        tourist.Until(Pupil.Tutorials.IsTutorialDue);
         return pupil;
     }
 

@@ -113,6 +113,16 @@ public sealed class TutorialsController : IController
         _eventsConnected = false;
     }
 
+    /// <summary>Lets go of the player. Only a lesson that waits for him somewhere still has to hear where he goes.</summary>
+    private void Rest()
+    {
+        (_shield.Step, _awaitsOverlay) = (null, false);
+        if (!_tutorialsModel.IsTutorialDue())
+        {
+            DisconnectTutorialEvents();
+        }
+    }
+
     /// <summary>
     /// Where only the answer to the last tap was lost, nothing is shown, and so nothing ends that the step could begin after. A step that
     /// follows anything else can't do without it, and the start of the game leads back to the last check point.
@@ -177,7 +187,7 @@ public sealed class TutorialsController : IController
         TakeCheckPoint(answer);
         if (!_tutorialsModel.IsTutorialActive())
         {
-            DisconnectTutorialEvents();
+            Rest();
         }
         else if (_tutorialsModel.IsInTutorialView())
         {
@@ -225,7 +235,7 @@ public sealed class TutorialsController : IController
 
     private void OnEnterView(TutorialView view)
     {
-        _tutorialsModel.CurrentTutorialView = view;
+        _tutorialsModel.Visit(view);
         if (Step is not { } step || (view == TutorialView.Home && Redirect(step.StepView)))
         {
             return;
@@ -449,7 +459,7 @@ public sealed class TutorialsController : IController
             }
 
             _tutorialsEventBus.TutorialSequenceComplete.Invoke();
-            DisconnectTutorialEvents();
+            Rest();
             return;
         }
 
@@ -542,12 +552,8 @@ public sealed class TutorialsController : IController
         _tutorialsModel.UpdateTutorialStates(answer.TutorialStateList);
         _tutorialsModel.UpdateArenaTutorial();
         _tutorialsModel.HoldsBars = false;
-        DisconnectTutorialEvents();
+        Rest();
         _tutorialsEventBus.CloseFtueView.Invoke();
-        if (_tutorialsModel.IsTutorialActive())
-        {
-            ConnectTutorialEvents();
-        }
     }
 
     // The overlay.

@@ -44,7 +44,7 @@ public sealed class TutorialsModel : IModel
     public IReadOnlyDictionary<string, TutorialState> TutorialStates => _tutorialStates;
 
     /// <summary>The screen that has announced itself last.</summary>
-    public TutorialView CurrentTutorialView { get; set; } = TutorialView.Home;
+    public TutorialView CurrentTutorialView { get; private set; } = TutorialView.Home;
 
     /// <summary>The server has put the player back to a check point.</summary>
     public bool TutorialProgressWasReset { get; set; }
@@ -76,6 +76,9 @@ public sealed class TutorialsModel : IModel
 
     public bool IsTutorialActive() => GetCurrentTutorialState() != null;
 
+    /// <summary>Whether a lesson is still to come, though the player may be free until he goes there.</summary>
+    public bool IsTutorialDue() => IsTutorialActive() || _tutorialStates.Values.Any(AwaitsPlayer);
+
     /// <summary>False while a later tutorial waits for its first step or for a battle: the player has to be free to get there.</summary>
     public bool IsLeading() => IsInBasicTutorial() || CanEndCurrentTutorialStep()
         || (GetCurrentTutorialStepIndex() > 0 && GetCurrentTutorialStep()?.StepView != TutorialView.Battle);
@@ -88,10 +91,13 @@ public sealed class TutorialsModel : IModel
 
     public bool IsInArenaTutorial() => IsIn(ArenaTutorialId);
 
-    /// <summary>The only one that was started; of several the one that was active last, or else the first that knows its step.</summary>
+    /// <summary>
+    /// The only one that was started; of several the one that was active last, or else the first that knows its step. One that still waits
+    /// for the player to come by doesn't count: he may take his time, and nothing else has to wait with it.
+    /// </summary>
     public TutorialState? GetCurrentTutorialState()
     {
-        var started = _tutorialStates.Values.Where(state => state.OverallState == TutorialOverallState.Started).ToList();
+        var started = _tutorialStates.Values.Where(state => state.OverallState == TutorialOverallState.Started && !AwaitsPlayer(state)).ToList();
         return started.Count == 1 ? started[0]
             : _currentActiveTutorialState is { OverallState: not TutorialOverallState.Done } active ? active
             : started.Find(state => GetCurrentTutorialStep(state) != null);
@@ -106,6 +112,16 @@ public sealed class TutorialsModel : IModel
         ? ApplicationFacade.GetModel<PlayerModel>().Dragons.Select(static owned => owned.Value).FirstOrDefault(dragon => dragon.Id == kind)?.Uid
         : null;
 
+    /// <summary>The player has come to a screen. A lesson that has waited for him there begins, unless another is leading him.</summary>
+    public void Visit(TutorialView view)
+    {
+        CurrentTutorialView = view;
+        if (!IsLeading() && _tutorialStates.Values.FirstOrDefault(state => AwaitsPlayer(state) && PlaceOf(state) == view) is { } awaiting)
+        {
+            _currentActiveTutorialState = awaiting;
+        }
+    }
+
     /// <summary>Takes the server's word on all tutorials.</summary>
     public void UpdateTutorialStates(IEnumerable<TutorialState> states)
     {
@@ -117,7 +133,7 @@ public sealed class TutorialsModel : IModel
             _tutorialStates[state.TutorialId] = state;
         }
 
-        if (!wasActive && IsTutorialActive())
+        if (!wasActive && IsTutorialDue())
         {
             ApplicationFacade.GetEventBus<TutorialsEventBus>().ActivateTutorialEvents.Invoke();
         }
@@ -127,6 +143,12 @@ public sealed class TutorialsModel : IModel
 
     private static List<TutorialStepInfo> GetSteps(TutorialState state) =>
         TutorialsDatabase.Get().GetTutorialById(state.TutorialId)?.TutorialSteps ?? [];
+
+    private static TutorialView? PlaceOf(TutorialState state) => TutorialsDatabase.Get().GetTutorialById(state.TutorialId)?.MeetingPlace;
+
+    private bool AwaitsPlayer(TutorialState state) =>
+        state is { OverallState: TutorialOverallState.Started, CurrentStepState: TutorialStepState.Inactive } && state != _currentActiveTutorialState
+        && PlaceOf(state) != null && GetSteps(state)[0].Id == state.CurrentStepId;
 
     private bool IsIn(string tutorialId) => GetCurrentTutorialState()?.TutorialId == tutorialId;
 

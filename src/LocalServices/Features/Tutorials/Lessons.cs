@@ -179,14 +179,19 @@ public sealed class Lessons(Player player)
             checkPoint.Restore(player);
         }
 
-        player.State.CheckPoint = checkPoint;
+        var state = Require(checkPoint.TutorialId);
         if (StepsOf(checkPoint.TutorialId).Exists(step => step.Id == checkPoint.StepId))
         {
-            Require(checkPoint.TutorialId).CurrentStepId = checkPoint.StepId;
+            state.CurrentStepId = checkPoint.StepId;
         }
 
+        // Nor what he does before he goes back to where the lesson waits for him.
+        player.State.CheckPoint = AwaitsPlayer(state) ? null : checkPoint;
         return true;
     }
+
+    private bool AwaitsPlayer(TutorialState state) =>
+        player.Content.Tutorials.GetTutorialById(state.TutorialId) is { MeetingPlace: not null, TutorialSteps: [var first, ..] } && first.Id == state.CurrentStepId;
 
     private TutorialState? Find(string tutorial) => States.Find(state => state.TutorialId == tutorial);
 
