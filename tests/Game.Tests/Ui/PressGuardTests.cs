@@ -171,8 +171,10 @@ public sealed class PressGuardTests : IDisposable
     }
 
     /// <summary>The price for a baby at once comes where the pair was put together.</summary>
-    [Fact]
-    public void Who_clicks_on_and_on_pays_for_nothing_that_has_only_come_there_meanwhile()
+    [Theory]
+    [InlineData(3, 12)]
+    [InlineData(2, 33)]
+    public void Who_clicks_on_and_on_pays_for_nothing_that_has_only_come_there_meanwhile(int clicks, int framesBetween)
     {
         _tourist.EnterBreedery();
         _tourist.Pick("twivo_scorchkin");
@@ -181,9 +183,10 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Pass(0.6f);
         var (place, runes) = (Inspection.MiddleOf(_tourist.FindAll("panel/main")[0].Transform), Tourist.Player.GetResourceAmount(ResourceType.Rune));
 
-        ClickOnAndOn(place);
+        ClickOnAndOn(place, clicks, framesBetween);
         Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
 
+        _tourist.Pass(0.5f);
         _tourist.TapAt(place);
         _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) < runes);
     }
@@ -247,12 +250,12 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Until(() => Tourist.Player.Hatchery.Slots.Sum(slot => slot.Rewards.Count) == 5);
     }
 
-    private void ClickOnAndOn(Vector2 place)
+    private void ClickOnAndOn(Vector2 place, int clicks = 3, int framesBetween = 12)
     {
-        for (var clicks = 0; clicks < 3; clicks++)
+        for (var click = 0; click < clicks; click++)
         {
             _tourist.TapAt(place);
-            _tourist.Stage.Run(frames: 12);
+            _tourist.Stage.Run(framesBetween);
         }
 
         _tourist.Settle();

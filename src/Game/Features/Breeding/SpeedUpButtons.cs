@@ -8,6 +8,9 @@ public sealed partial class SpeedUpButtons : Component
 {
     private const string VideoSign = "<sprite=34>";
 
+    /// <summary>The price comes where the wait was begun. Who clicks there once more may not have seen it yet.</summary>
+    private const double SecondsToLook = 0.5;
+
     [Authored] private Button _runes;
     [Authored] private Label _runesText;
     [Authored] private Button _video;
@@ -17,6 +20,7 @@ public sealed partial class SpeedUpButtons : Component
     [Authored] private bool _hasTwoLines;
 
     private PlacementCategory _placement = null!;
+    private int _lastFrame = -1;
 
     public bool Interactable
     {
@@ -40,4 +44,15 @@ public sealed partial class SpeedUpButtons : Component
         _videoText.Text = sign + (_hasTwoLines ? "<br>" : " ") + VideoSpeedUp.GetEffectText(_placement);
         _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
     }
+
+    /// <summary>Whoever has news of the wait hides them, and shows them at once again.</summary>
+    protected override void OnEnabled()
+    {
+        if (_lastFrame != FrameTime.FrameCount)
+        {
+            _runes.Renew(SecondsToLook);
+        }
+    }
+
+    protected override void OnDisabled() => _lastFrame = FrameTime.FrameCount;
 }
