@@ -278,6 +278,22 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_is_never_said_to_be_bought_or_sold()
+    {
+        _tourist.Change(player => player.Wallet[ResourceType.Egg] += player.Wallet.RoomFor(ResourceType.Egg));
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+
+        _tourist.Choose("egg_gift");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.Contains("Take it anyway", _tourist.Read());
+        _tourist.Tap("button");
+        _tourist.SeeRewards();
+
+        Assert.Contains("Collected", VillageGame.Read(_tourist.Card("egg_gift").GameObject));
+    }
+
+    [Fact]
     public void What_goes_on_sale_weeks_after_the_start_has_its_price_and_can_be_bought()
     {
         const string offer = "weekly_3150";

@@ -430,11 +430,12 @@ public sealed class ShopController : IController
         var offer = hasParent ? ShopUtil.GetBannerableOffer(parentOfferId)?.Offer.SubOffers?.Find(member => member.Id == offerId) : _shopModel.FindOffer(offerId);
         AskAboutRoom(
             [offer?.Rewards, .. offer?.SubOffers?.Select(static member => member.Rewards) ?? []],
-            () => OrderOffer(offerId, parentOfferId, offer, realCashOffer, callback, rewardSequenceCallback, entryPoint));
+            () => OrderOffer(offerId, parentOfferId, offer, realCashOffer, callback, rewardSequenceCallback, entryPoint),
+            ShopUtil.IsGift(offer));
     }
 
-    /// <summary>Who has no room for what he is about to buy learns before that some of it will wait in his mailbox.</summary>
-    private void AskAboutRoom(IEnumerable<string?> rewards, Action order)
+    /// <summary>Who has no room for what he is about to get learns before that some of it will wait in his mailbox.</summary>
+    private void AskAboutRoom(IEnumerable<string?> rewards, Action order, bool isGift = false)
     {
         if (_player.HasRoomFor(rewards.SelectMany(static reward => RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(reward)))))
         {
@@ -445,7 +446,7 @@ public sealed class ShopController : IController
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         popup.TitleLocalizationKey = "shop_no_room_title";
         popup.MessageLocalizationKey = "shop_no_room_text";
-        popup.ButtonLocalizationKey = "shop_no_room_btn";
+        popup.ButtonLocalizationKey = isGift ? "shop_no_room_gift_btn" : "shop_no_room_btn";
         (popup.ShowClose, _shopModel.Spending) = (true, popup.Question);
         popup.Question.Then(order).Otherwise(_events.MoveSequence.Invoke);
     }
@@ -468,7 +469,7 @@ public sealed class ShopController : IController
         }
 
         var resource = offer.Price.Currency.ToResource();
-        Pay(resource, offer.Price.Currency == Currency.Free ? 0 : ShopUtil.GetCost(offer), () => Await(
+        Pay(resource, ShopUtil.IsGift(offer) ? 0 : ShopUtil.GetCost(offer), () => Await(
             Backend.ShopBuyOffer(new() { OfferID = offerId, ParentOfferID = parentOfferId }),
             answer =>
             {

@@ -149,6 +149,8 @@ public static class ShopUtil
         var (_, code, price) => string.Create(CultureInfo.InvariantCulture, $"{code} {price}"),
     };
 
+    public static bool IsGift(Offer? offer) => offer?.Price?.Currency == Currency.Free;
+
     /// <summary>Whether any of it has a price in dollars.</summary>
     public static bool IsSoldForMoney(Offer offer) => (offer.SubOffers ?? [offer]).Exists(static sold => sold.Price?.Currency == Currency.RealCash);
 

@@ -28,6 +28,7 @@ public sealed partial class ShopCardFace : Component
     [Authored] private Label _price;
     [Authored] private TimerComponent _waiting;
     [Authored] private GameObject _soldOut;
+    [Authored] private Label _soldOutText;
     [Authored] private GameObject _checkMark;
     [Authored] private Label _tag;
     [Authored] private TimerComponent _tagTime;
@@ -47,7 +48,7 @@ public sealed partial class ShopCardFace : Component
         GetComponent<Button>()!.Click.AddListener(press);
     }
 
-    public void SetLook(string title, string window, bool isVip, bool isSoldOut)
+    public void SetLook(string title, string window, bool isVip, bool isSoldOut, bool isGift = false)
     {
         _body.Art = isVip ? _memberBody : isSoldOut ? _spentBody : _plainBody;
         var ending = isSoldOut ? "spent" : isVip ? "member" : window;
@@ -56,6 +57,7 @@ public sealed partial class ShopCardFace : Component
         _vipTitle.Text = isVip ? title : "";
         _vipOrnaments.Active = isVip;
         _soldOut.Active = isSoldOut;
+        _soldOutText.Text = Social.Localization.Get(ShopItemUI.GetSoldOutKey(isGift));
         _checkMark.Active = isSoldOut;
         _button.GameObject.Active = !isSoldOut;
     }

@@ -28,7 +28,8 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         Offer = offer;
         var isSoldOut = ShopUtil.IsSoldOut(offer);
         var window = ShowArt(string.IsNullOrEmpty(offer.Art) ? regularOffer?.Art : offer.Art, context);
-        _face.SetLook(ShopUtil.GetSpecialOfferTitle(string.IsNullOrEmpty(offer.TitleId) ? regularOffer ?? offer : offer), window, offer.IsVip(), isSoldOut);
+        var title = ShopUtil.GetSpecialOfferTitle(string.IsNullOrEmpty(offer.TitleId) ? regularOffer ?? offer : offer);
+        _face.SetLook(title, window, offer.IsVip(), isSoldOut, ShopUtil.IsGift(offer));
         _face.SetPrice(ShopUtil.GetPriceText(offer));
         _face.SetOfferCount(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer));
         _face.SetTag(((Tag)offer.Tag).HasFlag(Tag.BestValue) ? Localization.Get("shop_best_value") : "");

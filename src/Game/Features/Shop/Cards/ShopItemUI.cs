@@ -23,6 +23,9 @@ public abstract class ShopItemUI : Component
 
     public static IapType TypeOf(Offer? offer) => offer == null ? IapType.Invalid : offer.Price?.Currency == Currency.RealCash ? IapType.dollar_pack : IapType.rune_pack;
 
+    /// <summary>Nobody has missed a gift that he has taken himself.</summary>
+    public static string GetSoldOutKey(bool isGift) => isGift ? "market_gift_taken" : "market_arena_item_sold_out";
+
     public virtual string GetOfferId() => Offer?.Id ?? "";
 
     public virtual IapType GetIapType() => TypeOf(Offer);
@@ -43,7 +46,7 @@ public abstract class ShopItemUI : Component
     {
         if (ShopUtil.IsSoldOut(shownOffer))
         {
-            TellSoldOut();
+            TellSoldOut(ShopUtil.IsGift(shownOffer));
         }
         else if (shownOffer.IsVip() && !ShopUtil.IsMember)
         {
@@ -61,7 +64,7 @@ public abstract class ShopItemUI : Component
 
     protected static void Tell(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Social.Localization.Get(key));
 
-    protected static void TellSoldOut() => Tell("market_arena_item_sold_out");
+    protected static void TellSoldOut(bool isGift = false) => Tell(GetSoldOutKey(isGift));
 
     protected static void OfferMembership(Action? afterwards) =>
         ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.Store, afterwards);
