@@ -58,6 +58,17 @@ public sealed class DragonLevelPopupTests : IDisposable
     }
 
     [Fact]
+    public void In_the_lessons_it_tells_only_what_was_won()
+    {
+        ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates([new() { TutorialId = TutorialsModel.BasicTutorialId, OverallState = TutorialOverallState.Started }]);
+
+        Open("skyvo_rubyfloat", Level);
+
+        Assert.Contains("(+11)", Texts);
+        Assert.DoesNotContain(Missed, Texts);
+    }
+
+    [Fact]
     public void The_ability_of_every_dragon_is_told_in_whole_sentences()
     {
         foreach (var kind in DragonDatabase.Get().AllDragons.DistinctBy(static kind => kind.GetAbility()?.Guid))

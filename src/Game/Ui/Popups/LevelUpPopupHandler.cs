@@ -29,8 +29,9 @@ public sealed class LevelUpPopupHandler : QuestionPopupHandler<GenericPopupView>
             {
                 PopupView.Ability.ShowRankUp(ability, PlayerDragonData.AbilityRank, hideRank: false, palette, NumericChangeStyle);
             }
-            else
+            else if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
             {
+                // In the lessons, whoever has won his first level would take it for a failure.
                 PopupView.Ability.ShowNoRankUp(ability, PlayerDragonData.AbilityRank, hideRank: false, palette, NumericChangeStyle);
             }
         }

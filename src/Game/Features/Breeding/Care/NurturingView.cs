@@ -298,7 +298,7 @@ public sealed partial class NurturingView : NavigationView
     /// <summary>The chance was in sight until the press, and no popup follows to tell what has come of it.</summary>
     private static void TellOfMissedAbility()
     {
-        if (!Dragon.IsAtMaxAbilityRank)
+        if (!Dragon.IsAtMaxAbilityRank && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
         {
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue("nur_ability_missed"));
         }
