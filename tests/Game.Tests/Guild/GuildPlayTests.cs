@@ -228,7 +228,11 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.Until(() => answers.Count == 8);
 
         var wish = new CreateGuildBody { GuildAlias = "Cloud Chasers", GuildDescription = "", GuildIconId = 1, Type = GuildType.Open };
-        LoseAnswer("createGuild", () => new GuildOffice(world).Create(1, wish));
+        LoseAnswer("createGuild", () =>
+        {
+            new GuildOffice(world).Create(1, wish);
+            LoseAnswer("accountGuildInfo", static () => { });
+        });
         Manager.CreateGuild(wish, () => answers.Add($"founded {Model.GuildInfo!.Alias}"), code => answers.Add($"not founded {code}"));
         _tourist.Until(() => answers.Count == 9);
 

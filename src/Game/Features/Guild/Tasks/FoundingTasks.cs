@@ -20,7 +20,7 @@ public sealed class CreateGuildTask(
         if (outcome == null)
         {
             // It may have been founded all the same, and paid for.
-            yield return new GetCurrentGuildTask(model, null).Run();
+            yield return new FindOutTask(model).Run();
             answer = model.GuildInfo is { IsGuildMaster: true } founded ? new() { GuildId = founded.Id } : null;
         }
 
@@ -81,7 +81,7 @@ public sealed class DeleteGuildTask(GuildModel model, Action<Exception?> respons
         {
             // It may be closed all the same, and by his own wish. The read remembers the guild again if it isn't.
             GuildModel.RememberGuild(0);
-            yield return new GetCurrentGuildTask(model, null).Run();
+            yield return new FindOutTask(model).Run();
             failure = model.IsGuilded ? failure : null;
         }
 

@@ -20,7 +20,7 @@ public sealed class JoinGuildTask(
         var outcome = request.Outcome(request.Payload?.Data?.FailureReason);
 
         // Without an answer he may be in all the same. A refusal means that the guild isn't as he has seen it.
-        yield return outcome == null || request.Continue ? new GetCurrentGuildTask(model, null).Run() : new FindGuildTask(model, guild).Run();
+        yield return outcome == null || request.Continue ? new FindOutTask(model).Run() : new FindGuildTask(model, guild).Run();
         quitJoinGuildResponseCallback(model.IsIn(guild) ? QuitJoinGuildResponse.FailureReasonCode.None : outcome);
     }
 
@@ -35,7 +35,7 @@ public sealed class JoinGuildTask(
         }
         else if (outcome == null)
         {
-            yield return new GetCurrentGuildTask(model, null).Run();
+            yield return new FindOutTask(model).Run();
             if (model.RequestedJoin.Exists(asked => asked.Guild.Id == guild.Id))
             {
                 outcome = JoinGuildResponse.FailureReasonCode.None;
@@ -64,7 +64,7 @@ public sealed class QuitGuildTask(GuildModel model, Action<QuitGuildResponse.Fai
         {
             // He may be out all the same, and by his own wish. The read remembers the guild again if he isn't.
             GuildModel.RememberGuild(0);
-            yield return new GetCurrentGuildTask(model, null).Run();
+            yield return new FindOutTask(model).Run();
             outcome = model.IsGuilded ? null : QuitGuildResponse.FailureReasonCode.None;
         }
 
@@ -91,7 +91,7 @@ public sealed class AcceptGuildInviteTask(GuildModel model, GuildInvitationInfo 
         }
         else if (outcome == null)
         {
-            yield return new GetCurrentGuildTask(model, null).Run();
+            yield return new FindOutTask(model).Run();
         }
 
         responseCallback?.Invoke(model.IsIn(info.Guild) ? AcceptGuildInviteResponse.FailureReasonCode.None : outcome);

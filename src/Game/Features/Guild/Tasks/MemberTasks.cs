@@ -72,7 +72,7 @@ public sealed class KickGuildMemberTask(GuildModel model, long accountId, Action
         if (failure?.IsRefusal() == false)
         {
             // He may be out all the same.
-            yield return new GetCurrentGuildTask(model, null).Run();
+            yield return new FindOutTask(model).Run();
             failure = model.GuildInfo?.Members?.Exists(member => member.AccountId == accountId) == false ? null : failure;
         }
 
@@ -96,7 +96,7 @@ public sealed class PromoteToLeaderTask(GuildModel model, long accountId, Action
         if (failure?.IsRefusal() == false)
         {
             // The member may lead all the same.
-            yield return new GetCurrentGuildTask(model, null).Run();
+            yield return new FindOutTask(model).Run();
             failure = model.GuildInfo is { IsGuildMaster: false } ? null : failure;
         }
 

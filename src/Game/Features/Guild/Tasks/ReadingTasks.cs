@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.WebServices;
 using Social.GamerId;
@@ -39,6 +40,26 @@ public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback
 
         model.SetInfo(answer, profile.Continue ? profile.Payload?.Data : null);
         callback?.Invoke(request.SendingState == SendingState.Done);
+    }
+}
+
+/// <summary>Reads the same when the answer to a deed was lost, which may be done all the same. What has lost one answer may lose the next ones too.</summary>
+public sealed class FindOutTask(GuildModel model) : Task, IRepeatable
+{
+    private const int AllowedAttempts = 4;
+    private const float Pause = 2;
+
+    protected override IEnumerator RunImpl()
+    {
+        var isKnown = false;
+        yield return Read();
+        for (var attempt = 1; attempt < AllowedAttempts && !isKnown; attempt++)
+        {
+            yield return new WaitForSecondsRealtime(Pause);
+            yield return Read();
+        }
+
+        IEnumerator Read() => new GetCurrentGuildTask(model, hasAnswered => isKnown = hasAnswered).Run();
     }
 }
 
