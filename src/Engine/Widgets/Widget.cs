@@ -12,6 +12,7 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     public static event Action? Refused;
 
     private double _shownAt = double.NegativeInfinity;
+    private double _seenAt = double.NegativeInfinity;
     private int _lastFrame = -1;
     private bool _isOver;
     private bool _isPressed;
@@ -63,12 +64,21 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     /// <summary>For how many seconds of real time it has been there, and done the same.</summary>
     public double Age => FrameTime.RealtimeSinceStartup - _shownAt;
 
-    /// <summary>All that is part of a thing does something else, from now on or in so many seconds.</summary>
-    public static void RenewAll(GameObject thing, double delay = 0) =>
-        thing.GetComponentsInChildren<Widget>(includeInactive: true).ForEach(widget => widget.Renew(delay));
+    /// <summary>For how many seconds even somebody has had it before his eyes who goes on clicking in one place.</summary>
+    public double SeenFor => FrameTime.RealtimeSinceStartup - _seenAt;
 
-    /// <summary>It does something else, from now on or in so many seconds. What is hidden and shown again meanwhile doesn't bring that forward.</summary>
-    public void Renew(double delay = 0) => _shownAt = Math.Max(_shownAt, FrameTime.RealtimeSinceStartup + delay);
+    /// <summary>All that is part of a thing does something else from now on.</summary>
+    /// <param name="secondsToLook">What somebody who goes on clicking in one place needs until he sees it.</param>
+    public static void RenewAll(GameObject thing, double secondsToLook = 0) =>
+        thing.GetComponentsInChildren<Widget>(includeInactive: true).ForEach(widget => widget.Renew(secondsToLook));
+
+    /// <summary>It does something else from now on. What is hidden and shown again meanwhile leaves nobody less time to look.</summary>
+    /// <param name="secondsToLook">What somebody who goes on clicking in one place needs until he sees it.</param>
+    public void Renew(double secondsToLook = 0)
+    {
+        _shownAt = FrameTime.RealtimeSinceStartup;
+        _seenAt = Math.Max(_seenAt, _shownAt + secondsToLook);
+    }
 
     public virtual void OnPointerEnter(PointerEvent pointer)
     {

@@ -191,6 +191,25 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) < runes);
     }
 
+    /// <summary>Only who clicks on and on needs time to see the price. Whoever has gone to it knows it.</summary>
+    [Fact]
+    public void A_price_hears_at_once_who_comes_to_it_from_elsewhere()
+    {
+        _tourist.EnterHatchery();
+        _tourist.Tap("nests/hatch");
+        _tourist.Tap("button");
+        _tourist.Until(() => _tourist.FindAll("speedUp/runes").Count > 0);
+        _tourist.Settle();
+        var (place, dragons) = (Inspection.MiddleOf(_tourist.FindAll("speedUp/runes")[0].Transform), Tourist.Player.Dragons.Count);
+        _tourist.Back();
+
+        _tourist.Tap("HomeView/nest");
+        _tourist.Until(() => _tourist.FindAll("speedUp/runes").Exists(_tourist.IsWithinReach));
+        _tourist.Stage.Run(frames: 20);
+        _tourist.TapAt(place);
+        _tourist.Until(() => Tourist.Player.Dragons.Count > dragons);
+    }
+
     /// <summary>A report would be sent by a double click on its reason. Who has dragged or turned the wheel there meant something else by it.</summary>
     [Theory]
     [InlineData("click", 0)]

@@ -32,6 +32,8 @@ public sealed class PressGuard : IController
     /// <summary>Seconds that somebody hasty needs to stop, once something else begins to come or goes and uncovers what lay below.</summary>
     private const double TimeToStop = 0.75;
 
+    private static readonly Vector2 Nowhere = new(float.PositiveInfinity);
+
     private static PressGuard? _current;
 
     private readonly KelvarNavigationModel _screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
@@ -42,7 +44,7 @@ public sealed class PressGuard : IController
     private double _clickTime;
     private bool _isClickFresh;
     private Vector2 _clickPlace;
-    private (Vector2 Place, double Began, double Last) _presses;
+    private (Vector2 Place, double Began, double Last) _presses = (Nowhere, 0, 0);
     private (object? What, double Since) _shown;
     private (GameObject? What, double Since) _underFinger;
     private EarlyClick? _early;
@@ -85,7 +87,7 @@ public sealed class PressGuard : IController
         NoteWhatTheClickBegan();
         if (HasTurnedToSomethingElse)
         {
-            _presses = default;
+            _presses = (Nowhere, 0, 0);
         }
         else if (Pointer.WentUp && Vector2.Distance(Pointer.Position, Pointer.PressPosition) < Pointer.DragThreshold)
         {
@@ -149,11 +151,17 @@ public sealed class PressGuard : IController
         (_presses.Place, _presses.Last) = (place, now);
     }
 
-    private bool IsHasty(Vector2 place) =>
-        FrameTime.RealtimeSinceStartup - _presses.Last < LongestHaste && Vector2.Distance(place, _presses.Place) < SamePlace;
+    private bool IsHasty(Vector2 place) => FrameTime.RealtimeSinceStartup - _presses.Last < LongestHaste && IsWhereLastPressed(place);
+
+    private bool IsWhereLastPressed(Vector2 place) => Vector2.Distance(place, _presses.Place) < SamePlace;
 
     private bool IsForWhatWasThere(GameObject target, Vector2 place)
     {
+        if (IsWhereLastPressed(place) && target.GetComponent<Widget>() is { SeenFor: < ReactionTime })
+        {
+            return true;
+        }
+
         var came = Math.Max(_shown.Since, target == _lastClicked ? 0 : FindArrival(target));
         return IsHasty(place) && came >= _presses.Began && FrameTime.RealtimeSinceStartup - came < TimeToStop;
     }

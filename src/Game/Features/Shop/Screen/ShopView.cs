@@ -270,11 +270,13 @@ public sealed partial class ShopView : NavigationView
         {
             yield return null;
             time += (float)FrameTime.DeltaTime;
-            var share = Math.Min(time / ScrollSeconds, 1);
+            var (share, before) = (Math.Min(time / ScrollSeconds, 1), Scrolled);
             Scrolled = float.Lerp(start, GetRunesScrollPosition(), Easing.Apply(Ease.Smooth, share));
-
-            // Who aims at one card would buy another.
-            Widget.RenewAll(_scroll.Content.GameObject);
+            if (Scrolled != before)
+            {
+                // Who aims at one card would buy another.
+                Widget.RenewAll(_scroll.Content.GameObject);
+            }
         }
     }
 
