@@ -54,10 +54,17 @@ public sealed class StartupTests : IDisposable
         var before = Census();
 
         var buses = Enumerable.Range(0, 10).Select(_ => Restart()).ToList();
-        GC.Collect();
 
+        // A connection that was just being opened lets go a moment later.
+        SpinWait.SpinUntil(() => !AreAlive(buses), TimeSpan.FromSeconds(20));
         Assert.Equal(before, Census());
-        Assert.All(buses, bus => Assert.False(bus.IsAlive));
+        Assert.False(AreAlive(buses));
+
+        static bool AreAlive(List<WeakReference> buses)
+        {
+            GC.Collect();
+            return buses.Exists(static bus => bus.IsAlive);
+        }
     }
 
     [Fact]
