@@ -683,6 +683,32 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([decoy], HoldGems(fight).SelectMany(static hit => hit).Distinct());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_slow_press_that_tells_nothing_about_a_ready_dragon_casts(bool trembles)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Charge(fight.Team[0]);
+        var casts = 0;
+        fight.Battle.EventBus.AbilityCast.Connect(_ => casts++);
+        var card = StageSpace.ToStage(fight.View.Ui.Team.Cards[0].Transform.Position);
+        _tourist.MoveTo(card);
+        _tourist.Stage.Hands.PressButton();
+        _tourist.Stage.Run();
+        if (trembles)
+        {
+            _tourist.MoveTo(card + new Vector2(0, 400));
+            _tourist.MoveTo(card);
+            _tourist.Stage.Run(frames: 30);
+        }
+
+        // The finger rises in a frame that takes longer than a tap may.
+        _tourist.Stage.Hands.ReleaseButton();
+        _tourist.Stage.Run(seconds: 0.4f);
+        Assert.Equal(1, casts);
+    }
+
     [Fact]
     public void No_shot_flies_ahead_of_an_ability_that_only_helps_for_a_while()
     {

@@ -6,7 +6,6 @@ namespace Kelvar;
 public sealed partial class UIHoldableButton : Button
 {
     private bool _isPressed;
-    private double _lastPressTime = double.NegativeInfinity;
 
     /// <summary>Where a press stands.</summary>
     public enum InteractiveState
@@ -27,9 +26,6 @@ public sealed partial class UIHoldableButton : Button
     public InteractiveState CurrentState =>
         IsHeld ? InteractiveState.Held : _isPressed ? InteractiveState.Pressed : InteractiveState.Idle;
 
-    /// <summary>Whether the last press began longer ago than a tap may last.</summary>
-    public bool IsHeldLongEnough => FrameTime.RealtimeSinceStartup - _lastPressTime > HoldTime;
-
     public void OnHoldEnter() => OnHoldEnterEvent?.Invoke();
 
     public void OnHoldExit() => OnHoldExitEvent?.Invoke();
@@ -43,7 +39,7 @@ public sealed partial class UIHoldableButton : Button
 
     public override void OnPointerDown(PointerEvent pointer)
     {
-        (_isPressed, _lastPressTime) = (Interactable, FrameTime.RealtimeSinceStartup);
+        _isPressed = Interactable;
         base.OnPointerDown(pointer);
     }
 

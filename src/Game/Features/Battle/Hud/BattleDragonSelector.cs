@@ -26,7 +26,7 @@ public sealed partial class BattleDragonSelector : Component
     {
         var isDoubleClick = FrameTime.RealtimeSinceStartup - _clickTime < DoubleClickTime;
         _clickTime = FrameTime.RealtimeSinceStartup;
-        if (!isDoubleClick && !_inspector.GetButton().IsHeldLongEnough)
+        if (!isDoubleClick)
         {
             _dragon?.EventBus.Clicked.Invoke(_dragon);
         }

@@ -60,7 +60,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
     public void BattleClick()
     {
-        if (Dragon.IsDown || _inspector.GetButton().IsHeldLongEnough)
+        if (Dragon.IsDown)
         {
             return;
         }
