@@ -405,8 +405,13 @@ public sealed class BattleScreenTests : IDisposable
         var enemies = Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite));
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
         fight.Rest();
-        fight.Enemies.ForEach(enemy => fight.Battle.PlayAction(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax)!));
-        _tourist.Until(() => FindWarnings().Count == fight.Enemies.Count);
+        fight.Enemies.ForEach(fight.Charge);
+        Assert.Empty(FindWarnings());
+
+        // The counters jump at the end of the next turn, and say why.
+        fight.Play(moves: 1);
+        Assert.All(fight.Enemies, static enemy => Assert.Equal(1, enemy.CurrentAttackCountdown));
+        Assert.Equal(fight.Enemies.Count, FindWarnings().Count);
         Assert.All(FindWarnings(), label =>
         {
             Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576);

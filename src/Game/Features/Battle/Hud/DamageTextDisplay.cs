@@ -73,7 +73,7 @@ public sealed partial class DamageTextDisplay : Component
         dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, amount, Heal, position));
         if (!dragon.Model.IsPlayer && dragon.Model.IsAbilityAvailable())
         {
-            dragon.EventBus.SpiritMaxed.Connect(() => DisplayReadiness(dragon));
+            dragon.EventBus.TurnCountdownChanged.Connect((_, countdown) => DisplayReadiness(dragon, countdown));
             dragon.EventBus.Exhausted.Connect(_ => TakeBackReadiness(dragon));
         }
     }
@@ -102,11 +102,13 @@ public sealed partial class DamageTextDisplay : Component
         _ => null,
     };
 
-    /// <summary>Full spirit cuts an enemy's wait short, and its counter jumps. This says why.</summary>
-    private void DisplayReadiness(BattleDragon enemy)
+    /// <summary>
+    /// Full spirit cuts an enemy's wait short, and its counter jumps. This says why, and just then: earlier it would be lost among the hits that
+    /// have filled it.
+    /// </summary>
+    private void DisplayReadiness(BattleDragon enemy, int countdown)
     {
-        // What fills its spirit may have defeated it, too.
-        if (!enemy.Model.Exhausted)
+        if (countdown <= 1 && enemy.Model.CanCastAbility())
         {
             var others = _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position));
             var place = PutOver([.. others], enemy.HitPosition, WarningSize);
