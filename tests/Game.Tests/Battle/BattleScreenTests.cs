@@ -631,6 +631,10 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).FirstOrDefault()), aimed);
         Assert.Contains(fight.Enemies[0], aimed);
 
+        // A special gem reaches farther than its own column.
+        fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Row);
+        Assert.Equal([fight.Enemies[0]], HoldGems(fight)[aimed.IndexOf(null)]);
+
         fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
         Assert.Equal(1, CountMisses(frames: 40));
 
@@ -751,7 +755,7 @@ public sealed class BattleScreenTests : IDisposable
         for (var wasTold = false; frames > 0; frames--)
         {
             _tourist.Stage.Run(seconds: 1 / 30f);
-            var isTold = _tourist.FindAll<Label>().Exists(static label => label.Text == "Missed");
+            var isTold = _tourist.FindAll<Label>().Exists(static label => label.Text == "Nobody up there!");
             (told, wasTold) = (told + (isTold && !wasTold ? 1 : 0), isTold);
         }
 

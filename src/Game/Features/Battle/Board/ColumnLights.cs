@@ -8,8 +8,8 @@ using Ombrel.Match3Engine;
 namespace Kelvar;
 
 /// <summary>
-/// Shots fly straight up. While the player holds a gem, a halo tells whom it would hit, the columns that hit the same enemy are lit, and those
-/// that hit nobody darken.
+/// Shots fly straight up. While the player holds a gem, halos tell whom it would hit, or all whom a special one would when it goes off. The
+/// columns that hit the same enemies are lit, and those that hit nobody darken.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -34,7 +34,7 @@ public sealed partial class ColumnLights : Component
     private bool _isHeld;
     private float _time;
 
-    /// <summary>Whom the gem that is held would hit: two enemies beside each other may share a column.</summary>
+    /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
     public IReadOnlyList<BattleDragon> Aimed { get; private set; } = [];
 
     public void Initialize(BattleManager manager)
@@ -45,7 +45,7 @@ public sealed partial class ColumnLights : Component
             _columns.Add(_template.Instantiate(Transform));
         }
 
-        _halos.AddRange([_halo, _halo.Instantiate(_halo.Transform.Parent)]);
+        _halos.Add(_halo);
         var output = manager.OutputEventBus;
         _connections.Connect(output.InitializeDragTile, Show);
         _connections.Connect(output.EnteredTile, _ => Hide());
@@ -74,7 +74,7 @@ public sealed partial class ColumnLights : Component
     private void Show(CellCoord cell)
     {
         List<List<BattleDragon>> targets = [.. Enumerable.Range(0, _columns.Count).Select(column => FindTargets(new CellCoord(column, cell.y)))];
-        Aimed = targets[cell.x];
+        Aimed = [.. FindShots(cell).SelectMany(FindTargets).Distinct()];
         (_isHeld, _time) = (Aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(Aimed)), 0);
         for (var column = 0; column < _columns.Count; column++)
         {
@@ -82,6 +82,11 @@ public sealed partial class ColumnLights : Component
             _columns[column].Transform.AnchoredPosition = FindUpperEdge(column);
             _columns[column].GameObject.Active = hitsNobody || targets[column].Intersect(Aimed).Any();
             _columns[column].Color = (hitsNobody ? _miss : _hit).WithAlpha(0);
+        }
+
+        while (_halos.Count < Aimed.Count)
+        {
+            _halos.Add(_halo.Instantiate(_halo.Transform.Parent));
         }
 
         foreach (var (index, halo) in _halos.Index())
@@ -94,6 +99,17 @@ public sealed partial class ColumnLights : Component
                 halo.Transform.LocalScale = Vector3.One * Aimed[index].EffectScale;
             }
         }
+    }
+
+    private List<CellCoord> FindShots(CellCoord cell)
+    {
+        var shots = new List<CellCoord>();
+        if (_manager.Board.TileGrid[cell] is { TapToTrigger: true })
+        {
+            MatchPredictor.Predict(_manager.Board, new TileSwap(cell, cell), tile => shots.Add(tile.Coordinates));
+        }
+
+        return shots.Count > 0 ? shots : [cell];
     }
 
     private List<BattleDragon> FindTargets(CellCoord cell) =>

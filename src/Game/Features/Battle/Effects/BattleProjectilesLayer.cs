@@ -119,6 +119,11 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             _lastOutcome = FrameTime.GameTime;
         }
 
+        if (data.Targets is [_, ..])
+        {
+            _comboView.NoteHit();
+        }
+
         var end = data switch
         {
             { BlockingEffect: { } block } => (block.EffectView as BoardEffectView) is { IsAlive: true } view

@@ -6,7 +6,10 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Counts the matches of a move, cheers at every second one, and shakes the screen harder as they grow.</summary>
+/// <summary>
+/// Counts the matches of a move, cheers at every second one, and shakes the screen harder as they grow. There is nothing to cheer as long as
+/// nobody has been hit.
+/// </summary>
 public sealed partial class BattleComboView : Component
 {
     private const int FlavorCount = 5;
@@ -22,6 +25,8 @@ public sealed partial class BattleComboView : Component
     private Routine? _shake;
     private double _hideAt = double.PositiveInfinity;
     private bool _isShown;
+    private bool _hasHit;
+    private int _uncheered;
 
     public void Initialize(Battle4EventBus eventBus, RectTransform field)
     {
@@ -37,6 +42,13 @@ public sealed partial class BattleComboView : Component
     }
 
     public void Deinitialize() => _connections.Dispose();
+
+    /// <summary>A shot of the board is on its way to somebody.</summary>
+    public void NoteHit()
+    {
+        _hasHit = true;
+        Cheer();
+    }
 
     /// <param name="index">The step of the battle's shakes; beyond the last it is the last.</param>
     public void PlayScreenShake(int index)
@@ -57,7 +69,11 @@ public sealed partial class BattleComboView : Component
         }
     }
 
-    private void ComboReset() => _hideAt = _isShown ? Math.Min(_hideAt, FrameTime.GameTime + _hideAfterSeconds) : double.PositiveInfinity;
+    private void ComboReset()
+    {
+        (_hasHit, _uncheered) = (false, 0);
+        _hideAt = _isShown ? Math.Min(_hideAt, FrameTime.GameTime + _hideAfterSeconds) : double.PositiveInfinity;
+    }
 
     private void MakeRoom() => _hideAt = _isShown ? FrameTime.GameTime : double.PositiveInfinity;
 
@@ -67,10 +83,20 @@ public sealed partial class BattleComboView : Component
         _number.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_float_combo"), combo);
         _animator.SetTrigger("texte");
         PlayScreenShake(combo - 1);
-        if (combo % 2 == 0 && combo / 2 <= FlavorCount)
+        _uncheered = combo % 2 == 0 && combo / 2 <= FlavorCount ? combo / 2 : 0;
+        if (_hasHit)
         {
-            _flavor.Text = LocalizationManager.GetLocalizedValue($"battle_float_combo_{combo / 2}");
+            Cheer();
+        }
+    }
+
+    private void Cheer()
+    {
+        if (_uncheered > 0)
+        {
+            _flavor.Text = LocalizationManager.GetLocalizedValue($"battle_float_combo_{_uncheered}");
             _animator.SetTrigger("step");
+            _uncheered = 0;
         }
     }
 }

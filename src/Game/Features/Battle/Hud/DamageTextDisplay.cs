@@ -88,9 +88,9 @@ public sealed partial class DamageTextDisplay : Component
         Display(_captionTemplate, text, place, 1, ReachOfSentences);
     }
 
-    /// <summary>For shots that have flown past everybody: says so above their column, where enemies stand.</summary>
-    public void DisplayMiss(Vector3 position) =>
-        Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_miss"), new Vector2(StageSpace.ToStage(position).X, _heightOfMisses), 1);
+    /// <summary>For shots that have flown past everybody: says why above their column, where enemies stand.</summary>
+    public void DisplayMiss(Vector3 position) => Display(
+        _messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_nobody_above"), new Vector2(StageSpace.ToStage(position).X, _heightOfMisses), 1, ReachOfSentences);
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
