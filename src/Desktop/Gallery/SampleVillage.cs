@@ -34,6 +34,7 @@ internal static class SampleVillage
         ApplicationFacade.RegisterModel<IapModel>();
         ApplicationFacade.RegisterModel<SubscriptionModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
+        ApplicationFacade.RegisterModel<TutorialsModel>();
         var player = ApplicationFacade.RegisterModel<PlayerModel>();
         player.SetResource(new ResourceData { Type = ResourceType.Xp, Amount = Experience });
         player.BuildingsState = new BuildingsStateData

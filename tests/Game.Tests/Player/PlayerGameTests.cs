@@ -116,7 +116,7 @@ public sealed class PlayerGameTests : IDisposable
 
         Assert.True(Player.GetResourceAmount(ResourceType.Rune) > runes);
         Assert.Equal(5, Player.GetTeam(0).Dragons.Count);
-        Assert.True(ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial());
+        Assert.True(ApplicationFacade.GetModel<TutorialsModel>().IsTutorialDue());
     }
 
     [Fact]
