@@ -6,6 +6,7 @@ using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Core;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
@@ -252,6 +253,26 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Finish(pupil, Lessons.Basic);
 
         Assert.Contains("winter", Tourist.Screen.NurturingScene!.Scene.Name);
+    }
+
+    [Fact]
+    public void The_numbers_beside_enemies_are_explained_between_the_first_lessons_when_one_is_about_to_strike()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        var isTold = false;
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(note =>
+        {
+            isTold |= note.Text == LocalizationManager.GetLocalizedValue("battle_float_countdown");
+            Assert.False(isTold && Pupil.Tutorials.CanEndCurrentTutorialStep());
+        });
+
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return isTold;
+        });
+
+        Assert.Contains(_tourist.FindAll<BattleEnemyUi>(), static enemy => enemy.Countdown == 1);
     }
 
     [Fact]

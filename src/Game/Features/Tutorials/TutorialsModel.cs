@@ -154,6 +154,9 @@ public sealed class TutorialsModel : IModel
 
     public bool ArenaTutorialFirstDragonKilled { get; set; }
 
+    /// <summary>Whether the player has been told what the numbers beside his enemies mean.</summary>
+    public bool HasExplainedCountdown { get; set; }
+
     /// <summary>Whether the player has yet to be shown the guilds.</summary>
     public bool IsInGuildTutorial() => _guildTutorialToDisplay;
 
