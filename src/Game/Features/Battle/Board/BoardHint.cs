@@ -11,7 +11,11 @@ namespace Kelvar;
 public sealed partial class BoardHint : Component
 {
     [Authored] private GridView _gridView;
-    [Authored] private float _hintDelayTime = 5;
+    /// <summary>Most players like to find their moves themselves.</summary>
+    [Authored] private float _hintDelayTime = 12;
+
+    /// <summary>Those who have only just begun may not know yet what to look for.</summary>
+    [Authored] private float _hintDelayTimeInLessons = 5;
     [Authored] private int _showHintTimes = 2;
     [Authored] private AudioEvent _showHintSfx;
 
@@ -27,6 +31,8 @@ public sealed partial class BoardHint : Component
 
     /// <summary>A tutorial asks for something else: a move would only confuse.</summary>
     private static bool IsLed => ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInTutorialView() && tutorials.CanEndCurrentTutorialStep();
+
+    private float DelayTime => ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? _hintDelayTimeInLessons : _hintDelayTime;
 
     public void Initialize(BattleManager? manager)
     {
@@ -46,7 +52,7 @@ public sealed partial class BoardHint : Component
     protected override void OnFrame()
     {
         if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage.IsPaused: false } && _hintTiles.Count == 0 && !IsLed
-            && (_hintTimer += FrameTime.DeltaTime) >= _hintDelayTime)
+            && (_hintTimer += FrameTime.DeltaTime) >= DelayTime)
         {
             _hintRoutine = StartRoutine(ShowHint(_manager));
         }
