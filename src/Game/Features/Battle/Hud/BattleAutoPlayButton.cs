@@ -8,6 +8,7 @@ namespace Kelvar;
 public sealed partial class BattleAutoPlayButton : Component
 {
     [Authored] private Picture _icon;
+    [Authored] private GameObject _glow;
     [Authored] private Sprite _offIcon;
     [Authored] private Sprite _autoIcon;
 
@@ -49,7 +50,7 @@ public sealed partial class BattleAutoPlayButton : Component
     /// <summary>It also changes by itself: a battle begins with the choice made in an earlier one, and a lost connection interrupts it.</summary>
     private void AutoPlayStatusChanged(AutoplayMode mode)
     {
-        _icon.Art = mode == AutoplayMode.Auto ? _autoIcon : _offIcon;
+        (_icon.Art, _glow.Active) = mode == AutoplayMode.Auto ? (_autoIcon, true) : (_offIcon, false);
         if (mode != _shown)
         {
             _shown = mode;
