@@ -421,7 +421,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("\"fair_wind_mstr_0\"", "speaks of \"Verteidigung\", and the English one of \"attack\"")]
     [InlineData("loose_knots_title", "like \"fair_wind_title\"")]
     [InlineData("abilities_en.json", "Is \"[ab_percent_num]\" meant")]
-    [InlineData("story_en.json", "called \"dial_r1c1n5_after_dial_1\" in story_de.json")]
+    [InlineData("story_en.json", "called \"dial_r1c1n5_after_dial_1_worried\" in story_de.json")]
     [InlineData("shop_de.json", "a point between thousands")]
     [InlineData("next-century: {", "so it never comes")]
     [InlineData("\"Red\": \"", "nobody calls so")]
