@@ -72,6 +72,17 @@ public sealed class TooltipKindTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_meets_a_dragon_is_told_what_its_own_ability_does()
+    {
+        foreach (var dragon in DatabaseManager.Content.Dragons.AllDragons.Where(static dragon => dragon.Species.CanBeTrained()))
+        {
+            Requests.ShowRoleTooltip.Invoke(dragon);
+            View.GetComponentInChildren<BattleRolePanel>()!.ShowRoleAndAbility(dragon);
+            Assert.DoesNotContain(Said, text => text == Say(dragon.GetSpecialty()!.InfoLocKey!) || text.Contains('['));
+        }
+    }
+
+    [Fact]
     public void However_much_is_at_work_on_a_dragon_its_tooltip_stays_on_the_screen()
     {
         var content = ApplicationFacade.GetModel<BattleModel>().Content;

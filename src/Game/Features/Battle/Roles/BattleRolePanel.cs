@@ -16,6 +16,16 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
     public void ShowRoleInfo(DragonData kind, bool description, bool isEnemy = false) =>
         ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), kind.GetSubtags(), description, isEnemy);
 
+    /// <summary>For a dragon that the player meets: many share its role, and its ability is what sets it apart.</summary>
+    public void ShowRoleAndAbility(DragonData kind)
+    {
+        ShowRoleInfo(kind, description: true);
+        if (kind.GetAbility() is { Effects: [{ TargetType: AbilityContextType.Dragon } first, ..] } ability)
+        {
+            _description.Show(LocalizationUtils.GetAbilityEffectInfo(first, ability.Guid!, effectNum: 0, abilityRank: 0));
+        }
+    }
+
     /// <param name="description">Whether the main role is explained.</param>
     /// <param name="isEnemy">Whether a tap tells what to do against it.</param>
     public void ShowRoleInfo(

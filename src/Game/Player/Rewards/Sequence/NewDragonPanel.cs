@@ -5,7 +5,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Introduces a kind that the player never had: what it is good at, and the place in its family that it fills.</summary>
+/// <summary>Introduces a kind that the player never had: what it can do, and the place in its family that it fills.</summary>
 public sealed partial class NewDragonPanel : Component
 {
     private const string In = "in";
@@ -25,7 +25,7 @@ public sealed partial class NewDragonPanel : Component
     {
         Clear();
         GameObject.Active = true;
-        _dragonRole.ShowRoleInfo(dragon, description: true);
+        _dragonRole.ShowRoleAndAbility(dragon);
         var family = FamilyOf(dragon);
         _newDragonFamilyRoot.Active = family.Count > 0;
         _cards ??= new LocalDragonCardPool();
