@@ -278,6 +278,16 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Gifts_are_counted_until_the_last_is_taken()
+    {
+        foreach (var (gift, left) in new[] { ("fish_gift", 2), ("egg_gift", 1) })
+        {
+            _tourist.Change(player => player.Shop.Buy(gift));
+            Assert.EndsWith($" | {left}", _tourist.Read("runes"));
+        }
+    }
+
+    [Fact]
     public void A_gift_is_never_said_to_be_bought_or_sold()
     {
         _tourist.Change(player => player.Wallet[ResourceType.Egg] += player.Wallet.RoomFor(ResourceType.Egg));

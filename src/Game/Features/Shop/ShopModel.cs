@@ -134,6 +134,10 @@ public sealed class ShopModel : IModel
 
     public int GetUnseenChestsCount() => Player.ShopState?.DirectChestStateData.Chests.Count(entry => !entry.Seen) ?? 0;
 
+    /// <summary>The shop's gifts that can be taken now.</summary>
+    public int GetWaitingGiftCount() => Sections.SelectMany(static section => section.Offers ?? [])
+        .Count(static offer => ShopUtil.IsGift(offer) && !offer.IsOfferwall && ShopUtil.IsOfferVisible(offer) && !ShopUtil.IsSoldOut(offer));
+
     public int GetChestCost(DirectChestData chest) => ShopUtil.FindEntry(chest) is { } entry ? chest.GetCost(entry.BuyCount, CurvesDatabase.Get()) : chest.DefaultCost;
 
     public IBannerableOffer? FindBannerableOfferOnOffer(Offer offer, string? sectionId) =>

@@ -6,7 +6,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The top bar's way into the shop. It counts what is new there, and wears a tag while runes are on sale.</summary>
+/// <summary>The top bar's way into the shop. It counts the gifts that wait there, or else what is new, and wears a tag while runes are on sale.</summary>
 public sealed partial class ShopIconView : Component
 {
     private readonly BusConnections _connections = new();
@@ -21,7 +21,8 @@ public sealed partial class ShopIconView : Component
     public void UpdateNotifications()
     {
         var isQuiet = _isDimmed || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
-        _badge.ShowCounts(isQuiet ? 0 : Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount());
+        var gifts = Shop.GetWaitingGiftCount();
+        _badge.ShowCounts(isQuiet || gifts > 0 ? 0 : Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount(), isQuiet ? 0 : gifts);
         _promotion.Active = !isQuiet && Shop.PlayerCanSeeARunePromo();
     }
 
@@ -40,6 +41,7 @@ public sealed partial class ShopIconView : Component
         _connections.Connect(events.OffersLoaded, UpdateNotifications);
         _connections.Connect(events.ChestSeenRefreshed, UpdateNotifications);
         _connections.Connect(events.RefreshRunePromos, UpdateNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, UpdateNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete, UpdateNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesDimmed, OnDimmed);
     }
