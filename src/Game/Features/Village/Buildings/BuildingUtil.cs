@@ -54,6 +54,10 @@ public static class BuildingUtil
     /// <summary>Minutes that the next upgrade takes.</summary>
     public static int GetUpgradeTime(BuildingType type) => GetNextLevel(type)?.Upgrade?.Time ?? 0;
 
+    /// <summary>The one that the only builder works on; none while he is free.</summary>
+    public static BuildingType? FindBuildingSite() =>
+        Player.BuildingsState.WorkAssignments.Find(worker => worker.AssignedBuilding != (int)BuildingType.None) is { } busy ? (BuildingType)busy.AssignedBuilding : null;
+
     public static BuildingsStateData.Assignment? FindWorker(BuildingType type) =>
         Player.BuildingsState.WorkAssignments.Find(worker => worker.AssignedBuilding == (int)type);
 

@@ -75,14 +75,12 @@ public sealed class UpgradeController : IController
     /// <summary>There is one worker. While it is busy the player can only have it finish sooner; the new wish is dropped.</summary>
     private void ValidateUpgradeWorker(BuildingType type)
     {
-        var busy = Player.BuildingsState.WorkAssignments.Find(worker => worker.AssignedBuilding != (int)BuildingType.None);
-        if (busy == null)
+        if (BuildingUtil.FindBuildingSite() is not { } building)
         {
             ValidateUpgradePurchase(type);
             return;
         }
 
-        var building = (BuildingType)busy.AssignedBuilding;
         if (BuildingUtil.GetUpgradeTimeLeft(building) == 0)
         {
             // Done, only the server hasn't said so yet: there is nothing left to speed up.
