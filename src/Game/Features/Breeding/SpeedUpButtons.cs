@@ -27,21 +27,22 @@ public sealed partial class SpeedUpButtons : Component
         set => _runes.Interactable = _video.Interactable = value;
     }
 
-    public void Show(PlacementCategory placement, int cost)
+    /// <param name="timeLeft">Milliseconds.</param>
+    public void Show(PlacementCategory placement, int cost, long timeLeft)
     {
         _placement = placement;
         GameObject.Active = true;
         Interactable = VideoSpeedUp.GetState(placement) != RewardVideoPlacementState.WaitingForReward;
-        Refresh(cost);
+        Refresh(cost, timeLeft);
     }
 
     /// <summary>With the time the price falls, and another video comes.</summary>
-    public void Refresh(int cost)
+    public void Refresh(int cost, long timeLeft)
     {
         var state = VideoSpeedUp.GetState(_placement);
         var sign = state == RewardVideoPlacementState.ReadyToCollect ? GetLocalizedValue("market_free_banner") : VideoSign;
         _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch;
-        _videoText.Text = sign + (_hasTwoLines ? "<br>" : " ") + VideoSpeedUp.GetEffectText(_placement);
+        _videoText.Text = sign + (_hasTwoLines ? "<br>" : " ") + VideoSpeedUp.GetEffectText(_placement, timeLeft);
         _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
     }
 

@@ -281,7 +281,7 @@ public sealed partial class BreedingSelectPanel : Component
         _speedUp.GameObject.Active = false;
         if (State == BreederyState.Breeding)
         {
-            _speedUp.Show(PlacementCategory.BreederySpeedup, BreedingController.GetSpeedUpCost(Spot));
+            _speedUp.Show(PlacementCategory.BreederySpeedup, BreedingController.GetSpeedUpCost(Spot), Spot.TimeLeft);
         }
 
         if (Model.IsInVideoSpeedupFlow)
@@ -327,7 +327,7 @@ public sealed partial class BreedingSelectPanel : Component
         var progress = IsInTutorial ? 0 : Math.Clamp(1 - ((float)Spot.TimeLeft / Math.Max(Spot.GetTotalTime(), 1)), 0, 1);
         _progress.SetProgress(progress);
         _growingEgg.LocalScale = new Vector3(new Vector2(float.Lerp(SmallestEgg, 1, progress)), 1);
-        _speedUp.Refresh(BreedingController.GetSpeedUpCost(Spot));
+        _speedUp.Refresh(BreedingController.GetSpeedUpCost(Spot), Spot.TimeLeft);
     }
 
     private void GetPossibleOffsprings(ScrollView list)

@@ -209,7 +209,7 @@ public sealed partial class HatchingSlot : Component
             _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize);
         }
 
-        _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost());
+        _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost(), timeLeft);
         _queue.SetQueue(state.Rewards.Count);
         _queue.EnableAdd(Data.UseCosts is { Count: > 0 } ? Player.GetMaxHatchableEggsForSlot(Data) : 0);
         _ticking = GameObject.ActiveInHierarchy ? StartRoutine(Tick(state)) : null;
@@ -229,7 +229,7 @@ public sealed partial class HatchingSlot : Component
             var timeLeft = IsInTutorial ? state.GetTotalTime() : state.GetTimeLeft();
             _progress.SetProgress(1 - ((float)timeLeft / Math.Max(state.GetTotalTime(), 1)));
             _nest.SetProgress(1 - ((float)(((timeLeft - 1) % EggTime) + 1) / EggTime));
-            _speedUp.Refresh(GetSpeedUpCost());
+            _speedUp.Refresh(GetSpeedUpCost(), timeLeft);
             _queue.EnableRemove(state.Rewards.Count > 1 && timeLeft > EggTime && EggCapacityValidation());
             yield return Second;
         }
