@@ -19,6 +19,9 @@ public partial class Button : Widget, IPointerClickHandler
     [Authored]
     public WidgetEvent Click { get; } = new();
 
+    /// <summary>It was tapped while it can't be used: the moment to say why.</summary>
+    public WidgetEvent Refusal { get; } = new();
+
     /// <summary>The press has lasted <see cref="HoldTime"/>. Once a press, while the finger is still down.</summary>
     [Authored]
     public WidgetEvent HoldEnter { get; } = new();
@@ -71,6 +74,7 @@ public partial class Button : Widget, IPointerClickHandler
         else if (!Interactable && now - _clickedAt > DoubleTapTime)
         {
             SoundRefusal();
+            Refusal.Invoke();
         }
     }
 

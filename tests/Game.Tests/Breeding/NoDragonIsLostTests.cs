@@ -138,6 +138,23 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Teachers_that_nobody_would_miss_come_first_and_a_lesson_without_one_says_what_it_needs()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Rewards.GiveDragon("twifo_fenlight"));
+        OpenSelection("foatu_brinebell");
+
+        var offered = _tourist.FindAll<DragonSelection>().SelectMany(static strip => strip.GetComponentsInChildren<DragonCardUI>())
+            .OrderBy(static card => card.Transform.Position.X).Select(static card => Player.Dragons[card.DragonUid].Id).ToList();
+        Assert.Equal(["sheep_1", "sheep_1", "sheep_3", "twifo_fenlight", "twifo_fenlight"], offered.Take(5).Order(StringComparer.Ordinal));
+
+        // The same button has just opened the strip, and who taps it twice means only that.
+        _tourist.Pass(1.2f);
+        _tourist.Tap("action");
+        Assert.Equal("Pick a teacher first.", _tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
     public void Levels_that_were_earned_when_the_game_ended_are_there_at_the_next_start()
     {
         using var cable = Connect();

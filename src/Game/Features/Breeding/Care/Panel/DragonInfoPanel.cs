@@ -216,15 +216,22 @@ public sealed partial class DragonInfoPanel : Component
         _animator.SetBool(Open, isOpen);
     }
 
-    /// <summary>The free dragons come first.</summary>
     private void SortSelection()
     {
         _order = [.. _sortings.Sort(Player.Dragons.AllDragons.Where(dragon => dragon.Uid != _dragon.Uid))
-            .OrderBy(dragon => dragon.IsLocked || IsDragonLocked(dragon))
+            .OrderBy(GetRegret)
             .Select(static dragon => dragon.Uid)];
         RefreshDragonSelection();
         _dragonSelection.ResetScroll();
     }
+
+    /// <summary>How much the player would miss it. What exists to teach comes first, then doubles, and last what has to stay.</summary>
+    private int GetRegret(PlayerDragonData dragon) =>
+        dragon.IsLocked || IsDragonLocked(dragon) ? 4
+        : !dragon.Data!.Species.CanBeTrained() ? 0
+        : IsDragonTrainedLocked(dragon) ? 3
+        : Player.Dragons.GetAllCopiesCount(dragon) > 0 ? 1
+        : 2;
 
     private void RefreshDragonSelection()
     {

@@ -1,5 +1,7 @@
 using System.Reflection;
 using Kelvar.Engine;
+using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -29,6 +31,15 @@ public sealed partial class BottomBarContextualButton : Component
         }
 
         SetAction(_contextualButton, action);
+    }
+
+    public void SetReason(string? key)
+    {
+        _contextualButton.Refusal.RemoveAllListeners();
+        if (key != null)
+        {
+            _contextualButton.Refusal.AddListener(() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(key)));
+        }
     }
 
     public void SetOnClickSortAction(Action? action) => SetAction(_sortButton, action);

@@ -57,13 +57,15 @@ public enum Tabs
 }
 
 /// <summary>What the bottom bar's button says and does for the current screen.</summary>
+/// <param name="WhyNot">The key of the text that tells why it is grey.</param>
 public sealed record ContextualButtonAttributes(
     bool IsInteractable,
     string ButtonLabel,
     Action? OnClickContextualAction,
     Action? OnClickSortAction,
     Color ButtonColor,
-    bool ShowUpgradeArrow);
+    bool ShowUpgradeArrow,
+    string? WhyNot = null);
 
 /// <summary>The energy that the current screen spends.</summary>
 public sealed record ContextualEnergyAttributes(ResourceType EnergyType);

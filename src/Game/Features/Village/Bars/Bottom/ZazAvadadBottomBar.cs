@@ -274,6 +274,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     private void RefreshContextualButton(ContextualButtonAttributes attributes)
     {
         _contextualButton.SetOnClickContextualAction(attributes.OnClickContextualAction);
+        _contextualButton.SetReason(attributes.WhyNot);
         _contextualButton.SetOnClickSortAction(attributes.OnClickSortAction);
         _contextualButton.SetContextualButtonButtonInteractable(attributes.IsInteractable);
         _contextualButton.ButtonLabel = attributes.ButtonLabel;
