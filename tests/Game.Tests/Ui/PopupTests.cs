@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -70,6 +71,24 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_beside_it_closes_a_popup_that_only_tells_something()
+    {
+        Show("A");
+        _game.Stage.Run(frames: 60);
+        TapAt(new(0, 0));
+        Assert.Equal("A", Open);
+        TapAt(new(0, 950));
+        Assert.Equal("", Open);
+
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var question);
+        question.ShowClose = true;
+        _game.Settle();
+        _game.Stage.Run(frames: 60);
+        TapAt(new(0, 950));
+        Assert.Same(question, Navigation.Model.CurrentPopup!.CurrentHandler);
+    }
+
+    [Fact]
     public void The_screen_is_blurred_while_the_top_popup_or_an_error_wants_it()
     {
         Show("A");
@@ -138,6 +157,15 @@ public sealed class PopupTests : IDisposable
         }
 
         Assert.Equal(["yes", "no"], heard);
+    }
+
+    private void TapAt(Vector2 place)
+    {
+        _game.Stage.Hands.MoveTo(place);
+        _game.Stage.Hands.PressButton();
+        _game.Stage.Run();
+        _game.Stage.Hands.ReleaseButton();
+        _game.Settle();
     }
 
     private bool IsBlurred() => Navigation.Model.PopupBlur!.GameObject.Active;

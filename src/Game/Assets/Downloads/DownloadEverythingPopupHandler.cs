@@ -33,6 +33,8 @@ public sealed class DownloadEverythingPopupHandler : PopupHandlerBase<GenericPop
 
     public override bool CanBackOut => true;
 
+    public override bool ClosesByTapBeside => false;
+
     /// <summary>True from the moment it is asked for until it is closed.</summary>
     public bool Displayed { get; private set; } = true;
 

@@ -6,6 +6,9 @@ public interface IPopupHandler
     /// <summary>Whether the back action may close it.</summary>
     bool CanBackOut { get; }
 
+    /// <summary>Whether a tap beside it is enough to leave it: nothing is asked, and nothing can get lost by a tap that went astray.</summary>
+    bool ClosesByTapBeside { get; }
+
     Type PopupViewType { get; }
 
     /// <summary>Whether it was closed before its turn to be shown came.</summary>

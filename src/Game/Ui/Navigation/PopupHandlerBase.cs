@@ -9,6 +9,8 @@ public abstract class PopupHandlerBase<TPopupView> : IPopupHandler where TPopupV
 
     public abstract bool CanBackOut { get; }
 
+    public virtual bool ClosesByTapBeside => CanBackOut;
+
     public Type PopupViewType => typeof(TPopupView);
 
     public bool IsDismissed { get; private set; }

@@ -21,6 +21,8 @@ public sealed class ActionPopupHandler : PopupHandlerBase<GenericPopupView>
 
     public override bool CanBackOut => true;
 
+    public override bool ClosesByTapBeside => false;
+
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("global_error_generic_title");

@@ -75,6 +75,7 @@ public abstract partial class GenericPopupViewBase : PopupViewBase
     protected override void DoSetup(IPopupHandler handler)
     {
         _motion.Rebind(KelvarNavigationModel.IsPopupDisplayed());
+        _motion.SetBesideAction(handler.ClosesByTapBeside ? OnBackOut : null);
         if (_usualWidth is { } width)
         {
             SetWidth(width);

@@ -16,6 +16,20 @@ public sealed partial class PopupMotion : Component
     /// <summary>Dims the popups beneath this one.</summary>
     [Authored] private GameObject _shade;
 
+    /// <summary>Lies behind the panel and takes every tap beside it.</summary>
+    [Authored] private Button? _beside;
+
+    /// <summary>What a tap beside the popup does; none for one that has to be answered.</summary>
+    public void SetBesideAction(Action? leave)
+    {
+        if (_beside != null)
+        {
+            _beside.Interactable = leave != null;
+            _beside.Click.RemoveAllListeners();
+            _beside.Click.AddListener(() => leave?.Invoke());
+        }
+    }
+
     /// <summary>Back to the beginning, unseen until it enters: what it shows has still to be put together.</summary>
     public void Rebind(bool liesOverPopup)
     {

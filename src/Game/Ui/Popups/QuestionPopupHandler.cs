@@ -16,6 +16,8 @@ public abstract class QuestionPopupHandler<TPopupView> : PopupHandlerBase<TPopup
 
     public override bool CanBackOut => true;
 
+    public override bool ClosesByTapBeside => false;
+
     /// <summary>What it means to close the popup without its button. None where that is no different from the button, such as after news.</summary>
     protected virtual Hindrance? Silence => Hindrance.Declined;
 

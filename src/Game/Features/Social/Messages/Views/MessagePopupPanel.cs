@@ -30,7 +30,7 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
         switch (mail.Type)
         {
             case MailboxItemType.GoToUrl or MailboxItemType.GoToStore or MailboxItemType.GoToSpecialOffer:
-                _sideButtons.ShowButtons(new(OnMailAction, Redirect), new(OnDeleteMail, DeleteMessage, null, Swatches.Buttons.GetNo()));
+                _sideButtons.ShowButtons(new(OnMailAction, Redirect), new(OnDeleteMail, DeleteMessage, null, Swatches.Buttons.GetDefault()));
                 break;
             case MailboxItemType.NoAction:
                 ShowDeleteButton(OnDeleteMail);
@@ -66,7 +66,7 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
         _centerButton.HideAndReset();
     }
 
-    private void ShowDeleteButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, DeleteMessage, null, Swatches.Buttons.GetNo()));
+    private void ShowDeleteButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, DeleteMessage, null, Swatches.Buttons.GetDefault()));
 
     private void ShowRedirectButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, Redirect));
 
