@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
@@ -15,9 +16,16 @@ public sealed partial class DraftMeterIndicator : Component
 
     [Authored] public Label AmountText { get; set; }
 
-    public void ShowCheckmark() => _animator.SetTrigger(Done);
+    public void ShowCheckmark() => ShowReached(Done);
 
-    public void ShowCheckmarkWithAnimation() => _animator.SetTrigger(Reach);
+    public void ShowCheckmarkWithAnimation() => ShowReached(Reach);
 
     public void SetTopPrice(bool isTop) => _animator.SetBool(TopPrice, isTop);
+
+    /// <summary>The player hasn't got it yet: it waits in the chest.</summary>
+    private void ShowReached(string trigger)
+    {
+        AmountText.Text = Localization.Get("draft_meter_inside");
+        _animator.SetTrigger(trigger);
+    }
 }

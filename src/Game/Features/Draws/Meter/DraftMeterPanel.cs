@@ -72,7 +72,8 @@ public sealed partial class DraftMeterPanel : Component
         }
 
         ShowChest(meter, isClaimable);
-        _timer.SetTime(left * TimeModel.MsToSeconds, OnTimeOver, Localization.Get("popup_draft_meter_claim_expire") + " {0}");
+        _timer.SetTime(
+            left * TimeModel.MsToSeconds, OnTimeOver, isClaimable ? Localization.Get("popup_draft_meter_claim_expire") + " {0}" : Localization.Get("draft_meter_opens"));
     }
 
     public void Clear()

@@ -29,7 +29,7 @@ public sealed class PlayMoneyPopupHandler : QuestionPopupHandler<GenericPopupVie
         }
 
         PopupView.YesNoButtons.ShowButtons(
-            new(OnConfirm, ButtonText: Localization.Format("store_confirm", Price), ButtonColor: Swatches.Buttons.GetConfirmActive()),
+            new(OnConfirm, "store_confirm", ButtonColor: Swatches.Buttons.GetConfirmActive()),
             new(() => Close(), "global_cancel_btn"));
         base.OnShow();
     }
