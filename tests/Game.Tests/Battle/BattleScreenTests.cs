@@ -692,6 +692,28 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([decoy], HoldGems(fight).SelectMany(static hit => hit).Distinct());
     }
 
+    [Fact]
+    public void A_chain_hurries_on_once_the_last_enemy_of_a_wave_has_fallen()
+    {
+        var plan = Fight.Plan(BattleType.Exploration, Fight.Waves([.. Enumerable.Repeat(1, 5)], null, Fight.Enemy("kitvo_poppytail", 1)));
+        plan.SetupInfo.ValidTiles = [0, 1, 2];
+        var fight = new Fight(_tourist, plan);
+        var (hurried, begun) = (new List<double>(), double.NaN);
+        fight.Battle.OutputEventBus.PlayCascade.Connect((_, _, _) =>
+        {
+            var isNobodyLeft = _tourist.FindAll<BattleDragon>().TrueForAll(static dragon => dragon.Model.IsPlayer || dragon.IsDown);
+            if (isNobodyLeft && !double.IsNaN(begun))
+            {
+                hurried.Add(FrameTime.GameTime - begun);
+            }
+
+            begun = isNobodyLeft ? FrameTime.GameTime : double.NaN;
+        });
+        fight.Play(moves: 4);
+        Assert.True(hurried.Count > 5, "No chain has gone on for long.");
+        Assert.All(hurried, static seconds => Assert.InRange(seconds, 0, 0.2));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

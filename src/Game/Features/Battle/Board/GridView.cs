@@ -37,8 +37,9 @@ public sealed partial class GridView : Component
     /// <summary>From the moment in which matched tiles go off until the others rise.</summary>
     [Authored] private float _collapseDelay = 0.16f;
     [Authored] private float _collapseTime = 0.24f;
+
     /// <summary>How much faster a cascade goes on when nobody is left whom it could hit.</summary>
-    [Authored] private float _idlePace = 2.5f;
+    [Authored] private float _idlePace = 6;
     [Authored] private float _invalidSwapMoveTime = 0.25f;
     [Authored] private float _invalidSwapMoveAmplitude = 0.2f;
 
@@ -63,7 +64,9 @@ public sealed partial class GridView : Component
 
     private Vector2 CellSize => _anchorContainer.Size / new Vector2(BattleSystem.GridWidth, BattleSystem.GridHeight);
 
-    private float Pace => _field.EnemyDragons.Count > 0 && _field.EnemyDragons.TrueForAll(static enemy => enemy.IsDown) ? _idlePace : 1;
+    private bool IsNobodyLeft => _field.EnemyDragons.Count > 0 && _field.EnemyDragons.TrueForAll(static enemy => enemy.IsDown || enemy.IsFalling);
+
+    private float Pace => IsNobodyLeft ? _idlePace : 1;
 
     private float DeltaTime => _manager.Stage is { IsPaused: true } ? 0 : FrameTime.DeltaTime * Pace;
 
@@ -232,7 +235,10 @@ public sealed partial class GridView : Component
                 }
             }
 
-            yield return impacts;
+            if (!IsNobodyLeft)
+            {
+                yield return impacts;
+            }
         }
     }
 
