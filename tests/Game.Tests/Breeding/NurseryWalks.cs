@@ -187,7 +187,7 @@ internal static class NurseryWalks
         tourist.Stop("nursery-care-trust");
     }
 
-    [Walk("veteran", "nursery-hatchery-upgrading", "nursery-hatchery-upgraded", "nursery-hatchery-new-nest")]
+    [Walk("veteran", "nursery-hatchery-upgrade", "nursery-hatchery-upgrading", "nursery-hatchery-upgraded", "nursery-hatchery-new-nest")]
     public static void WatchAndUpgrade(Tourist tourist)
     {
         var dragons = Player.Dragons.Count;
@@ -200,6 +200,8 @@ internal static class NurseryWalks
         tourist.WaitFor<HatcheryView>();
 
         tourist.Tap("action");
+        tourist.WaitForPopup<BuildingUpgradePopupHandler>();
+        tourist.Stop("nursery-hatchery-upgrade");
         tourist.Tap("button");
         tourist.Until(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery));
         tourist.Settle();

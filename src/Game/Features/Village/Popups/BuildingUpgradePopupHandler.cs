@@ -41,6 +41,10 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
             {
                 PopupView.InfoBox.InfoText.Show(Format("popup_upgrade_builder_busy", StringUtil.GetDurationString((int)(left / TimeModel.SecondsToMsLong))));
             }
+            else if (GetRestKey() is { } rest)
+            {
+                PopupView.InfoBox.InfoText.ShowWithLocalization(rest);
+            }
 
             PopupView.InfoBox.Show();
             ShowButton(upgrade);
@@ -62,6 +66,15 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         BreederyBuildingData => BuildingUpgradeDetail.GetBreederyUpgradeDescription(next: true, out _),
         MissionsBuildingData { Slot: { } slot } => LocalizationManager.GetLocalizedValue($"mission_unlock_home_{NameOf(slot.Character)}"),
         _ => "",
+    };
+
+    /// <summary>The text of what nobody can do here while the builder is at work. The Task Lodge stays open.</summary>
+    private string? GetRestKey() => BuildingType switch
+    {
+        BuildingType.Hatchery => "popup_upgrade_hatchery_rests",
+        BuildingType.Breedery => "popup_upgrade_breedery_rests",
+        BuildingType.Meadery or BuildingType.Fishery => "popup_upgrade_generator_rests",
+        _ => null,
     };
 
     private static string NameOf(Enum value) => value.ToString().ToLowerInvariant();
