@@ -46,7 +46,8 @@ public sealed partial class TimerComponent : Component
 
     /// <summary>Shows a time that stands still.</summary>
     /// <param name="duration">Seconds.</param>
-    public void ShowTime(double duration) => Show(duration, JustGo, "{0}", isCounting: false);
+    /// <param name="text">As it is to be read, with "{0}" for the time.</param>
+    public void ShowTime(double duration, string text = "{0}") => Show(duration, JustGo, text, isCounting: false);
 
     /// <summary>Stops, and forgets what was to be done.</summary>
     public void Clear()

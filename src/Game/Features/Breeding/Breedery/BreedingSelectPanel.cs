@@ -296,7 +296,7 @@ public sealed partial class BreedingSelectPanel : Component
         (_totalTime.GameObject.Active, _progress.GameObject.Active) = (State == BreederyState.ReadyToBreed, State == BreederyState.Breeding);
         if (State == BreederyState.ReadyToBreed)
         {
-            _totalTime.ShowTime(_pair!.GetSeconds(BreedingCandidates.Breedery!));
+            _totalTime.ShowTime(_pair!.GetSeconds(BreedingCandidates.Breedery!), GetLocalizedValue("breed_pair_stays"));
             _progressUpdate = new RuntimeHook.TimedEvent(RefreshOdds, 1, firstInvoke: false);
         }
         else if (State == BreederyState.Breeding)
