@@ -399,6 +399,38 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(888, DamageType.Critical)]
+    [InlineData(2884, DamageType.Strong)]
+    public void The_window_cuts_no_number_over_the_outermost_cards(int damage, DamageType type)
+    {
+        var fight = Begin();
+        Hit();
+        _tourist.Pass(0.1f);
+        Hit();
+        var widest = 0f;
+        for (var frame = 0; frame < 20; frame++)
+        {
+            var numbers = _tourist.FindAll("numbers/text").ConvertAll(static number => number.GetComponent<Label>()!);
+            Assert.Equal(fight.Team.Count, numbers.Count);
+            widest = Math.Max(widest, numbers.Max(static number => MathF.Abs(StageSpace.ToStage(number.Transform.Position).X) + GetHalfWidth(number)));
+            _tourist.Pass(0.02f);
+        }
+
+        const float outline = 8;
+        Assert.InRange(widest, 0, (StageSpace.Size.X / 2) - outline);
+
+        void Hit()
+        {
+            foreach (var actor in fight.Team.ConvertAll(static dragon => (BattleDragon)dragon.DragonInstance!))
+            {
+                actor.EventBus.DisplayDamage.Invoke(new DamageEvent(damage, 0, damage, false, null, TileColor.Red, type, DamageOrigin.Basic, false), actor.HitPosition);
+            }
+        }
+
+        static float GetHalfWidth(Label number) => number.PreferredWidth * number.Transform.LocalScale.X * number.Transform.Parent!.LocalScale.X / 2;
+    }
+
     [Fact]
     public void Enemies_that_are_about_to_cast_together_announce_it_side_by_side_and_within_the_stage()
     {

@@ -145,6 +145,11 @@ public sealed partial class DamageTextDisplay : Component
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
         volley.Sign.Transform.AnchoredPosition = new Vector2((volley.Text.PreferredWidth + SignWidth) / 2, 0);
+        if (dragon.Model.IsPlayer)
+        {
+            KeepInWindow(volley);
+        }
+
         return volley;
     }
 
@@ -182,7 +187,8 @@ public sealed partial class DamageTextDisplay : Component
         var look = GetLook(dragon, type);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
-        var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, look.Scale))) - (look.Sign is null ? 0 : SignWidth * look.Scale);
+        var sign = look.Sign is null ? 0 : SignWidth * look.Scale;
+        var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, look.Scale).Right)) - sign;
         var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), reach));
         var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room && !IsTaken(room) && !RisesIntoCombo(room, look.Scale));
         if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)
@@ -195,7 +201,7 @@ public sealed partial class DamageTextDisplay : Component
         shown.Text!.Style = look.Style;
         shown.Picture!.Art = look.Sign;
         shown.Picture.GameObject.Active = look.Sign is not null;
-        var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, place, look.Scale);
+        var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, look.Scale) { Place = place };
         _volleys.Add(volley);
         return volley;
     }
@@ -239,12 +245,25 @@ public sealed partial class DamageTextDisplay : Component
         return place;
     }
 
-    /// <summary>How far from the middle of the stage something so wide can begin before the window's edge cuts it.</summary>
-    private static float GetReach(Room room)
+    /// <summary>How far from the middle of the stage a number can begin before the window's edge cuts it.</summary>
+    private static float GetReach(float halfWidth)
     {
-        // A number swells for a moment when it appears.
-        const float margin = 30;
-        return (StageSpace.Size.X / 2) - room.Right - margin;
+        // It swells for a moment when it appears.
+        const float swelling = 1.2f;
+        const float outline = 12;
+        return (StageSpace.Size.X / 2) - (halfWidth * swelling) - outline;
+    }
+
+    /// <summary>
+    /// A number that is counted up grows wider than the room that it began with. Over the cards it can move aside; among enemies it would
+    /// cover another.
+    /// </summary>
+    private static void KeepInWindow(Volley volley)
+    {
+        var sign = volley.Sign.GameObject.Active ? SignWidth * volley.Scale : 0;
+        var reach = GetReach(volley.Text.PreferredWidth * volley.Scale / 2) - sign;
+        volley.Place = volley.Place with { X = Math.Clamp(volley.Place.X, -reach, reach) };
+        volley.Text.Transform.Parent!.Position = StageSpace.ToWorld(volley.Place);
     }
 
     private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
@@ -259,9 +278,11 @@ public sealed partial class DamageTextDisplay : Component
 
     private readonly record struct Room(float Left, float Right, float Bottom, float Top);
 
-    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Picture Sign, Vector2 Place, float Scale)
+    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Picture Sign, float Scale)
     {
         public double Age => FrameTime.GameTime - Start;
+
+        public Vector2 Place { get; set; }
 
         public long Sum { get; set; }
 
