@@ -16,7 +16,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>That a number has room for: it may still be counted up.</summary>
     private const int FewestDigits = 3;
 
-    private static readonly Vector2 DigitSize = new(50, 84);
+    private static readonly Vector2 DigitSize = new(57, 84);
     private static readonly Vector2 CaptionSize = new(450, 92);
     private static readonly Vector2 WarningSize = new(440, 76);
 
@@ -189,7 +189,9 @@ public sealed partial class DamageTextDisplay : Component
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
         var sign = look.Sign is null ? 0 : SignWidth * look.Scale;
         var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, look.Scale).Right)) - sign;
-        var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), reach));
+        const int rows = 4;
+        var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
+        Vector2[] places = [.. lower.SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + step))];
         var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room && !IsTaken(room) && !RisesIntoCombo(room, look.Scale));
         if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)
         {
