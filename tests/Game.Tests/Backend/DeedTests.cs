@@ -218,7 +218,7 @@ public sealed class DeedTests : IDisposable
     /// <summary>Tries again where the game offers it.</summary>
     private bool TakeOffer()
     {
-        _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.GetComponentsInChildren<Button>()[0].Click.Invoke();
+        _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.GetComponentsInChildren<Button>().First(static button => button.Interactable).Click.Invoke();
         return false;
     }
 }

@@ -51,7 +51,7 @@ public sealed class CheckedBattleTests : IDisposable
         revive();
         var isChecked = false;
         ApplicationFacade.GetEventBus<AuthorityEventBus>().ServerReValidationSucceeded.Connect(() => isChecked = true);
-        _tourist.FindAll<ErrorPopupHandler>()[0].GetComponentsInChildren<Button>().First().Click.Invoke();
+        _tourist.FindAll<ErrorPopupHandler>()[0].GetComponentsInChildren<Button>().First(static button => button.Interactable).Click.Invoke();
         _tourist.Game.RunUntil(() => isChecked, pace: 5);
 
         fight.Play();

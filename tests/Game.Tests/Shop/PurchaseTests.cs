@@ -472,7 +472,7 @@ public sealed class PurchaseTests : IDisposable
     {
         _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
         _tourist.Settle();
-        _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)!.GetComponentsInChildren<Kelvar.Engine.Button>()[0].Click.Invoke();
+        _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)!.GetComponentsInChildren<Kelvar.Engine.Button>().First(static button => button.Interactable).Click.Invoke();
         _tourist.Settle();
     }
 }

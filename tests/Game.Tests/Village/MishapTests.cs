@@ -159,7 +159,7 @@ public sealed class MishapTests : IDisposable
             return false;
         }
 
-        offer.GetComponentsInChildren<Button>().First().Click.Invoke();
+        offer.GetComponentsInChildren<Button>().First(static button => button.Interactable).Click.Invoke();
         return true;
     }
 }
