@@ -280,10 +280,18 @@ public sealed partial class BattleInfoView : NavigationView
 
     private PlayerBreedSpotData? FindBusyNest() => _team.Dragons.Select(static dragon => dragon?.BusySpot).FirstOrDefault(static nest => nest != null);
 
-    /// <summary>The battle begins with a later press.</summary>
-    private static void OfferToFinishBreeding(PlayerBreedSpotData nest) => SpeedUpUtil
-        .ShowSpeedUpPopup("battle_team_menu_dragons_breeding_title", "battle_team_menu_dragons_breeding_content", () => BreedingController.GetSpeedUpCost(nest))
-        .Then(() => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(nest.Id));
+    /// <summary>Or to leave it there. The battle begins with a later press.</summary>
+    private void OfferToFinishBreeding(PlayerBreedSpotData nest)
+    {
+        var way = _team.HasStandIn ? "battle_team_menu_dragons_breeding_replace" : "battle_team_menu_dragons_breeding_leave";
+        SpeedUpUtil
+            .ShowSpeedUpPopup(
+                "battle_team_menu_dragons_breeding_title",
+                "battle_team_menu_dragons_breeding_content",
+                () => BreedingController.GetSpeedUpCost(nest),
+                (way, _team.ReplaceBusyMembers))
+            .Then(() => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(nest.Id));
+    }
 
     private void GoToBattle()
     {

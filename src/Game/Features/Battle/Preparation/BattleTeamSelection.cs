@@ -46,9 +46,14 @@ public sealed partial class BattleTeamSelection : Component
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, GetMaxTeamSize(), canBeSameMetaName: true);
 
+    /// <summary>Somebody could fight in the stead of a member that sits on its nest.</summary>
+    public bool HasStandIn => BusyPlaces.Any(place => FindStandIn(place) != null);
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static IEnumerable<int> Places => Enumerable.Range(0, PlayerModel.NumberDragonsInTeam);
+
+    private IEnumerable<int> BusyPlaces => Places.Where(place => Dragons[place]?.BusySpot != null);
 
     private bool ShowsSavedTeams => _restriction == null && !_isFixed;
 
@@ -109,6 +114,29 @@ public sealed partial class BattleTeamSelection : Component
             var members = uids.Select(static (uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
             Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => member.Uid.Length > 0)] }, index);
         }
+    }
+
+    /// <summary>Leaves them on their nests. The strongest of the others take their places, as far as there are any.</summary>
+    public void ReplaceBusyMembers()
+    {
+        if (_teamPanel == null)
+        {
+            return;
+        }
+
+        foreach (var place in BusyPlaces.ToList())
+        {
+            var standIn = FindStandIn(place);
+            _teamPanel.RemoveDragonFromCurrentTeam(Dragons[place]!.Uid);
+            if (standIn != null)
+            {
+                _teamPanel.AddDragonToCurrentTeamAtPosition(standIn, place);
+            }
+        }
+
+        Play(_selectSfx);
+        _isTeamsDirty = true;
+        Refresh();
     }
 
     public void SortDragonsInSelection()
@@ -225,8 +253,19 @@ public sealed partial class BattleTeamSelection : Component
 
     private bool IsInTeam(PlayerDragonData dragon) => _teamPanel!.GetDragonsUidForCurrentlySelectedTeam().Contains(dragon.Uid);
 
-    private bool IsDragonLockedFromBattle(PlayerDragonData dragon) =>
-        BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, Dragons, canBeBaby: true, canBeSameMetaName: true);
+    private bool IsDragonLockedFromBattle(PlayerDragonData dragon) => IsLockedFrom(Dragons, dragon);
+
+    private static bool IsLockedFrom(List<PlayerDragonData?> team, PlayerDragonData dragon) =>
+        BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, team, canBeBaby: true, canBeSameMetaName: true);
+
+    /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength.</summary>
+    private PlayerDragonData? FindStandIn(int place)
+    {
+        var others = Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null);
+        return Player.Dragons.TrainableDragons
+            .Where(dragon => dragon.Tier > 0 && _restriction.GetSlot(place).Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
+            .MaxBy(dragon => dragon.GetPowerRating() * (others.Exists(member => member?.Data!.ClassType == dragon.Data!.ClassType) ? 2 : 3));
+    }
 
     private void OnDragonSelected(string uid)
     {

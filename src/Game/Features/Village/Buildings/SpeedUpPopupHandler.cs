@@ -11,6 +11,9 @@ public sealed class SpeedUpPopupHandler : RunePricePopupHandler
 
     public string MessageLocalizationKey { get; set; } = "";
 
+    /// <summary>What the player can do instead of paying, above the button that pays.</summary>
+    public (string LocalizationKey, Action Action)? OtherWay { get; set; }
+
     public override void OnShow()
     {
         var runes = ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune);
@@ -18,8 +21,19 @@ public sealed class SpeedUpPopupHandler : RunePricePopupHandler
         PopupView.Message.ShowWithLocalization(MessageLocalizationKey);
         PopupView.InfoBox.InfoText.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_current_rune_balance"), runes));
         PopupView.InfoBox.Show();
+        if (OtherWay is { } way)
+        {
+            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoOtherWay(way.Action), way.LocalizationKey, ButtonColor: Swatches.Buttons.GetDefault())]);
+        }
+
         ShowPayButton("popup_speedup_content_runes_btn");
         PopupView.Close.Show();
         base.OnShow();
     }
+
+    private void GoOtherWay(Action action) => Answer(() =>
+    {
+        Question.End(Hindrance.Declined);
+        action();
+    });
 }

@@ -1,0 +1,41 @@
+using Kelvar.Data;
+
+namespace Kelvar.Game.Tests.Battles;
+
+/// <summary>The team screen while two members sit on a nest.</summary>
+public sealed class BusyMemberTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public BusyMemberTests() => _tourist.Arrive();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Others_take_the_places_of_members_that_stay_on_their_nest()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+        {
+            var members = player.Game.TeamState.Teams[0].Dragons.ConvertAll(member => player.FindDragon(member.Uid));
+            var (first, second) = members.SelectMany(_ => player.Game.Dragons, static (one, other) => (one, other))
+                .First(pair => pair.one != pair.other && BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
+            player.Breeding.Start(BreedingPair.SpotId, first, second);
+        });
+        var team = _tourist.FindAll<BattleTeamSelection>().Single();
+        var before = team.Dragons;
+        var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
+        Assert.Contains(before, static member => member!.BusySpot != null);
+
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<SpeedUpPopupHandler>();
+        _tourist.Pass(0.4f);
+        _tourist.Tap("MultiVerticalButtonsBlock/first");
+        _tourist.Settle();
+
+        Assert.Equal(5, team.Dragons.DistinctBy(static member => member!.Id).Count());
+        Assert.All(team.Dragons, static member => Assert.Null(member!.BusySpot));
+        Assert.Equal(before.Where(static member => member!.BusySpot == null), team.Dragons.Intersect(before));
+        BattleWalks.Begin(_tourist);
+        Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+    }
+}
