@@ -13,7 +13,11 @@ public sealed class VipCollectionIcon(WorldMapIcon icon) : IWorldMapIcon
 
     public void OnActivated() => icon.IconImage.Art = AssetDatabase.ResourceIcons.GetIcon(ResourceType.Rune)?.Icon;
 
-    public void UpdateVisuals() => icon.SetState(IsReady ? ResourceState.HalfFull : ResourceState.Empty);
+    public void UpdateVisuals()
+    {
+        icon.SetInvites(!Model.IsSubscribed());
+        icon.SetState(IsReady ? ResourceState.HalfFull : ResourceState.Empty);
+    }
 
     public bool HandleTap()
     {

@@ -8,6 +8,7 @@ public sealed partial class WorldMapIcon : Component
 {
     private const string Timer = "timer";
     private const string State = "resourceState";
+    private const string Invites = "invites";
 
     [Authored] private TimerComponent _timer;
     [Authored] private Slider _progress;
@@ -39,6 +40,9 @@ public sealed partial class WorldMapIcon : Component
     public bool HandleTap() => _behaviour?.HandleTap() ?? false;
 
     public void SetState(ResourceState state) => Animator.SetInteger(State, (int)state);
+
+    /// <summary>Whether there is something to learn instead of something to collect.</summary>
+    public void SetInvites(bool invites) => Animator.SetBool(Invites, invites);
 
     /// <summary>Shows how long the building is still upgraded, if it is.</summary>
     public bool ShowTimer(BuildingType building)
