@@ -159,6 +159,25 @@ public sealed class LostDeedTests : IDisposable
     }
 
     [Fact]
+    public void Energy_that_has_come_while_the_connection_was_broken_is_not_bought()
+    {
+        _tourist.Change(static player => player.Wallet[ResourceType.PuzzleEnergy] = 0);
+        var (runes, hasEnough) = (Amount(ResourceType.Rune), false);
+        Spend.Some(ResourceType.PuzzleEnergy, 5).Then(() => hasEnough = true);
+        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+
+        Break("n.upsell.resource", () =>
+        {
+            _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+            _tourist.Until(() => _cable.IsPulled);
+            _tourist.Stage.Clock.Advance(TimeSpan.FromHours(2));
+        });
+
+        _tourist.Until(() => hasEnough);
+        Assert.Equal(runes, Amount(ResourceType.Rune));
+    }
+
+    [Fact]
     public void Medals_that_an_attacker_has_left_make_nothing_pass_for_done()
     {
         _tourist.Change(static player =>

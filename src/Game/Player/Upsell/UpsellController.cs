@@ -219,7 +219,7 @@ public sealed class UpsellController : IController
         {
             if (getMissing() > 0)
             {
-                BuyResourceRequest(resource, amount, spending);
+                BuyResourceRequest(resource, amount, spending, retry: Buy);
             }
             else
             {
@@ -320,7 +320,8 @@ public sealed class UpsellController : IController
         return popup;
     }
 
-    private static void BuyResourceRequest(ResourceType resource, int amount, Question spending)
+    /// <param name="retry">Buys it after all, if it is still missing once the connection is back.</param>
+    private static void BuyResourceRequest(ResourceType resource, int amount, Question spending, Action retry)
     {
         var request = new UpsellBuyResourceRequest
         {
@@ -329,7 +330,7 @@ public sealed class UpsellController : IController
         };
         Checks.Buying.HoldUntilAnswered(Backend.UpsellBuyResource(request))
             .AddFulfilled(answer => OnBuyResourceSuccess(answer, spending))
-            .AddFailed(error => NetworkUtil.Settle(error, spending, () => BuyResourceRequest(resource, amount, spending)));
+            .AddFailed(error => NetworkUtil.Settle(error, spending, retry));
     }
 
     private static void OnBuyResourceSuccess(UpsellBuyResourceResponse answer, Question spending)
