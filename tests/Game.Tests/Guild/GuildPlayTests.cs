@@ -195,17 +195,26 @@ public sealed class GuildPlayTests : IDisposable
         Manager.EditGuild(change, () => answers.Add("renamed"), code => answers.Add($"not renamed {code}"));
         _tourist.Until(() => answers.Count == 2);
 
-        LoseAnswer("changeAccountGamerId", () => new GamerIds(world).Change(world.Accounts.Find(1)!, new() { Alias = "Robin" }));
+        LoseAnswer("changeAccountGamerId", () =>
+        {
+            new GamerIds(world).Change(world.Accounts.Find(1)!, new() { Alias = "Robin" });
+            LoseAnswer("accountGamerId", static () => { });
+        });
         SocialManager.Instance.GetManager<GamerIdManager>().ChangeGamerId("Robin", paidRename: true, (_, state) => answers.Add($"named {state}"), _ => answers.Add("nameless"));
         _tourist.Until(() => answers.Count == 3);
+
+        var applicant = guild.GuildMasterInfo!.JoinRequests[0].PlayerInfo.AccountId;
+        LoseAnswer("acceptJoinGuildRequest", () => world.Guilds.Join(guild.Id, applicant));
+        Manager.AcceptJoinGuild(applicant, (_, code) => answers.Add($"let in {code}"));
+        _tourist.Until(() => answers.Count == 4);
 
         var (mate, heir) = (guild.Members!.First(member => member.AccountId != 1).AccountId, guild.Members!.Last(member => member.AccountId != 1).AccountId);
         LoseAnswer("kickGuildMember", () => world.Guilds.Kick(mate));
         Manager.Kick(mate, error => answers.Add($"sent away {error}"));
-        _tourist.Until(() => answers.Count == 4);
+        _tourist.Until(() => answers.Count == 5);
         LoseAnswer("transferMastership", () => world.Guilds.HandOver(heir));
         Manager.Promote(heir, error => answers.Add($"handed over {error}"));
-        _tourist.Until(() => answers.Count == 5);
+        _tourist.Until(() => answers.Count == 6);
 
         var (open, closed) = ((PublicGuildInfo?)null, (PublicGuildInfo?)null);
         Manager.FindGuild("Egg Sitters", found => open = found);
@@ -217,15 +226,15 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.Until(() => (open, closed) is (not null, not null) && !Model.IsGuilded);
         LoseAnswer("quitJoinGuild", () => world.Guilds.Join(open!.Id, 1));
         Manager.RequestJoinGuild(open!, _ => Assert.Fail("The guild is open."), code => answers.Add($"joined {code}"));
-        _tourist.Until(() => answers.Count == 6);
+        _tourist.Until(() => answers.Count == 7);
 
         LoseAnswer("quitGuild", () => world.Guilds.Leave(1));
         Manager.QuitGuild(code => answers.Add($"left {code}"));
-        _tourist.Until(() => answers.Count == 7);
+        _tourist.Until(() => answers.Count == 8);
 
         LoseAnswer("sendJoinGuildRequest", () => world.Guilds.Apply(closed!.Id, 1));
         Manager.RequestJoinGuild(closed!, code => answers.Add($"asked {code}"), _ => Assert.Fail("The guild is closed."));
-        _tourist.Until(() => answers.Count == 8);
+        _tourist.Until(() => answers.Count == 9);
 
         var wish = new CreateGuildBody { GuildAlias = "Cloud Chasers", GuildDescription = "", GuildIconId = 1, Type = GuildType.Open };
         LoseAnswer("createGuild", () =>
@@ -234,18 +243,18 @@ public sealed class GuildPlayTests : IDisposable
             LoseAnswer("accountGuildInfo", static () => { });
         });
         Manager.CreateGuild(wish, () => answers.Add($"founded {Model.GuildInfo!.Alias}"), code => answers.Add($"not founded {code}"));
-        _tourist.Until(() => answers.Count == 9);
+        _tourist.Until(() => answers.Count == 10);
 
         LoseAnswer("deleteGuild", () => world.Guilds.Dissolve(Model.GuildInfo!.Id));
         Manager.DeleteGuild(error => answers.Add($"closed {error}"));
-        _tourist.Until(() => answers.Count == 10);
+        _tourist.Until(() => answers.Count == 11);
         world.AsAWhole(() => world.Guilds.Join(closed!.Id, 1));
         _tourist.Until(() => Model.IsGuilded);
 
         _tourist.Game.KillServices();
         Manager.QuitGuild(code => answers.Add($"left{code}"));
-        _tourist.Until(() => answers.Count == 11);
-        Assert.Equal(["AliasAlreadyExists", "renamed", "named Validated", "sent away ", "handed over ", "joined None", "left None", "asked None", "founded Cloud Chasers", "closed ", "left"], answers);
+        _tourist.Until(() => answers.Count == 12);
+        Assert.Equal(["AliasAlreadyExists", "renamed", "named Validated", "let in None", "sent away ", "handed over ", "joined None", "left None", "asked None", "founded Cloud Chasers", "closed ", "left"], answers);
         Assert.True(Model.IsGuilded);
 
         void LoseAnswer(string lost, Action deed) => web.Answer = command =>

@@ -40,7 +40,15 @@ public sealed class AcceptJoinGuildTask(GuildModel model, long accountId, Action
             model.SetInfo(answer);
         }
 
-        responseCallback?.Invoke(accountId, request.Outcome(request.Payload?.Data?.GuildJoinRequests.FirstOrDefault()?.FailureReason));
+        var outcome = request.Outcome(request.Payload?.Data?.GuildJoinRequests.FirstOrDefault()?.FailureReason);
+        if (outcome == null)
+        {
+            // He may be in all the same, and would pass for another guild's member if he were let in again.
+            yield return new FindOutTask(model).Run();
+            outcome = model.GuildInfo?.GetMember(accountId) != null ? AcceptJoinRequest.FailureReasonCode.None : null;
+        }
+
+        responseCallback?.Invoke(accountId, outcome);
     }
 }
 

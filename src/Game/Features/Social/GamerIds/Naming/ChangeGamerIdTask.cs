@@ -45,12 +45,11 @@ public sealed class ChangeGamerIdTask(
         {
             var read = new GetGamerId();
             yield return read.Send();
-            if (read is not { Continue: true, Payload.Data: { } known })
+            if (read is { Continue: true, Payload.Data: { } known })
             {
-                break;
+                model.SetInfo(known);
             }
 
-            model.SetInfo(known);
             if (model.GamerInfo.State == GamerIdState.PendingValidation)
             {
                 yield return new WaitForSecondsRealtime(SecondsBetweenAttempts);
