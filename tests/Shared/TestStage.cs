@@ -114,12 +114,22 @@ public sealed class TestStage : IDisposable
     /// <summary>The component of the one active object with that name.</summary>
     public T Find<T>(string name) where T : class
     {
-        var found = Stage.Scenes.SelectMany(scene => scene.Roots)
-            .SelectMany(root => root.GetComponentsInChildren<Transform>())
-            .Where(node => node.GameObject.Name == name && node.GameObject.ActiveInHierarchy)
-            .ToList();
+        var found = FindAll(name);
         Assert.True(found.Count == 1, $"There are {found.Count} active objects named \"{name}\".");
-        return found[0].GameObject as T ?? found[0].GetComponent<T>() ?? throw new InvalidOperationException($"{name} has no {typeof(T).Name}.");
+        return found[0] as T ?? found[0].GetComponent<T>() ?? throw new InvalidOperationException($"{name} has no {typeof(T).Name}.");
+    }
+
+    /// <summary>All active objects on a path, in the order in which they stand.</summary>
+    public List<GameObject> FindAll(string path)
+    {
+        var found = Stage.Scenes.SelectMany(scene => scene.Roots).ToList();
+        foreach (var name in path.Split('/'))
+        {
+            found = [.. found.SelectMany(above => above.GetComponentsInChildren<Transform>()).Select(node => node.GameObject)
+                .Where(node => node.Name == name && node.ActiveInHierarchy).Distinct()];
+        }
+
+        return found;
     }
 
     /// <summary>Taps the middle of an object. Fails when something else lies over it.</summary>

@@ -152,8 +152,7 @@ public sealed class DeedTests : IDisposable
         _tourist.Tap("standard");
         _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
         cable.PlugIn();
-        _tourist.Game.RunUntil(
-            () => _tourist.FindAll("claim").Count == 0 && _tourist.FindAll("meter").Count > 0 && _tourist.Read("meter").Contains(" 0 / ", StringComparison.Ordinal));
+        _tourist.Game.RunUntil(() => _tourist.FindAll("claim").Count == 0 && _tourist.Shows("meter", " 0 / "));
     }
 
     [Fact]

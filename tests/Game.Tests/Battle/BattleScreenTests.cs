@@ -334,7 +334,7 @@ public sealed class BattleScreenTests : IDisposable
         var cheering = new HashSet<string>();
         _tourist.Until(() =>
         {
-            var leaping = _tourist.FindAll<BattleVictoryScreen>()[0].GetComponentsInChildren<Puppet>()
+            var leaping = _tourist.FindAll<BattleVictoryScreen>().SelectMany(static screen => screen.GetComponentsInChildren<Puppet>())
                 .Where(static dragon => dragon.GetComponent<Animator>()!.Timeline.GetState().Name == "level_up")
                 .Select(static dragon => dragon.GameObject.Name)
                 .ToHashSet();

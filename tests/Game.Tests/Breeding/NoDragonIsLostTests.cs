@@ -451,7 +451,7 @@ public sealed class NoDragonIsLostTests : IDisposable
     private void AgreeUntil(Func<bool> isOver) => _tourist.Game.RunUntil(
         () =>
         {
-            _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.GetComponentsInChildren<Button>().First(static button => button.Interactable).Click.Invoke();
+            _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.GetComponentsInChildren<Button>().Find(static button => button.Interactable)?.Click.Invoke();
             return isOver();
         },
         pace: 20);

@@ -197,7 +197,7 @@ public sealed class MarketTests : IDisposable
             _tourist.SeeRewards();
         }
 
-        _tourist.Until(() => _tourist.Read("meter").Contains("0 / 2,400", StringComparison.Ordinal));
+        _tourist.Until(() => _tourist.Shows("meter", "0 / 2,400"));
         Assert.Equal(coins, Tourist.Player.GetResourceAmount(ResourceType.Coin));
         Assert.Empty(_tourist.Game.TakeErrors());
     }

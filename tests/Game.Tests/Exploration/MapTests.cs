@@ -20,7 +20,7 @@ public sealed class MapTests : IDisposable
     {
         GoTo(_tourist, 3, 1, 1, Win);
         _tourist.Tap("play");
-        _tourist.Until(() => _tourist.FindAll("node2").Exists(node => _tourist.IsWithinReach(node) && node.GetComponentInChildren<Button>()!.Age > 0.3));
+        _tourist.Until(() => _tourist.FindAll("node2").Exists(node => _tourist.IsWithinReach(node) && node.GetComponentInChildren<Button>() is { Age: > 0.3 }));
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("node2")[0].Transform));
         Assert.NotEqual(NodeState.PreBattleDialogueSeen, Map.ExplorationState!.CurrentNodeState);
     }

@@ -28,16 +28,16 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.OpenGuildHall();
 
         others.Send(friend, "sendJoinGuildRequest", $"{{'guildId':{guild}}}");
-        _tourist.Until(() => _tourist.Read("applicants").Contains("Rider"));
+        _tourist.Until(() => _tourist.Shows("applicants", "Rider"));
         _tourist.Admit(friend);
-        _tourist.Until(() => Model.GuildInfo!.GetMember(friend) != null);
+        _tourist.Until(() => Model.GuildInfo?.GetMember(friend) != null);
         Manager.Promote(friend, Assert.Null);
         _tourist.Until(() => _tourist.FindAll("profile/quit").Count > 0);
 
         others.Send(friend, "transferMastership", "{'accountId':1}");
         _tourist.Until(() => _tourist.FindAll("profile/edit").Count > 0 && _tourist.FindAll("applicants").Count > 0);
         Manager.Promote(friend, Assert.Null);
-        _tourist.Until(() => !Model.GuildInfo!.IsGuildMaster);
+        _tourist.Until(() => Model.GuildInfo is { IsGuildMaster: false });
 
         others.Send(friend, "kickGuildMember", "{'accountIds':[1]}");
         _tourist.Agree();
@@ -169,7 +169,7 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.Arrive();
         _tourist.OpenGuildHall();
         Manager.Promote(Model.GuildInfo!.Members![1].AccountId, Assert.Null);
-        _tourist.Until(() => !Model.GuildInfo!.IsGuildMaster);
+        _tourist.Until(() => Model.GuildInfo is { IsGuildMaster: false });
         _tourist.World.AsAWhole(() => _tourist.World.Guilds.OpenOf(1)!.Members.RemoveAll(member => member.AccountId == 1));
 
         _tourist.Tap("profile/quit");

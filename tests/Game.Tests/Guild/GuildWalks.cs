@@ -15,17 +15,17 @@ internal static class GuildWalks
     public static void Lead(Tourist tourist)
     {
         tourist.OpenGuildHall();
-        tourist.Until(() => tourist.Read("members").Contains(Numbers.Write(1985)) && tourist.Read("applicants").Contains('#'));
+        tourist.Until(() => tourist.Shows("members", Numbers.Write(1985)) && tourist.Shows("applicants", "#"));
         tourist.Stop("arena-guild_profile");
         tourist.Tap("applicants/accept");
         tourist.Film("guild-admitting", 0.3f, 6);
-        tourist.Until(() => Model.GuildInfo!.MemberCount == 23 && tourist.FindAll("applicants").Count == 0);
+        tourist.Until(() => Model.GuildInfo is { MemberCount: 23 } && tourist.FindAll("applicants").Count == 0);
 
         var kicked = tourist.OpenOtherMember();
         tourist.Stop("guild-member");
         tourist.Tap("leading/kick");
         tourist.Agree();
-        tourist.Until(() => Model.GuildInfo!.GetMember(kicked.AccountId) == null && tourist.FindAll("leading/kick").Count == 0);
+        tourist.Until(() => Model.GuildInfo is { } guild && guild.GetMember(kicked.AccountId) == null && tourist.FindAll("leading/kick").Count == 0);
         Assert.Null(tourist.World.Guilds.Of(kicked.AccountId));
         tourist.ClosePopups();
 
@@ -37,7 +37,7 @@ internal static class GuildWalks
         tourist.Tap("confirm/button");
         tourist.Agree();
         tourist.LetNeighboursAct(TimeSpan.FromMinutes(1));
-        tourist.Until(() => Model.GuildInfo!.GetMember(kicked.AccountId) != null);
+        tourist.Until(() => Model.GuildInfo?.GetMember(kicked.AccountId) != null);
 
         tourist.Tap("edit");
         tourist.WaitFor<EditGuildView>();
@@ -93,7 +93,7 @@ internal static class GuildWalks
         tourist.Write("panel/input", "night kites");
         tourist.Stop("guild-find");
         tourist.Tap("confirm/button");
-        tourist.Until(() => Tourist.Screen.CurrentPopup == null && tourist.FindAll("members").Count > 0 && tourist.Read("profile").Contains(Numbers.Write(12960)) && tourist.Read("members").Contains('#'));
+        tourist.Until(() => Tourist.Screen.CurrentPopup == null && tourist.Shows("profile", Numbers.Write(12960)) && tourist.Shows("members", "#"));
         tourist.Settle();
         tourist.Stop("guild-stranger");
 
@@ -109,7 +109,7 @@ internal static class GuildWalks
         tourist.Back();
 
         tourist.LetNeighboursAct(TimeSpan.FromMinutes(1));
-        tourist.Until(() => tourist.FindAll("invitations").Count > 0 && tourist.Read("invitations").Contains(Numbers.Write(8420)));
+        tourist.Until(() => tourist.Shows("invitations", Numbers.Write(8420)));
         tourist.Settle();
         Assert.DoesNotContain("Night Kites", tourist.Read("suggestions"));
         tourist.Stop("arena-guild_browser");
@@ -155,11 +155,11 @@ internal static class GuildWalks
         tourist.WaitForPopup<GuildCreationConfirmationPopupHandler>();
         tourist.Stop("guild-founded");
         tourist.Tap("confirm/button");
-        tourist.Until(() => Model.GuildInfo!.GuildMasterInfo is { PendingAlias: null, AliasRemainingAttempts: 3 });
+        tourist.Until(() => Model.GuildInfo?.GuildMasterInfo is { PendingAlias: null, AliasRemainingAttempts: 3 });
         Assert.Equal(("Cloud Chasers", runes - 100), (Model.GuildInfo!.Alias, Tourist.Player.GetResourceAmount(ResourceType.Rune)));
 
         tourist.LetNeighboursAct(TimeSpan.FromMinutes(1));
-        tourist.Until(() => tourist.FindAll("applicants").Count > 0 && tourist.Read("applicants").Contains('#'));
+        tourist.Until(() => tourist.Shows("applicants", "#"));
         tourist.Settle();
         tourist.Stop("guild-moderated");
         Assert.NotEmpty(tourist.FindAll("attention"));

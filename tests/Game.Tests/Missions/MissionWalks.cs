@@ -29,7 +29,7 @@ internal static class MissionWalks
         tourist.WaitForPopup<ConfirmationPopupHandler>();
         tourist.Stop("nursery-missions-swap");
         tourist.Tap("button");
-        tourist.Until(() => Missions.CurrentMissions[1] is not EarnResourcesHomeMissionData);
+        tourist.Until(() => Missions.CurrentMissions is [_, not EarnResourcesHomeMissionData, ..]);
         tourist.Settle();
         Assert.Empty(tourist.FindAll("notes/reroll"));
 
@@ -64,7 +64,7 @@ internal static class MissionWalks
 
         tourist.Change(player => player.Wallet[ResourceType.HallrimKeys] = 7);
         tourist.Leap(TimeSpan.FromSeconds(60));
-        tourist.Until(() => !Missions.CurrentMissions[0]!.Claimed);
+        tourist.Until(() => Missions.CurrentMissions is [{ Claimed: false }, ..]);
         tourist.Pass(1.5f);
         tourist.Stop("nursery-missions-waiting");
         Assert.False(tourist.IsWithinReach(tourist.FindAll("notes/open")[0]));

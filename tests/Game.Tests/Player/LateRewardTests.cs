@@ -124,7 +124,7 @@ public sealed class LateRewardTests : IDisposable
         _tourist.Pass(2);
 
         price.OnConfirm();
-        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "");
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", static text => text != ""));
         _tourist.SeeRewards();
         Assert.Equal(1, _shows);
     }
@@ -136,7 +136,7 @@ public sealed class LateRewardTests : IDisposable
 
         ApplicationFacade.GetEventBus<ArenaEventBus>().ClaimReward.Invoke(1800);
 
-        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "", "the notice");
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", static text => text != ""), "the notice");
         _tourist.Until(static () => SocialManager.Instance.GetModel<MailboxModel>().Mails.Exists(static mail => mail is PendingResourcesMailItemModel), "the mail");
     }
 

@@ -129,7 +129,7 @@ public sealed class PlayerGameTests : IDisposable
             player.Game.ArenaPrivateData = new ArenaData.PrivateData();
         });
         _served.Ask(ServedGame.FetchPlayer());
-        _served.Game.RunUntil(() => Player.ArenaData.Private!.RerollTimestamp > 0);
+        _served.Game.RunUntil(() => Player.ArenaData.Private?.RerollTimestamp > 0);
 
         _served.Leap(TimeSpan.FromMinutes(125));
         _served.Game.RunUntil(() => Player.GetResourceAmount(ResourceType.ArenaReroll) == 2);

@@ -117,7 +117,7 @@ public sealed class LateQuestAnswerTests : IDisposable
         _tourist.Tap("lines/start");
         answers.SetResult();
 
-        _tourist.Until(static () => Quests.GetTieredQuestStateById(Lantern)!.Started);
+        _tourist.Until(static () => Quests.GetTieredQuestStateById(Lantern) is { Started: true });
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class LateQuestAnswerTests : IDisposable
             }
         };
 
-        _tourist.Until(() => Quests.GetTieredQuestStateById("quest_coins")!.EndTimestamp > end);
+        _tourist.Until(() => Quests.GetTieredQuestStateById("quest_coins")?.EndTimestamp > end);
         Assert.Equal(2, refused);
         Assert.Single(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
     }

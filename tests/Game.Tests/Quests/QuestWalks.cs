@@ -82,7 +82,7 @@ internal static class QuestWalks
 
         tourist.Tap(tourist.Line("scales_red").GetComponentsInChildren<Button>().First(button => button.GameObject.Name == "markers"));
         Assert.StartsWith(LocalizationManager.GetLocalizedValue("quest_markers"), tourist.Read("FloatingNotification"), StringComparison.Ordinal);
-        tourist.Until(() => tourist.Read("FloatingNotification") == "");
+        tourist.Until(() => !tourist.Shows("FloatingNotification", static text => text != ""));
 
         tourist.Choose("scales_red", 0);
         tourist.Stop("nursery-quests-challenge");
@@ -124,14 +124,14 @@ internal static class QuestWalks
         tourist.Leap(TimeSpan.FromMilliseconds(Quests.GetEarlyAccessTimeLeft(Quests.BrimloEarlyAccessEvents[0]) - (9 * TimeModel.HoursToMsLong) - 20_000));
         tourist.Settle();
         var price = tourist.Read("lines/regular");
-        tourist.Until(() => tourist.Read("lines/regular") != price);
+        tourist.Until(() => tourist.Shows("lines/regular", text => text != price));
         tourist.Tap("lines/regular");
         tourist.WaitForPopup<RuneConfirmationPopupHandler>();
         tourist.Tap("button");
         tourist.SeeRewards();
         tourist.ClosePopups();
         tourist.Tap("lines/start");
-        tourist.Until(() => Quests.GetTieredQuestStateById(Lantern)!.Started);
+        tourist.Until(() => Quests.GetTieredQuestStateById(Lantern) is { Started: true });
     }
 
     [Walk("veteran", "nursery-missions-member", "nursery-missions-member-choice", "nursery-quests-member", "nursery-quests-member-price")]

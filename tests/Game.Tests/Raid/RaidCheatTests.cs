@@ -22,7 +22,7 @@ public sealed class RaidCheatTests : IDisposable
         foreach (var (stars, name) in new[] { (2, "Frostfather"), (3, "Grim Frostfather"), (5, "Grim Frostfather"), (6, "Ancient Frostfather") })
         {
             Assert.True(Works(Cheats.SetAlphaLevel(new() { Level = stars })));
-            _tourist.Until(() => LocalizationUtils.GetDragonName(Raids.GetCurrentWorldAlphaId()!) == name, name);
+            _tourist.Until(() => Raids.GetCurrentWorldAlphaId() is { } alpha && LocalizationUtils.GetDragonName(alpha) == name, name);
         }
 
         Assert.False(Works(Cheats.SetAlphaLevel(new() { Level = 10 })));
@@ -36,7 +36,7 @@ public sealed class RaidCheatTests : IDisposable
 
         // The next one begins, and the unclaimed one stays in front of it.
         Assert.True(Works(Cheats.SetWorldAlphaEndTime(new() { BeginTimestamp = _tourist.World.Now + 3000, EndTimestamp = _tourist.World.Now + TimeSpan.MillisecondsPerHour })));
-        _tourist.Until(() => Raids.CurrentBattle.State == WorldAlphaState.InProgress);
+        _tourist.Until(() => Raids.CurrentBattle?.State == WorldAlphaState.InProgress);
         Assert.Equal(killed, Raids.GetLatestBattle()!.Uuid);
         Assert.Equal(Raids.AllBattles![^6..^2].AsEnumerable().Reverse(), Raids.GetPastBattlesToShow());
     }

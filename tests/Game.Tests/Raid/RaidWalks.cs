@@ -22,14 +22,14 @@ internal static class RaidWalks
     [Walk("veteran", "raid-village", "arena-guild_raid", "raid-best", "raid-story", "raid-past", "raid-team", "raid-connecting", "raid-battle", "roster-raid-end")]
     public static void Attack(Tourist tourist)
     {
-        tourist.Until(() => tourist.FindAll<WorldMapWorldAlphaIsland>().Single().DragonId != null);
+        tourist.Until(() => tourist.FindAll<WorldMapWorldAlphaIsland>() is [{ DragonId: not null }]);
         tourist.Pass(1);
         tourist.Stop("raid-village");
         OpenTab(tourist);
         var mates = tourist.World.Guilds.Of(1)!.MemberIds.Where(Neighbourhood.IsNeighbour).ToList();
         OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 88240));
         OnServer(tourist, raids => mates[1..16].ForEach(id => raids.Strike(raids.Current, id, 8000 + (id % 7 * 4210))));
-        tourist.Until(() => tourist.Read("latest/fighters").Contains(Numbers.Write(88240)) && tourist.Read("latest/fourth").Contains("Wren"), "the others' blows");
+        tourist.Until(() => tourist.Shows("latest/fighters", Numbers.Write(88240)) && tourist.Shows("latest/fourth", "Wren"), "the others' blows");
         tourist.Settle();
         tourist.Stop("arena-guild_raid");
         tourist.Tap("latest/best");
@@ -80,7 +80,7 @@ internal static class RaidWalks
         // The chat has come along into the second session.
         tourist.Tap("chatTab");
         tourist.Tap("agree");
-        tourist.Until(() => tourist.FindAll("talk").Count > 0 && tourist.FindAll("silence").Count == 0 && tourist.Read("messages").Length > 0, "the chat");
+        tourist.Until(() => tourist.FindAll("talk").Count > 0 && tourist.FindAll("silence").Count == 0 && tourist.Shows("messages", static text => text != ""), "the chat");
     }
 
     [Walk("veteran", "raid-village-key", "arena-guild_raid_over", "raid-chest-full", "raid-waiting")]

@@ -83,7 +83,7 @@ public sealed class SettingsPanelTests : IDisposable
     public void A_linked_village_is_found_again_from_another_device(string userKey, string row)
     {
         Link();
-        _tourist.Until(() => _tourist.Read(row).Contains("Disconnect"));
+        _tourist.Until(() => _tourist.Shows(row, "Disconnect"));
 
         _tourist.Restart(arrives: false, whileClosed: ForgetTheDevice);
         Link();

@@ -259,7 +259,7 @@ public sealed class PurchaseTests : IDisposable
         var chest = Shop.DirectChests.First(chest => chest is { CostResourceType: ResourceType.Rune, IsVip: false });
         Events.BuyChest.Invoke(chest.Id!, PurchaseEntryPoint.RuneShop);
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
-        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "");
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", static text => text != ""));
 
         Assert.Matches(@"\d+ \w+", _tourist.Read("FloatingNotification"));
         Assert.IsType<ShopView>(Tourist.Screen.CurrentView);

@@ -89,7 +89,7 @@ public sealed class ChatTests : IDisposable
 
         Until(() => _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Any(side => side.Session != old && side.Note.Keys.Count > 0) && Manager.IsConnected());
         Assert.Equal(MessageState.Approved, Chat.Messages[Say("back again")]);
-        Until(() => Channel!.Messages.Any(message => message.Identifier == missed));
+        Until(() => Channel?.Messages.Any(message => message.Identifier == missed) == true);
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class ChatTests : IDisposable
         _tourist.Leap(TimeSpan.FromMinutes(6));
         Until(() => chat.IsConnected && presence.IsConnected);
         var said = SayAsNeighbour("There you are!");
-        Until(() => Channel!.Messages.Any(message => message.Identifier == said));
+        Until(() => Channel?.Messages.Any(message => message.Identifier == said) == true);
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public sealed class ChatTests : IDisposable
         line.Text = "first";
         panel.ForceSendChatMessage();
         line.Text = "second";
-        _tourist.Until(() => Channel!.Unsent.Count > 0);
+        _tourist.Until(() => Channel?.Unsent.Count > 0);
         Assert.Equal("second", line.Text);
         panel.ForceSendChatMessage();
         Assert.Equal("first", line.Text);
@@ -241,7 +241,7 @@ public sealed class ChatTests : IDisposable
     }
 
     private static List<string> TextsOfRealPlayers() =>
-        [.. Channel!.Messages.Select(message => message.Content).OfType<UserContent>().Where(text => !Neighbourhood.IsNeighbour(text.Sender)).Select(text => text.Text)];
+        [.. (Channel?.Messages ?? []).Select(message => message.Content).OfType<UserContent>().Where(text => !Neighbourhood.IsNeighbour(text.Sender)).Select(text => text.Text)];
 
     private Guid SayAsNeighbour(string text)
     {

@@ -95,7 +95,7 @@ internal static class SocialWalks
     {
         tourist.Tap("ring");
         tourist.WaitFor<KelvarPlayerProfileView>();
-        tourist.Until(() => tourist.Read("guildPoints") != "0");
+        tourist.Until(() => tourist.Shows("guildPoints", static points => points != "0"));
         tourist.Stop("arena-profile");
         tourist.Tap("ownPoints");
         tourist.Until(Tourist.Screen.IsToolTipDisplayed);

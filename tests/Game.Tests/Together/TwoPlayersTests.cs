@@ -93,7 +93,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
         _wren.Tap("ConfirmationButtonBlock/button");
         _wren.WaitForPopup<GuildCreationConfirmationPopupHandler>();
         _wren.Tap("confirm/button");
-        _wren.Until(() => GuildWalks.Model.GuildInfo!.GuildMasterInfo is { PendingAlias: null });
+        _wren.Until(() => GuildWalks.Model.GuildInfo?.GuildMasterInfo is { PendingAlias: null });
 
         _ben.Do(game =>
         {
@@ -139,7 +139,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
             game.Agree();
         });
         _wren.FollowInvitation("Cloud Chasers");
-        _ben.Do(game => game.Until(() => GuildWalks.Model.GuildInfo!.GetMember(Wren) != null, "Wren to be back"));
+        _ben.Do(game => game.Until(() => GuildWalks.Model.GuildInfo?.GetMember(Wren) != null, "Wren to be back"));
         _wren.Until(() => GuildWalks.Model.GuildInfo is { MemberCount: 2, Master.AccountId: Ben });
     }
 
@@ -244,7 +244,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
     private void LeaveAlpha(int health) => RaidWalks.OnServer(_wren, raids =>
         raids.Strike(raids.Current, _wren.World.Guilds.Of(Wren)!.MemberIds.First(Neighbourhood.IsNeighbour), raids.Current.AlphaHp - raids.Current.TotalDamage - health));
 
-    private static List<WorldAlphaData.LogEventData> BlowsOf(long accountId) => RaidWalks.Raids.GetLatestBattle()!.LogEvents!.FindAll(blow => blow.AccountId == accountId);
+    private static List<WorldAlphaData.LogEventData> BlowsOf(long accountId) => RaidWalks.Raids.GetLatestBattle()?.LogEvents?.FindAll(blow => blow.AccountId == accountId) ?? [];
 
     private static void CollectKeys(Tourist tourist)
     {

@@ -246,18 +246,7 @@ internal sealed class Tourist : IDisposable
         }
     }
 
-    /// <summary>All active objects on a path, in the order in which they stand.</summary>
-    public List<GameObject> FindAll(string path)
-    {
-        var found = Stage.Stage.Scenes.SelectMany(scene => scene.Roots).ToList();
-        foreach (var name in path.Split('/'))
-        {
-            found = [.. found.SelectMany(above => above.GetComponentsInChildren<Transform>()).Select(node => node.GameObject)
-                .Where(node => node.Name == name && node.ActiveInHierarchy).Distinct()];
-        }
-
-        return found;
-    }
+    public List<GameObject> FindAll(string path) => Stage.FindAll(path);
 
     /// <summary>All active components of a class.</summary>
     public List<T> FindAll<T>() where T : Component =>
@@ -266,6 +255,11 @@ internal sealed class Tourist : IDisposable
     /// <summary>Everything that can be read below the last object on a path; without a path, in the topmost view or popup.</summary>
     public string Read(string? path = null) =>
         VillageGame.Read(path == null ? Topmost!.GameObject : FindAll(path).LastOrDefault() ?? throw new InvalidOperationException($"There is no \"{path}\"."));
+
+    /// <summary>Whether that can be read there now. To be waited for with this, not with <see cref="Read"/>: a screen that reloads is away for a moment.</summary>
+    public bool Shows(string path, string text) => Shows(path, read => read.Contains(text, StringComparison.Ordinal));
+
+    public bool Shows(string path, Func<string, bool> isWanted) => FindAll(path).LastOrDefault() is { } shown && isWanted(VillageGame.Read(shown));
 
     /// <summary>Waits until something on the path can be tapped, and taps the first that can.</summary>
     /// <param name="seconds">How long the finger stays down.</param>

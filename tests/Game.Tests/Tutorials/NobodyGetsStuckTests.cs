@@ -128,7 +128,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
 
         new Fight(_tourist).Move(TutorialBattleDarkHole.FindMove(_tourist.FindAll<TutorialBattleDarkHole>()[0].Tiles)!.Value);
 
-        _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()!.Id == "LongMatch", "the first match to count");
+        _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "LongMatch", "the first match to count");
     }
 
     [Fact]
@@ -220,7 +220,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
             pupil.Act();
             return pupil.Followed.Contains("TapHatch");
         });
-        _tourist.Until(() => _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach) && Pupil.Tutorials.GetCurrentTutorialStep()!.Id == "TapSpeedUp");
+        _tourist.Until(() => _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach) && Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "TapSpeedUp");
 
         // The step is over, but the tap on the nest comes to nothing.
         var events = ApplicationFacade.GetEventBus<TutorialsEventBus>();
@@ -284,7 +284,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Until(() =>
         {
             var isLast = lost.Interactable && Tourist.Screen.CurrentView is FtueView && _tourist.FindAll("FtueView/blocker").Count == 0
-                && Pupil.Tutorials.GetCurrentTutorialStep()!.Id == "ChooseTarget";
+                && Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "ChooseTarget";
             if (!isLast)
             {
                 pupil.Act();

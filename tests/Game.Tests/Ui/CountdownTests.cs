@@ -58,7 +58,7 @@ public sealed class CountdownTests : IDisposable
 
         _tourist.Leap(TimeSpan.FromMilliseconds(wait / 2));
         _tourist.Until(() => BuildingUtil.GetSpeedUpCost(BuildingType.Fishery) is > 0 and var now
-            && now < price && _tourist.Read("button").EndsWith($">{now}", StringComparison.Ordinal));
+            && now < price && _tourist.Shows("button", text => text.EndsWith($">{now}", StringComparison.Ordinal)));
 
         _tourist.Leap(TimeSpan.FromMilliseconds(wait / 2));
         _tourist.Until(static () => Tourist.Screen.CurrentPopup == null);

@@ -103,7 +103,7 @@ public sealed class LateAnswerTests : IDisposable
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("action")[0].Transform));
 
         _answer.Set();
-        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification").Contains("scales"));
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "scales"));
         battle.Set();
         _ = new Fight(_tourist);
         _tourist.Settle();

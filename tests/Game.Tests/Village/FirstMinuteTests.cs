@@ -102,7 +102,7 @@ public sealed class FirstMinuteTests : IDisposable
         _game.Confirm<BuildingUpgradePopupHandler>();
         _game.Confirm<UpsellPopupHandler>();
         ExpectCounters(runes: "97", coins: "0", fish: "340");
-        _game.RunUntil(() => _game.Read("action").StartsWith("Finish now", StringComparison.Ordinal));
+        _game.RunUntil(() => _game.Shows("action", static text => text.StartsWith("Finish now", StringComparison.Ordinal)));
         _game.Enter<HomeView>("leave");
         Assert.Matches(@"^2 \| \dm \d+s$", _game.Read("coinHall"));
     }
@@ -126,14 +126,14 @@ public sealed class FirstMinuteTests : IDisposable
     private void ComeBack()
     {
         _game.Visit();
-        _game.RunUntil(() => _game.Read("coinHall") == "3 | 1");
+        _game.RunUntil(() => _game.Shows("coinHall", static text => text == "3 | 1"));
         Assert.Equal("Village | 1", _game.Read("home"));
         _game.Stage.Tap("fishPier");
         ExpectCounters(runes: "97", coins: "0", fish: "740");
 
         // The hall has worked on since its upgrade was done, and what it has made is collected first.
         _game.Stage.Tap("coinHall");
-        _game.RunUntil(() => _game.Read("coins") != "0");
+        _game.RunUntil(() => _game.Shows("coins", static text => text != "0"));
         _game.LetPass(frames: 70);
         _game.Enter<MeadeHallView>("coinHall");
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
@@ -144,7 +144,7 @@ public sealed class FirstMinuteTests : IDisposable
 
     private void ExpectCounters(string runes, string coins, string fish)
     {
-        _game.RunUntil(() => (_game.Read("runes").Split(" | ")[0], _game.Read("coins"), _game.Read("fish")) == (runes, coins, fish));
+        _game.RunUntil(() => _game.Shows("runes", text => text.Split(" | ")[0] == runes) && _game.Shows("coins", text => text == coins) && _game.Shows("fish", text => text == fish));
         _game.LetPass(frames: 70);
     }
 

@@ -132,6 +132,9 @@ internal sealed class VillageGame : IDisposable
     /// <summary>Everything that can be read below an object.</summary>
     public string Read(string name) => Read(Stage.Find<GameObject>(name));
 
+    /// <summary>The same for waits: a screen that reloads is away for a moment.</summary>
+    public bool Shows(string name, Func<string, bool> isWanted) => Stage.FindAll(name) is [var shown] && isWanted(Read(shown));
+
     public string ReadPopup<THandler>()
     {
         WaitForPopup<THandler>();

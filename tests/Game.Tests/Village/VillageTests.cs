@@ -247,7 +247,7 @@ public sealed class VillageTests : IDisposable
         _game.Visit();
         _game.Stage.Find<WorldMapNode>("coinHall").OnTap();
         _game.Stage.Find<WorldMapNode>("fishPier").OnTap();
-        _game.RunUntil(() => _game.Read("fishPier").Contains("+40"));
+        _game.RunUntil(() => _game.Shows("fishPier", static text => text.Contains("+40")));
         Assert.Equal((560, 340), (Player.GetResourceAmount(ResourceType.Coin), Player.GetResourceAmount(ResourceType.Fish)));
     }
 
@@ -263,7 +263,7 @@ public sealed class VillageTests : IDisposable
         // What waits there is not lost when the place is rebuilt.
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
         _game.Confirm<BuildingUpgradePopupHandler>();
-        _game.RunUntil(() => _game.Read("stats").Contains("Collect 40 after the upgrade"));
+        _game.RunUntil(() => _game.Shows("stats", static text => text.Contains("Collect 40 after the upgrade")));
     }
 
     [Fact]
