@@ -178,6 +178,23 @@ public sealed class LostDeedTests : IDisposable
     }
 
     [Fact]
+    public void New_chests_that_have_come_while_the_connection_was_broken_are_not_exchanged_unseen()
+    {
+        var (runes, isOver) = (Amount(ResourceType.Rune), false);
+        Shop.MoveSequence.ConnectOnce(() => isOver = true);
+
+        Break("n.shop.directchestsrefresh", () =>
+        {
+            Shop.RefreshDirectChests.Invoke();
+            _tourist.Until(() => _cable.IsPulled);
+            _tourist.Stage.Clock.Advance(TimeSpan.FromHours(25));
+        });
+
+        _tourist.Until(() => isOver || Amount(ResourceType.Rune) != runes);
+        Assert.Equal(runes, Amount(ResourceType.Rune));
+    }
+
+    [Fact]
     public void Medals_that_an_attacker_has_left_make_nothing_pass_for_done()
     {
         _tourist.Change(static player =>

@@ -284,9 +284,12 @@ public sealed class ShopController : IController
 
     private void RestockSoon(BackendError error) => _restock = (Math.Min(_patience.Wait(Now), Now + PauseAfterFailure), null);
 
-    private void SendRefreshFeaturesRequest() =>
-        PayForRefresh(_pvpFeaturesRefreshNextCallTime, OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(_player.ShopState!.RefreshCount), () =>
-            Await(Backend.ShopRefreshPvpFeatures(new()), OnPvpFeaturesRefreshSuccess, SendRefreshFeaturesRequest));
+    private void SendRefreshFeaturesRequest() => PayForRefresh(
+        _pvpFeaturesRefreshNextCallTime,
+        OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(_player.ShopState!.RefreshCount),
+        static shop => shop.CurrentPool,
+        again => Await(Backend.ShopRefreshPvpFeatures(new()), OnPvpFeaturesRefreshSuccess, again),
+        SendRefreshFeaturesRequest);
 
     private void OnPvpFeaturesRefreshSuccess(ShopRefreshFeaturedResponse answer)
     {
@@ -295,9 +298,12 @@ public sealed class ShopController : IController
         Navigation.Model.GetView<ShopView>()?.PlayPvpFlameEffect();
     }
 
-    private void SendRefreshDirectChestsRequest() =>
-        PayForRefresh(_directChestsRefreshNextCallTime, Config.DirectChestsRefreshCost, () =>
-            Await(Backend.ShopRefreshDirectChests(new()), OnDirectChestsRefreshSuccess, SendRefreshDirectChestsRequest));
+    private void SendRefreshDirectChestsRequest() => PayForRefresh(
+        _directChestsRefreshNextCallTime,
+        Config.DirectChestsRefreshCost,
+        static shop => shop.DirectChestStateData.RefreshTime,
+        again => Await(Backend.ShopRefreshDirectChests(new()), OnDirectChestsRefreshSuccess, again),
+        SendRefreshDirectChestsRequest);
 
     private void OnDirectChestsRefreshSuccess(ShopRefreshDirectChestsResponse answer)
     {
@@ -306,12 +312,18 @@ public sealed class ShopController : IController
         _events.DirectChestsRefreshed.Invoke();
     }
 
-    private void PayForRefresh(long nextCallTime, int cost, Action send)
+    /// <summary>Others may come by themselves while the player fetches the runes, or before the server has heard of it. Those he hasn't seen yet.</summary>
+    /// <param name="getGoods">Tells the goods that the player wants to exchange from any later ones.</param>
+    /// <param name="send">Gets what to do when the server has never heard of it.</param>
+    private void PayForRefresh(long nextCallTime, int cost, Func<ShopStateData, long> getGoods, Action<Action> send, Action again)
     {
         if (nextCallTime <= Now)
         {
-            Pay(ResourceType.Rune, cost, send);
+            var unwanted = getGoods(_player.ShopState!);
+            Pay(ResourceType.Rune, cost, () => IfStillThere(() => send(() => IfStillThere(again))));
             return;
+
+            void IfStillThere(Action exchange) => (getGoods(_player.ShopState!) == unwanted ? exchange : _events.MoveSequence.Invoke)();
         }
 
         var text = Localization.Format("global_server_busy_retry", TimeModel.GetFormattedMillisecondsTime(nextCallTime - Now));
