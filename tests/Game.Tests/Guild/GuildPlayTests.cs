@@ -191,7 +191,11 @@ public sealed class GuildPlayTests : IDisposable
         Assert.Equal(("Emberwatch", 1, null, 3), (guild.Alias, guild.IconId, guild.LocationCode, guild.GuildMasterInfo!.AliasRemainingAttempts));
 
         var change = new EditGuildBody { GuildId = guild.Id, GuildAlias = "Emberwing", GuildIconId = 9 };
-        LoseAnswer("editGuild", () => new GuildOffice(world).Edit(1, change));
+        LoseAnswer("editGuild", () =>
+        {
+            new GuildOffice(world).Edit(1, change);
+            LoseAnswer("editGuild", static () => { });
+        });
         Manager.EditGuild(change, () => answers.Add("renamed"), code => answers.Add($"not renamed {code}"));
         _tourist.Until(() => answers.Count == 2);
 
@@ -202,6 +206,10 @@ public sealed class GuildPlayTests : IDisposable
         });
         SocialManager.Instance.GetManager<GamerIdManager>().ChangeGamerId("Robin", paidRename: true, (_, state) => answers.Add($"named {state}"), _ => answers.Add("nameless"));
         _tourist.Until(() => answers.Count == 3);
+
+        LoseAnswer("changeAccountGamerIdIconId", static () => { });
+        SocialManager.Instance.GetManager<GamerIdManager>().ChangeGamerIcon(7);
+        _tourist.Until(() => world.Accounts.Find(1)!.GamerIconId == 7);
 
         var applicant = guild.GuildMasterInfo!.JoinRequests[0].PlayerInfo.AccountId;
         LoseAnswer("acceptJoinGuildRequest", () => world.Guilds.Join(guild.Id, applicant));

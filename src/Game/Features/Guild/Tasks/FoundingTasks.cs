@@ -39,15 +39,20 @@ public sealed class CreateGuildTask(
 /// <summary>Changes how the player's guild presents itself. The change is shown at once, and taken back if it fails.</summary>
 public sealed class EditGuildTask(GuildModel model, EditGuildBody body, Action responseCallback, Action<EditGuildResponse.FailureReasonCode?> errorCallback) : Task
 {
+    private const int AllowedAttempts = 4;
+    private const float Pause = 2;
+
     protected override IEnumerator RunImpl()
     {
         body.GuildId = model.GuildInfo?.Id ?? 0;
         model.SetInfo(body);
         var request = new EditGuildRequest(body);
         yield return request.Send();
-        if (request.Outcome(request.Payload?.Data?.FailureReason) == null)
+
+        // Where it has arrived all the same, the guild is already as it is wanted, and nothing counts twice.
+        for (var attempt = 1; attempt < AllowedAttempts && request.Outcome(request.Payload?.Data?.FailureReason) == null; attempt++)
         {
-            // Where it has arrived all the same, the guild is already as it is wanted, and nothing counts twice.
+            yield return new WaitForSecondsRealtime(Pause);
             request = new EditGuildRequest(body);
             yield return request.Send();
         }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Engine;
 using OmbrelNet.WebServices;
 using Task = OmbrelNet.Utilities.Task;
 
@@ -7,11 +8,23 @@ namespace Social.GamerId;
 /// <summary>Shows the player's new picture at once, and tells the server of it.</summary>
 public sealed class ChangeGamerIconTask(GamerIdModel model, int iconId, Action<bool>? responseCallback) : Task
 {
+    private const int AllowedAttempts = 4;
+    private const float Pause = 2;
+
     protected override IEnumerator RunImpl()
     {
         var request = new ChangeGamerIdIconId(new ChangeGamerIdIconIdBody { AccountGamerIdIconId = iconId });
         model.SetInfo(request.Body);
         yield return request.Send();
+
+        // The player sees his picture already, and would only learn of the loss when the old one is back at the next start.
+        for (var attempt = 1; attempt < AllowedAttempts && request.Failure()?.IsRefusal() == false && model.GamerInfo.IconId == iconId; attempt++)
+        {
+            yield return new WaitForSecondsRealtime(Pause);
+            request = new ChangeGamerIdIconId(request.Body);
+            yield return request.Send();
+        }
+
         responseCallback?.Invoke(request.Continue);
     }
 }
