@@ -65,6 +65,16 @@ public sealed class SkinTests : IDisposable
         Assert.False(Sprites.IsWinter);
     }
 
+    [Fact]
+    public void The_first_picture_is_in_snow_in_winter_though_no_season_has_been_announced()
+    {
+        Assert.Contains(Sprites.Get("home/scene/mid"), ArtOf(Templates.Get("LoadingPicture").Instantiate()));
+
+        _served.Leap(TimeSpan.FromDays(240));
+
+        Assert.Contains(Sprites.Get($"{Winter}/mid"), ArtOf(Templates.Get("LoadingPicture").Instantiate()));
+    }
+
     private static List<Sprite> ArtOf(GameObject scene) =>
         [.. scene.GetComponentsInChildren<Picture>(includeInactive: true).Select(picture => picture.Art).OfType<Sprite>()];
 
