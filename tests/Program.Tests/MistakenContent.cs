@@ -237,7 +237,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
         Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the stroes.");
         Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");
-        Replace("data/tutorials.yaml", "when: [EnterView, Nurture], says: [Oskar], at: -32, hole: [340, -938, 420", "when: [EnterView, Nurture], says: [Oskar], at: -460, hole: [340, -938, 42");
+        Replace("data/tutorials.yaml", "says: [Oskar], at: -32, hole: [340, -938, 420", "says: [Oskar], at: -460, hole: [340, -938, 42");
         Replace("animations/ui/popup.xml", "24:1,1:OutBack", "24:1.5,1.5:OutBack");
         Replace("data/village.yaml", "productionPerHour: 70, buildingStorage: 400", "productionPerHour: 70, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
@@ -289,7 +289,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/shop_de.json", "ist Morgenrot leichter", "ist Glutdocht leichter");
         Replace("texts/map_en.json", "\"Lantern Wood\"", "\"Lamp Forest\"");
         Replace("texts/story_en.json", "They are all burning, dear.", "They areall burning,dear.");
-        Replace("data/tutorials.yaml", "{id: TapRelease, says: [Oskar], at: 36, hole: [340, -938, 420, 150]", "{id: TapRelease, says: [Oskar], at: 36, hole: [-452, -678, 216, 300]");
+        Replace("data/tutorials.yaml", "hole: [290, 368, 304, 380]", "hole: [290, 428, 304, 500]");
         Replace("data/calendar/draws.yaml", "rewardForLegendary: tide_trust_legendary", "rewardForLegendary: ember_trust_legendary");
         Replace("data/abilities/savages.yaml", "fire_lance:\n    role: damager single", "fire_lance:\n    role: damager multi");
         Replace("data/abilities/tacticals.yaml", "master_plan:\n    role: helper multi\n", "master_plan:\n    role: helper multi\n    tags: shields\n");

@@ -9,11 +9,11 @@ namespace Kelvar.Desktop.Commands;
 /// <summary>The tutorials and steps that the game itself waits for exist: without them a newcomer would wait for ever. And he is shown what to tap.</summary>
 internal sealed partial class LessonCheck : IContentCheck
 {
-    /// <summary>Those on the way to the first tutorial, which are only counted, and a third way out of the care that no tutorial needs to have.</summary>
+    /// <summary>Those on the way to the first tutorial, which are only counted, and what can be shown in the care of a dragon but is found without it.</summary>
     private static readonly string[] MayBeMissing =
     [
         TutorialsModel.TutorialStepLegalGateAccepted, TutorialsModel.TutorialStepLoginPrompt, TutorialsModel.TutorialStepPushNotifications,
-        TutorialsModel.TutorialStepTapExitNurture3,
+        TutorialsModel.TutorialStepSelectDragon1, TutorialsModel.TutorialStepTapExitNurture2, TutorialsModel.TutorialStepTapExitNurture3,
     ];
 
     /// <summary>Of a bubble, in stage units.</summary>

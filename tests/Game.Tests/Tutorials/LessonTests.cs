@@ -94,6 +94,20 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_who_stood_at_a_step_that_is_gone_is_free_and_has_all_that_he_had_there()
+    {
+        _player.Lessons.Set(Lessons.Basic, TutorialOverallState.Started);
+        var drawn = _player.Rewards.GiveDragon("ramsw_plumbramble");
+        _player.State.CheckPoint = CheckPoint.Of(_player, new TutorialState { TutorialId = Lessons.Basic, CurrentStepId = "TapRoster" });
+
+        Assert.True(_player.Lessons.Rewind());
+
+        Assert.Equal(TutorialOverallState.Done, _player.State.Tutorials[0].OverallState);
+        Assert.Contains(_player.Game.Dragons, dragon => dragon.Uid == drawn.Uid);
+        Assert.False(_player.Lessons.Rewind());
+    }
+
+    [Fact]
     public void The_dragon_of_a_membership_that_is_settled_during_a_lesson_stays()
     {
         _player.Wallet[ResourceType.Xp] = _player.Content.Curves.GetXpForPlayerLevel(8);

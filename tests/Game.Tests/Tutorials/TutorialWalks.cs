@@ -80,7 +80,6 @@ internal static class TutorialWalks
             case Lessons.Basic:
                 Assert.Equal((1, 5), (Player.GetCurrentLevel(), Player.GetTeams()[0].Dragons.Count));
                 Assert.Equal(5, kept.Game.Dragons.Where(dragon => dragon.Tier == 1 && dragon.Id != "sheep_1").DistinctBy(dragon => dragon.Id).Count());
-                Assert.Single(kept.Game.Dragons, dragon => dragon.Level > 1);
                 break;
             case Lessons.Hatchery or Lessons.Breeding:
                 Assert.Single(kept.Game.Dragons, dragon => dragon.Tier == 0);

@@ -184,6 +184,13 @@ public sealed class Lessons(Player player)
         {
             state.CurrentStepId = checkPoint.StepId;
         }
+        else if (checkPoint.TutorialId == Basic)
+        {
+            // It has been shortened since, and its beginning would lead back into a battle that is won.
+            FillTeam();
+            Set(Basic, TutorialOverallState.Done);
+            return true;
+        }
 
         // Nor what he does before he goes back to where the lesson waits for him.
         player.State.CheckPoint = AwaitsPlayer(state) ? null : checkPoint;
