@@ -7,10 +7,15 @@ namespace Kelvar;
 /// <summary>Switches autoplay on and off, and shows which it is.</summary>
 public sealed partial class BattleAutoPlayButton : Component
 {
+    private const string Remind = "Remind";
+
     [Authored] private Picture _icon;
     [Authored] private GameObject _glow;
     [Authored] private Sprite _offIcon;
     [Authored] private Sprite _autoIcon;
+
+    /// <summary>Draws the eye to the button before the first move that nobody has asked for in this battle.</summary>
+    [Authored, AnimationNeeds(States = [Remind])] private AnimationPlayer _reminder;
 
     private readonly BusConnections _connections = new();
     private BattleManager? _battle;
@@ -55,6 +60,10 @@ public sealed partial class BattleAutoPlayButton : Component
         {
             _shown = mode;
             _battle?.EventBus.ShowNotification.Invoke(GetAutoplayLocString(mode, _isChosenNow));
+            if (mode == AutoplayMode.Auto && !_isChosenNow)
+            {
+                _reminder.Play(Remind);
+            }
         }
     }
 
