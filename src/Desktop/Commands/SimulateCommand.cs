@@ -11,6 +11,7 @@ internal sealed class SimulateCommand : Command
     private const int BeginnersLevel = 5;
     private const string AllBattles = "all";
     private const string WholeMap = "map";
+    private const string Arena = "arena";
 
     public override string Name => "simulate";
 
@@ -21,8 +22,8 @@ internal sealed class SimulateCommand : Command
           --seed S           begins the chances of all of them (1)
           --battle ID        a battle of the map, such as R1C2N3 (the first one), or "all" for the percentage
                              of wins in each of them, or "map" for a line for each region, played with the teams
-                             of a player who buys nothing
-          --thoughtful       for "map": played by somebody who looks at colours and targets, not by autoplay
+                             of a player who buys nothing, or "arena" for duels between equals
+          --thoughtful       for "map" and "arena": played by somebody who looks at colours and targets, not by autoplay
           --level L          the level of the team, which has one dragon of each colour, as common as the level allows (5)
           --random           battles and teams that chance puts together, played at random and replayed from their commands
           --cores K          how many cores play (all)
@@ -48,6 +49,17 @@ internal sealed class SimulateCommand : Command
             foreach (var region in new MapDifficulty(content, battles, seed, cores, isThoughtful).Measure())
             {
                 Console.WriteLine(JsonSerializer.Serialize(region, JsonSerializerOptions.Web));
+            }
+
+            return 0;
+        }
+
+        if (battleId == Arena)
+        {
+            var duels = new DuelDifficulty(content, battles, seed, cores, isThoughtful);
+            foreach (var (size, reached) in from size in Enumerable.Range(ArenaRules.BaseTeamSlots, 5) from reached in (int[])[15, 30, 52] select (size, reached))
+            {
+                Console.WriteLine(JsonSerializer.Serialize(duels.Measure(size, reached), JsonSerializerOptions.Web));
             }
 
             return 0;
