@@ -10,9 +10,15 @@ internal sealed class TamperingWeb : IDisposable
 {
     private readonly HttpListener _listener = new();
     private readonly HttpClient _client = new(new SocketsHttpHandler { UseProxy = false });
+    private volatile bool _arrive;
+    private int _lost;
 
     /// <summary>Gets the name of a command. What it gives is the JSON of the answer's data; none lets the services answer. Called on another thread.</summary>
     public Func<string, string?>? Answer { get; set; }
+
+    /// <summary>Lets the next calls get lost.</summary>
+    /// <param name="arrive">Whether the services still hear of them, so that only the answers are lost.</param>
+    public void LoseNext(int calls, bool arrive) => (_arrive, _lost) = (arrive, calls);
 
     /// <summary>Leads a game that hasn't started yet through here.</summary>
     public void Attach(Core.TestGame game)
@@ -56,6 +62,13 @@ internal sealed class TamperingWeb : IDisposable
             return;
         }
 
+        var isLost = Interlocked.Decrement(ref _lost) >= 0;
+        if (isLost && !_arrive)
+        {
+            response.Abort();
+            return;
+        }
+
         using var request = new HttpRequestMessage(new(call.Request.HttpMethod), call.Request.RawUrl);
         request.Content = call.Request.HasEntityBody ? new StreamContent(call.Request.InputStream) : null;
         foreach (var name in call.Request.Headers.AllKeys.Where(name => name != "Host"))
@@ -64,6 +77,12 @@ internal sealed class TamperingWeb : IDisposable
         }
 
         using var reply = await _client.SendAsync(request);
+        if (isLost)
+        {
+            response.Abort();
+            return;
+        }
+
         (response.StatusCode, response.ContentType) = ((int)reply.StatusCode, reply.Content.Headers.ContentType?.ToString());
         await reply.Content.CopyToAsync(response.OutputStream);
     }

@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices;
@@ -17,6 +18,7 @@ internal sealed class Cage(string? player, string language, Diary diary) : IDisp
 
     private readonly Traffic _traffic = new();
     private Cable? _cable;
+    private TamperingWeb? _web;
     private float _outage;
     private float _delay;
 
@@ -53,6 +55,9 @@ internal sealed class Cage(string? player, string language, Diary diary) : IDisp
         _cable?.Dispose();
         _cable = new Cable(Tourist.Game.Services.GameServer.Port);
         ConfigurationOverrides.Set("GameServerPort", _cable.Port);
+        _web?.Dispose();
+        _web = new TamperingWeb();
+        _web.Attach(Tourist.Game);
         World.SkipsTutorials = false;
         Tourist.Game.Start();
         Tourist.Until(() => IsInGame || CorePopup.OpenCount > 0, "the game to open");
@@ -77,6 +82,7 @@ internal sealed class Cage(string? player, string language, Diary diary) : IDisp
     public void Dispose()
     {
         _cable?.Dispose();
+        _web?.Dispose();
         Tourist.Dispose();
     }
 
@@ -89,6 +95,9 @@ internal sealed class Cage(string? player, string language, Diary diary) : IDisp
         _cable!.PullAt("n.", arrives);
     }
 
+    /// <summary>The same for calls of the web services, of which guilds and names are made.</summary>
+    public void LoseNextCalls(int count, bool arrive) => _web!.LoseNext(count, arrive);
+
     /// <summary>Keeps all answers back for some seconds.</summary>
     public void Delay(float seconds)
     {
@@ -100,6 +109,7 @@ internal sealed class Cage(string? player, string language, Diary diary) : IDisp
     public void MendConnection()
     {
         _cable!.Disarm();
+        _web!.LoseNext(0, arrive: true);
         (_outage, _delay) = (0, 0);
     }
 

@@ -37,6 +37,7 @@ internal sealed class Mishaps
         {
             ["cut"] = (300, Cut),
             ["lost"] = (100, LoseAnswers),
+            ["web"] = (40, LoseWebCalls),
             ["late"] = (60, DelayAnswers),
             ["refused"] = (60, RefuseCommand),
             ["asleep"] = (160, Sleep),
@@ -105,6 +106,13 @@ internal sealed class Mishaps
         var (arrives, outage) = (dice.Next(2) == 0, Pick(dice, [0.3f, 2, 8, 40]));
         _diary.NoteTrouble($"the next {(arrives ? "answer" : "command")} will be lost, and all else for {outage} s");
         _cage.LoseNext(arrives, outage);
+    }
+
+    private void LoseWebCalls(Random dice)
+    {
+        var (arrive, count) = (dice.Next(2) == 0, dice.Next(1, 7));
+        _diary.NoteTrouble($"the next {count} {(arrive ? "answers" : "calls")} of the web services will be lost");
+        _cage.LoseNextCalls(count, arrive);
     }
 
     private void DelayAnswers(Random dice)
