@@ -29,6 +29,9 @@ public sealed class GamerIdModel : IDisposable
     /// <summary>Whether the server has ever told this device what the player is called, or that he has no name.</summary>
     public bool IsInfoKnown { get; private set; }
 
+    /// <summary>Whether the player may go by another name than this one: the answer to his last change was lost, and the server hasn't told it since.</summary>
+    public bool IsChangeInDoubt { get; set; }
+
     public GamerIdCache Cache { get; } = new();
 
     /// <summary>The accounts whose names features wish for; see <see cref="GamerIdManager.RequestGamerIds"/>.</summary>
@@ -73,6 +76,7 @@ public sealed class GamerIdModel : IDisposable
 
     public void SetInfo(GetGamerIdResponse response)
     {
+        IsChangeInDoubt &= response.LatestAliasChangeStatus == GamerIdState.PendingValidation;
         var isNewlyValidated = GamerInfo.State == GamerIdState.PendingValidation && response.LatestAliasChangeStatus == GamerIdState.Validated;
         (GamerInfo.State, GamerInfo.RemainingAttempts) = (response.LatestAliasChangeStatus, response.NbUpdateRemaining);
         GamerInfo.UpdateInfo(response.ValidatedGamerId, response.AccountGamerIdIconId);

@@ -13,15 +13,30 @@ public sealed class ChangeGamerIdTask(
     private const int AllowedAttempts = 3;
     private const float SecondsBetweenAttempts = 2;
 
+    private bool HasName => model.GamerInfo is { State: GamerIdState.Validated } info && info.Alias.Equals(gamerId, StringComparison.OrdinalIgnoreCase);
+
     protected override IEnumerator RunImpl()
     {
+        if (model.IsChangeInDoubt)
+        {
+            var attemptsLeft = model.GamerInfo.RemainingAttempts;
+            yield return FindOut();
+            if (model.IsChangeInDoubt || model.GamerInfo.RemainingAttempts != attemptsLeft)
+            {
+                // What the player has agreed to pay now was meant for the name that he may have already.
+                Conclude(error: null);
+                yield break;
+            }
+        }
+
         var request = new ChangeGamerId(new ChangeGamerIdBody { Alias = gamerId });
         model.SetPaidRename(paidRename);
         model.SetInfo(request.Body);
         yield return request.Send();
         if (request is not { Continue: true, Payload.Data: { } answer })
         {
-            yield return FindOut(request.Error);
+            yield return FindOut();
+            Conclude(request.Error);
         }
         else if (answer.Result is Outcome.Created or Outcome.Updated or Outcome.OtherChangePending)
         {
@@ -37,10 +52,11 @@ public sealed class ChangeGamerIdTask(
     }
 
     /// <summary>Without an answer, the name may have been taken all the same, and paid for.</summary>
-    private IEnumerator FindOut(Exception? error)
+    private IEnumerator FindOut()
     {
         var state = model.GamerInfo.State;
         model.SetPendingGamerId(gamerId);
+        model.IsChangeInDoubt = true;
         for (var attempt = 0; attempt < AllowedAttempts && model.GamerInfo.State == GamerIdState.PendingValidation; attempt++)
         {
             var read = new GetGamerId();
@@ -56,12 +72,6 @@ public sealed class ChangeGamerIdTask(
             }
         }
 
-        if (model.GamerInfo is { State: GamerIdState.Validated } info && info.Alias.Equals(gamerId, StringComparison.OrdinalIgnoreCase))
-        {
-            responseCallback(Outcome.Updated, info.State);
-            yield break;
-        }
-
         if (model.GamerInfo.State == GamerIdState.PendingValidation)
         {
             model.GamerInfo.State = state;
@@ -69,7 +79,18 @@ public sealed class ChangeGamerIdTask(
 
         model.CancelPending();
         model.RefreshCache();
-        errorCallback(error);
+    }
+
+    private void Conclude(Exception? error)
+    {
+        if (HasName)
+        {
+            responseCallback(Outcome.Updated, GamerIdState.Validated);
+        }
+        else
+        {
+            errorCallback(error);
+        }
     }
 
     private IEnumerator AskModerators()
