@@ -35,7 +35,7 @@ public sealed class BattleSimulator
     public SimulatedBattle Play(int seed, Action<BattleManager>? onStarted = null)
     {
         var seeds = new Random(seed);
-        var turns = 0;
+        var (turns, moves, lostMoves) = (0, 0, 0);
         var alphaDamage = 0;
         for (var attempt = 1; ; attempt++)
         {
@@ -44,11 +44,13 @@ public sealed class BattleSimulator
             onStarted?.Invoke(manager);
             manager.StartSimulation();
             turns += manager.BattleSystem.CurrentTurn;
+            moves += manager.Moves;
+            lostMoves += manager.LostMoves;
             alphaDamage = manager.InstanceData.CurrentAlphaDamage;
             var isWon = manager.InstanceData.CurrentState == BattleGameState.Won;
             if (isWon || !IsAlphaBattle || attempt == MostAttempts)
             {
-                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager));
+                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager), moves, lostMoves);
             }
         }
     }

@@ -9,8 +9,9 @@ namespace Kelvar.Battle;
 public sealed class MapDifficulty(BattleContent content, int battles, int seed, int cores, bool isThoughtful = false)
 {
     /// <param name="Wins">The percentage of wins at each node before the alpha.</param>
+    /// <param name="LostMoves">The percentage of moves at each node of which no gem hit an enemy.</param>
     /// <param name="AlphaAttempts">How many battles the alpha takes on average.</param>
-    public sealed record Region(string Id, List<int> Wins, double AlphaAttempts)
+    public sealed record Region(string Id, List<int> Wins, List<int> LostMoves, double AlphaAttempts)
     {
         public int LeastWins => Wins.Min();
 
@@ -28,6 +29,7 @@ public sealed class MapDifficulty(BattleContent content, int battles, int seed, 
         return new Region(
             $"{region.Mode}_{region.Number}",
             [.. results.SkipLast(1).Select(node => node.Count(static battle => battle.IsWon) * 100 / battles)],
+            [.. results.SkipLast(1).Select(static node => node.Sum(static battle => battle.LostMoves) * 100 / node.Sum(static battle => battle.Moves))],
             Math.Round(results[^1].Average(static battle => battle.Attempts), 1));
     }
 

@@ -1,4 +1,6 @@
 namespace Kelvar.Battle;
 
 /// <summary>How a simulated battle went. Two runs that agree in the hash have ended in the same state.</summary>
-public readonly record struct SimulatedBattle(bool IsWon, int Attempts, int Turns, ulong StateHash);
+/// <param name="Moves">Of the player.</param>
+/// <param name="LostMoves">Those of which no gem hit an enemy.</param>
+public readonly record struct SimulatedBattle(bool IsWon, int Attempts, int Turns, ulong StateHash, int Moves = 0, int LostMoves = 0);

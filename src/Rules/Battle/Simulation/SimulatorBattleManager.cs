@@ -9,6 +9,7 @@ public class SimulatorBattleManager : BattleManager
     private const int MostTurns = 1000;
 
     private readonly bool _isThoughtful;
+    private bool _hasHit;
 
     /// <param name="isThoughtful">Whether a thoughtful player makes the moves. Autoplay casts in any case.</param>
     public SimulatorBattleManager(BattleModel model, int seed, bool isThoughtful = false)
@@ -17,7 +18,15 @@ public class SimulatorBattleManager : BattleManager
         _isThoughtful = isThoughtful;
         AutoPlayDelayMin = AutoPlayDelayMax = AutoPlayAbilityDelay = 0f;
         SetAutoPlayMode(AutoplayMode.Auto);
+        Logs = new BattleLogsEventBus();
+        Logs.LogDamage.Connect(damage => _hasHit |= damage is { Origin: DamageOrigin.Basic, Target.IsPlayer: false });
+        MoveExecuted += CountMove;
     }
+
+    public int Moves { get; private set; }
+
+    /// <summary>The moves of which no gem hit an enemy.</summary>
+    public int LostMoves { get; private set; }
 
     /// <summary>Lets autoplay play until one side is beaten. A battle without end counts as lost.</summary>
     public void StartSimulation()
@@ -34,4 +43,11 @@ public class SimulatorBattleManager : BattleManager
     }
 
     protected internal override TileSwap? ChooseMove() => _isThoughtful ? ThoughtfulPlayer.FindMove(this) : null;
+
+    private void CountMove(TileSwap move)
+    {
+        Moves++;
+        LostMoves += _hasHit ? 0 : 1;
+        _hasHit = false;
+    }
 }
