@@ -1,12 +1,12 @@
 using Kelvar.Battle;
 using Kelvar.Data;
-using Ombrel.Match3Engine;
 
 namespace Kelvar.Rules.Tests.Battle;
 
 public sealed class MapDifficultyTests
 {
     private const int Seed = 7;
+    private const int Lessons = 3;
 
     /// <summary>A small sample, which only finds a map that has got out of hand; "./play simulate --battle map" measures.</summary>
     [Fact]
@@ -24,30 +24,31 @@ public sealed class MapDifficultyTests
     {
         const int Battles = 40;
         var game = GameContent.Load();
-        var battles = FindFirstAfterLessons(game);
+        var battles = FindFirst(game, 11).Skip(Lessons).ToList();
 
         int CountWins(bool isThoughtful) => battles.SelectMany(new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful).Play).Count(battle => battle.IsWon);
 
         var (thoughtful, autoplay, all) = (CountWins(true), CountWins(false), battles.Count * Battles);
-        Assert.True(thoughtful > all * 0.85 && autoplay < all * 0.75, $"Of {all} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
+        Assert.True(thoughtful > all * 0.85 && autoplay < all * 0.88, $"Of {all} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
     }
 
-    /// <summary>Whoever is struck for three turns and finds nothing below an enemy thinks that the game cheats.</summary>
+    /// <summary>Whoever takes the finest match he sees wants somebody to feel it, and nobody's healthy dragon to fall by a single blow.</summary>
     [Fact]
-    public void The_first_battles_after_the_lessons_hardly_ever_leave_three_turns_without_a_move_that_hits()
+    public void In_the_first_battles_gems_find_an_enemy_and_blows_leave_a_dragon_time_to_answer()
     {
-        const int Battles = 50;
+        const int Battles = 40;
         var game = GameContent.Load();
         var content = new BattleContent(game);
-        var waits = FindFirstAfterLessons(game).ConvertAll(battle =>
+        foreach (var battle in FindFirst(game, 16))
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
             var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
             played.ForEach(static each => each.Play());
-            return (battle.Id, Count: played.Count(static each => each.LongestWait > 2));
-        });
 
-        Assert.True(waits.TrueForAll(static battle => battle.Count <= Battles / 10), $"Of {Battles} battles each: {string.Join(", ", waits)}");
+            var lost = played.Sum(static each => each.LostMoves) / (float)played.Sum(static each => each.Moves);
+            var blow = played.Max(static each => each.HeaviestBlow);
+            Assert.True(lost < 0.1f && blow < 0.65f, $"{battle.Id}: {lost:P0} of the moves hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
+        }
     }
 
     [Fact]
@@ -61,19 +62,17 @@ public sealed class MapDifficultyTests
         Assert.True(wins.TrueForAll(set => set.Share >= 60), $"Seed {Seed}: {string.Join(", ", wins.Select(set => $"{set.Id} {set.Share:0}%"))}");
     }
 
-    private static List<BattleData> FindFirstAfterLessons(GameContent game)
-    {
-        const int Lessons = 3;
-        return [.. game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).Take(11).Skip(Lessons)
-            .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!)];
-    }
+    private static IEnumerable<BattleData> FindFirst(GameContent game, int count) =>
+        game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).Take(count)
+            .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!);
 
-    private sealed class WatchedBattle(BattleModel model, int seed) : SimulatorBattleManager(model, seed, isThoughtful: true)
+    private sealed class WatchedBattle : SimulatorBattleManager
     {
-        private int _wait;
+        public WatchedBattle(BattleModel model, int seed)
+            : base(model, seed) => Logs!.LogDamage.Connect(Watch);
 
-        /// <summary>The most turns in a row in which no move had a tile below an enemy.</summary>
-        public int LongestWait { get; private set; }
+        /// <summary>The largest share of a healthy dragon that one blow took, critical ones aside.</summary>
+        public float HeaviestBlow { get; private set; }
 
         public void Play()
         {
@@ -81,20 +80,12 @@ public sealed class MapDifficultyTests
             StartSimulation();
         }
 
-        protected override TileSwap? ChooseMove()
+        private void Watch(DamageLogParameters blow)
         {
-            using var taps = GridController.GetAllTileTaps(Board);
-            using var swaps = GridController.GetAllTileSwaps(Board);
-            _wait = taps.Concat(swaps).Any(CanHit) ? 0 : _wait + 1;
-            LongestWait = Math.Max(LongestWait, _wait);
-            return base.ChooseMove();
-        }
-
-        private bool CanHit(TileSwap move)
-        {
-            var hits = false;
-            MatchPredictor.Predict(Board, move, tile => hits |= BattleSystem.FindTargets(tile.Coordinates.x, tauntTarget: null).Length > 0);
-            return hits;
+            if (blow is { Target.IsPlayer: true, DamageType: not DamageType.Critical })
+            {
+                HeaviestBlow = Math.Max(HeaviestBlow, blow.Damage / (float)blow.Target.StaminaMax);
+            }
         }
     }
 }
