@@ -73,6 +73,7 @@ internal static class ArenaWalks
         Rest(tourist);
         tourist.Tap("find");
         var (win, _) = ArenaModel.Rules.GetTrophiesAtStake(WaitForOpponent(tourist), ArenaModel.Trophies);
+        Assert.Equal(LocalizationManager.GetLocalizedValue("arena_outlook_good"), tourist.Read("outlookText"));
         BattleWalks.Begin(tourist).Play();
         BattleWalks.WaitForResult<BattleArenaEndScreen>(tourist);
         Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
@@ -102,6 +103,7 @@ internal static class ArenaWalks
         tourist.Tap("again");
         var opponent = WaitForOpponent(tourist);
         Assert.Same(ArenaModel.Own.RevengeData, opponent);
+        Assert.Equal(LocalizationManager.GetLocalizedValue("arena_outlook_hard"), tourist.Read("outlookText"));
         tourist.Stop("arena-revenge");
 
         var (trophies, runes) = (ArenaModel.Trophies, Tourist.Player.GetResourceAmount(ResourceType.Rune));

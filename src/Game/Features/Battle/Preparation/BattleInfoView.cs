@@ -225,6 +225,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
         _enemiesPanel.RefreshChallengeText(team);
+        _arenaPanel.ShowOutlook(team);
         RefreshContextualButton();
     }
 
