@@ -7,13 +7,15 @@ internal sealed class Playhead
     private float _right;
     private float _targetLeft;
     private float _targetRight;
+
+    /// <summary>None until the first stretch where there is no device, because nobody may ever listen.</summary>
     private SoundSamples? _samples;
 
     /// <summary>None when nothing is to be played any more, so that its samples can go.</summary>
     public SoundClip? Clip
     {
         get;
-        set => (field, _samples) = (value, value == field ? _samples : value?.Open());
+        set => (field, _samples) = (value, value == field ? _samples : Sound.IsAudible ? value?.Open() : null);
     }
 
     /// <summary>Place in frames of the clip.</summary>
@@ -55,7 +57,7 @@ internal sealed class Playhead
     {
         var start = TakeDelay((double)stereo.Length / 2 / rate);
         var first = (int)(start * rate) * 2;
-        var (clip, samples) = (Clip!, _samples!);
+        var (clip, samples) = (Clip!, _samples ??= Clip!.Open());
         var step = (double)Pitch * clip.Rate / rate;
         float stepLeft = (_targetLeft - _left) * 2 / stereo.Length, stepRight = (_targetRight - _right) * 2 / stereo.Length;
         for (var i = first; i < stereo.Length; i += 2)
