@@ -265,8 +265,7 @@ public sealed class LeftBattleTests : IDisposable
         _tourist.FindAll<ErrorPopupHandler>().ForEach(popup => popup.ClosePopup());
         _tourist.Until(() => Tourist.Screen is { CurrentView: GuildView, NavigationQueue.Count: 0 });
 
-        answer.Set();
-        _tourist.Settle();
+        _tourist.Release(answer);
 
         Assert.Null(Tourist.Screen.CurrentPopup);
         Assert.Equal(WorldAlphaLoopState.Inactive, ApplicationFacade.GetModel<WorldAlphaModel>().LoopState);
@@ -285,8 +284,7 @@ public sealed class LeftBattleTests : IDisposable
         ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         _tourist.Until(() => Tourist.Screen is { CurrentView: HomeView, NavigationQueue.Count: 0 });
 
-        answer.Set();
-        _tourist.Settle();
+        _tourist.Release(answer);
 
         Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
         Assert.True(Tourist.Player.GetResourceAmount(type == BattleType.PvP ? ResourceType.PvPEnergy : ResourceType.PuzzleEnergy) > 0);
@@ -308,8 +306,7 @@ public sealed class LeftBattleTests : IDisposable
         BattleDetails.GiveUp();
         _tourist.Until(() => Tourist.Screen is { CurrentView: RootExplorationView, NavigationQueue.Count: 0 });
 
-        answer.Set();
-        _tourist.Settle();
+        _tourist.Release(answer);
 
         Assert.IsType<RootExplorationView>(Tourist.Screen.CurrentView);
     }
@@ -378,8 +375,7 @@ public sealed class LeftBattleTests : IDisposable
         ShopView.OpenRuneShop(scrollToRunesSection: false);
         _tourist.Until(() => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
 
-        answer.Set();
-        _tourist.Settle();
+        _tourist.Release(answer);
 
         Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
         _tourist.Back();

@@ -107,8 +107,7 @@ public sealed class SpendingTests : IDisposable
         _tourist.Tap("action");
         ShopView.OpenRuneShop(scrollToRunesSection: false);
         _tourist.Until(static () => Tourist.Screen.CurrentView is ShopView);
-        answer.Set();
-        _tourist.Settle();
+        _tourist.Release(answer);
 
         _tourist.Back();
         _tourist.WaitFor<NurturingView>();

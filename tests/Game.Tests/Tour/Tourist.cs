@@ -220,6 +220,14 @@ internal sealed class Tourist : IDisposable
         while (!IsAtRest);
     }
 
+    /// <summary>Lets an answer go that the test has held back, and waits until it has come in, also where a busy machine has taken its time before.</summary>
+    public void Release(ManualResetEventSlim answer)
+    {
+        answer.Set();
+        _traffic.BeginAnew();
+        Settle();
+    }
+
     public TView WaitFor<TView>() where TView : class
     {
         Until(() => Screen.CurrentView is TView, typeof(TView).Name);

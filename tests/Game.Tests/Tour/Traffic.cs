@@ -29,6 +29,9 @@ internal sealed class Traffic(Func<bool>? isMoreDue = null)
         }
     }
 
+    /// <summary>Gives the answers that are still open the whole time again.</summary>
+    public void BeginAnew() => _lastCalm = TimeProvider.System.GetTimestamp();
+
     private static bool IsBackendBusy => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenRequests: > 0 };
 
     /// <summary>The login and the server's clock go past the backend.</summary>
