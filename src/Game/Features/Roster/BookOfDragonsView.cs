@@ -22,6 +22,8 @@ public sealed partial class BookOfDragonsView : NavigationView
     [Authored] private CountBadge _rosterBadge;
     [Authored] private CountBadge _bookBadge;
 
+    private bool _hasPointedToBook;
+
     /// <summary>What the screen shows.</summary>
     public enum ViewState
     {
@@ -58,6 +60,7 @@ public sealed partial class BookOfDragonsView : NavigationView
         _rosterPanel.RefreshDragonsCache();
         Navigation.PreloadView<NurturingView>();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Roster);
+        PointToBook();
         yield break;
     }
 
@@ -109,6 +112,12 @@ public sealed partial class BookOfDragonsView : NavigationView
             Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         }
     }
+
+    private static NotificationModel Counts => ApplicationFacade.GetModel<NotificationModel>();
+
+    /// <summary>A beginner has enough to look at without them.</summary>
+    private static bool HasBadges =>
+        ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, 0, 3, NodeState.BattleWon);
 
     public void OnRosterButtonPressed()
     {
@@ -207,11 +216,19 @@ public sealed partial class BookOfDragonsView : NavigationView
         OnRosterButtonPressed();
     }
 
-    /// <summary>A beginner has enough to look at without them.</summary>
+    /// <summary>Who follows the red number here finds his dragons first, and no gift among them.</summary>
+    private void PointToBook()
+    {
+        if (!_hasPointedToBook && HasBadges && Counts.BookTabRedBadgeCount > 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        {
+            _hasPointedToBook = true;
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("nur_ros_gifts_in_book"));
+        }
+    }
+
     private void UpdateNotifications()
     {
-        var counts = ApplicationFacade.GetModel<NotificationModel>();
-        var isShown = ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, 0, 3, NodeState.BattleWon);
+        var (counts, isShown) = (Counts, HasBadges);
         ShowBadge(_rosterBadge, isShown ? counts.RosterTabRedBadgeCount : 0, isShown ? counts.RosterTabGreenBadgeCount : 0);
         ShowBadge(_bookBadge, isShown ? counts.BookTabRedBadgeCount : 0, isShown ? counts.BookTabGreenBadgeCount : 0);
     }
