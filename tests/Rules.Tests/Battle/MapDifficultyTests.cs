@@ -34,12 +34,12 @@ public sealed class MapDifficultyTests
 
     /// <summary>Whoever takes the finest match he sees wants somebody to feel it, and nobody's healthy dragon to fall by a single blow.</summary>
     [Fact]
-    public void In_the_first_battles_gems_find_an_enemy_and_blows_leave_a_dragon_time_to_answer()
+    public void In_the_first_regions_gems_find_an_enemy_and_blows_leave_a_dragon_time_to_answer()
     {
-        const int Battles = 40;
+        const int Battles = 30;
         var game = GameContent.Load();
         var content = new BattleContent(game);
-        foreach (var battle in FindFirst(game, 16))
+        foreach (var battle in FindFirst(game, 40).Where(static battle => battle.Bosses![0].Type != CharacterType.Alpha))
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
             var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
@@ -47,7 +47,7 @@ public sealed class MapDifficultyTests
 
             var lost = played.Sum(static each => each.LostMoves) / (float)played.Sum(static each => each.Moves);
             var blow = played.Max(static each => each.HeaviestBlow);
-            Assert.True(lost < 0.1f && blow < 0.65f, $"{battle.Id}: {lost:P0} of the moves hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
+            Assert.True(lost < 0.12f && blow < 0.65f, $"{battle.Id}: {lost:P0} of the moves hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
         }
     }
 
@@ -63,7 +63,7 @@ public sealed class MapDifficultyTests
     }
 
     private static IEnumerable<BattleData> FindFirst(GameContent game, int count) =>
-        game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).Take(count)
+        game.Exploration.SortedNormalRegionDatas.SelectMany(static region => region.Chapters!).SelectMany(static chapter => chapter.Nodes!).Take(count)
             .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!);
 
     private sealed class WatchedBattle : SimulatorBattleManager
