@@ -768,7 +768,7 @@ public sealed class BattleScreenTests : IDisposable
 
         // The finger rises in a frame that takes longer than a tap may.
         _tourist.Stage.Hands.ReleaseButton();
-        _tourist.Stage.Run(seconds: 0.4f);
+        _tourist.Stage.Run(seconds: 0.6f);
         Assert.Equal(1, casts);
     }
 
