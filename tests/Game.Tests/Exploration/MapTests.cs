@@ -192,6 +192,7 @@ public sealed class MapTests : IDisposable
         var battle = ApplicationFacade.GetModel<BattleModel>();
 
         _tourist.Tap("node5");
+        Assert.Equal("This one is won. Number 18 awaits you.", _tourist.Read("FloatingNotification"));
         _tourist.Settle();
         Assert.Null(battle.CurrentBattleId);
         _tourist.Tap("node6");

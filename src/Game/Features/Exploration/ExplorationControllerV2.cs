@@ -296,8 +296,14 @@ public sealed class ExplorationControllerV2 : IController
 
     private void OnNodeSelected(ExplorationNode node)
     {
-        if (node.NodeIndex != Position.CurrentNodeIndex || Position.CurrentNodeState != NodeState.PreBattleDialogueSeen)
+        if (Position.CurrentNodeState != NodeState.PreBattleDialogueSeen)
         {
+            return;
+        }
+
+        if (node.NodeIndex != Position.CurrentNodeIndex)
+        {
+            PointToCurrentNode(isBehind: node.NodeIndex < Position.CurrentNodeIndex);
             return;
         }
 
@@ -312,6 +318,13 @@ public sealed class ExplorationControllerV2 : IController
         {
             Navigation.AddView<BattleInfoView>();
         }
+    }
+
+    private void PointToCurrentNode(bool isBehind)
+    {
+        _model.GetRegionProgress(out var behind, out _);
+        var text = LocalizationManager.GetLocalizedValue(isBehind ? "map_node_won" : "map_node_ahead");
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Numbers.Fill(text, behind + 1));
     }
 
     private void SetupBattle()

@@ -346,13 +346,15 @@ public sealed partial class DragonInfoPanel : Component
         _dragonPreviewInfo.PreviewLevel = _dragonPreviewInfo.RealLevel + walk.Level - Math.Min(_dragon.Level, _dragon.Data!.MaxLevel);
         (_dragonPreviewInfo.PreviewXpRequirement, _dragonPreviewInfo.PreviewCurrentXp) = (requirement, walk.IsAtLimit ? requirement : walk.Rest);
         _experience.SetExpPreviewSlider(_dragonPreviewInfo);
+        var bringsLevel = _dragonPreviewInfo.LevelDifference > 0;
         _experienceInfo.Text = walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
-            : gain.Experience > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_gain"), gain.Experience)
-            : "";
+            : bringsLevel ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_gain"), gain.Experience)
+            : Numbers.Fill(GetLocalizedValue("nur_leveling_xp_missing"), requirement - walk.Rest, _dragonPreviewInfo.RealLevel + 1);
         ShowGains(walk.Level);
         ShowChance(gain.Chance);
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn") : Numbers.Fill(GetLocalizedValue("nur_leveling_fish_cost_btn"), cost));
+        navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn")
+            : Numbers.Fill(GetLocalizedValue(bringsLevel ? "nur_leveling_fish_cost_btn" : "nur_leveling_learn_btn"), cost));
         navigation.SetContextualButtonAsInteractable.Invoke(cost > 0);
     }
 
