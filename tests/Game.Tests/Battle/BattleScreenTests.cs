@@ -667,8 +667,21 @@ public sealed class BattleScreenTests : IDisposable
         fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Row);
         Assert.Equal([fight.Enemies[0]], HoldGems(fight)[aimed.IndexOf(null)]);
 
-        fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        ShootAtNobody();
         Assert.Equal(1, CountMisses(frames: 40));
+        Assert.Empty(said);
+
+        // Who keeps missing is told how gems fly, but not again and again.
+        for (var miss = 0; miss < 3; miss++)
+        {
+            fight.Rest();
+            CountMisses(frames: 60);
+            ShootAtNobody();
+            CountMisses(frames: 40);
+            Assert.Equal(["battle_float_aim"], said);
+        }
 
         // Shots that leave after the last of a wave has fallen may arrive together with the next one.
         fight.Rest();
@@ -677,6 +690,8 @@ public sealed class BattleScreenTests : IDisposable
         fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, attackers: null, targets: [], tauntTarget: null, multiplier: 1));
         fight.View.PlaceEnemy(fight.Enemies[0]);
         Assert.Equal(0, CountMisses(frames: 40));
+
+        void ShootAtNobody() => fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
     }
 
     [Fact]

@@ -36,10 +36,10 @@ public sealed class CountdownTests : IDisposable
         ShopView.OpenArenaShop();
         _tourist.WaitFor<ShopView>();
         _tourist.ScrollTo(_tourist.Card("arena_protection"));
-        Assert.Contains("Protected for", Read());
+        Assert.Contains("Truce for", Read());
 
         _tourist.Pass(30);
-        Assert.DoesNotContain("Protected for", Read());
+        Assert.DoesNotContain("Truce for", Read());
         _tourist.Choose("arena_protection");
         _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
 

@@ -74,6 +74,26 @@ public class EnemyTests
     }
 
     [Fact]
+    public void The_hardest_hit_that_is_foretold_is_what_many_attacks_come_to()
+    {
+        var skirmish = new Skirmish();
+        foreach (var target in skirmish.Team)
+        {
+            var losses = Enumerable.Range(0, 1000).Select(_ => SufferAttack(skirmish.Enemies[0], target)).ToList();
+            var foretold = skirmish.Enemies[0].GetHardestHit(target);
+            Assert.InRange(losses.Max(), foretold * 0.95, foretold);
+        }
+
+        int SufferAttack(BattleDragonModel enemy, BattleDragonModel target)
+        {
+            skirmish.Battle.BattleSystem.ExecuteDamageFromProjectile(new DragonProjectileData(enemy, target, DamageOrigin.Basic, damageModifier: 1), out _);
+            var loss = target.StaminaMax - target.Stamina;
+            target.ReceiveHeal(caster: null, loss);
+            return loss;
+        }
+    }
+
+    [Fact]
     public void Enemies_over_one_column_share_the_damage_of_its_tiles()
     {
         var skirmish = new Skirmish();

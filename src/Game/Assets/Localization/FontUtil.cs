@@ -48,6 +48,16 @@ public static class FontUtil
         _ => FontIcon.GreenGem,
     };
 
+    /// <summary>The gem that a dragon of the class shares its colour with.</summary>
+    public static FontIcon GetFontIconFromClass(DragonClass dragonClass) => dragonClass switch
+    {
+        DragonClass.Defender => FontIcon.BlueGem,
+        DragonClass.Cunning => FontIcon.PurpleGem,
+        DragonClass.Tactical => FontIcon.GreenGem,
+        DragonClass.Savage => FontIcon.RedGem,
+        _ => FontIcon.YellowGem,
+    };
+
     public static string GetFontIconStringFromEnvironmentId(EnvironmentId environment) =>
         GetFontIconString(GetFontIconFromEnvironmentId(environment));
 }

@@ -243,10 +243,19 @@ public sealed class BattleDragonModel
         Math.Max(0f, GetAttackModifier(target.Class) - target.GetDefenseModifier(Class) + 1f);
 
     /// <summary>The damage of an attack that hits, at least 1.</summary>
-    public float GetRegularDamageInflictedToDragon(BattleDragonModel target, DamageOrigin origin, out DamageType damageType)
+    public float GetRegularDamageInflictedToDragon(BattleDragonModel target, DamageOrigin origin, out DamageType damageType) =>
+        GetRegularDamageInflictedToDragon(target, origin, Battle.Rng.Next(0.9f, 1f), out damageType);
+
+    /// <summary>The most that one attack can take, without drawing anything.</summary>
+    public int GetHardestHit(BattleDragonModel target)
+    {
+        var damage = GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: 1f, out var damageType);
+        return BattleMath.Floor(damageType == DamageType.Strong ? damage * BattleSystem.CriticalFactor : damage);
+    }
+
+    private float GetRegularDamageInflictedToDragon(BattleDragonModel target, DamageOrigin origin, float roll, out DamageType damageType)
     {
         damageType = DamageType.Basic;
-        var roll = Battle.Rng.Next(0.9f, 1f);
         if (IsStrongAgainstDragon(target))
         {
             roll *= StrongFactor;

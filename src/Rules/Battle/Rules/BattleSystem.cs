@@ -13,7 +13,7 @@ public sealed class BattleSystem
 {
     public const int GridWidth = 7;
     public const int GridHeight = 5;
-    private const float CriticalFactor = 1.5f;
+    internal const float CriticalFactor = 1.5f;
 
     private static readonly CellCoord[] Beside = BoardBehaviourLogic.Beside;
 

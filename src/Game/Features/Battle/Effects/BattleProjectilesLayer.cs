@@ -14,6 +14,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     private const float DefaultDelayBetweenSubAbilities = 0.5f;
     private const int MoteCount = 3;
     private const float SecondsBetweenMotes = 0.07f;
+    private const int MissesBeforeAdvice = 2;
 
     [Authored] private GridView _gridView;
     [Authored] private AbilitySequences _abilities;
@@ -46,6 +47,9 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     /// <summary>When shots of the board last flew at somebody, or were told to have missed.</summary>
     private double _lastOutcome;
+    private int _missesInRow;
+    private bool _hasAdvised;
+    private BattleManager _battle = null!;
     private BattleSceneView _scene = null!;
     private int _trailsInFlight;
 
@@ -63,9 +67,10 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     public Vector3 GetCoordinatesPosition(CellCoord cell) => _gridView.GetTilePosition(cell);
 
-    public void Initialize(Battle4EventBus eventBus, BattleSceneView scene)
+    public void Initialize(BattleManager battle, BattleSceneView scene)
     {
-        _scene = scene;
+        var eventBus = battle.EventBus;
+        (_battle, _scene) = (battle, scene);
         _abilities.SceneVeil = scene.Veil;
         _connections.Connect(eventBus.PlayAbilityVfx, _abilities.PlayAbilityVfx);
         _connections.Connect(eventBus.PlayAbilityChargeVfx, _abilities.PlayAbilityChargeVfx);
@@ -117,6 +122,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         if (data.Targets is not [])
         {
             _lastOutcome = FrameTime.GameTime;
+            _missesInRow = 0;
         }
 
         if (data.Targets is [_, ..])
@@ -294,6 +300,17 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         {
             _lastOutcome = FrameTime.GameTime;
             _texts.DisplayMiss(position);
+            AdviseAfter(++_missesInRow);
+        }
+    }
+
+    /// <summary>Once a battle, and only to who aims himself.</summary>
+    private void AdviseAfter(int misses)
+    {
+        if (misses >= MissesBeforeAdvice && !_hasAdvised && !_battle.AutoPlayEnabled)
+        {
+            _hasAdvised = true;
+            _battle.EventBus.ShowNotification.Invoke("battle_float_aim");
         }
     }
 

@@ -84,9 +84,23 @@ internal static class BattleDragonTooltip
         return string.Join(' ', notes.Where(static note => note.Length > 0));
     }
 
-    /// <summary>An enemy whose spirit is full no longer waits for its turn.</summary>
+    /// <summary>An enemy whose spirit is full no longer waits for its turn, and does more than to hit somebody.</summary>
     private static string TellTurn(BattleDragonModel enemy) =>
-        enemy.CurrentAttackCountdown > 1 ? Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.CurrentAttackCountdown)
+        enemy.CurrentAttackCountdown > 1 ? $"{Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.CurrentAttackCountdown)} {TellHit(enemy)}"
         : enemy.IsAbilityAvailable() && enemy.Spirit >= enemy.SpiritMax ? Localization.Get("battle_preview_casts_next")
-        : Localization.Get("battle_preview_acts_next");
+        : $"{Localization.Get("battle_preview_acts_next")} {TellHit(enemy)}";
+
+    /// <summary>The colour that an enemy is strong against may lose more than twice as much.</summary>
+    private static string TellHit(BattleDragonModel enemy)
+    {
+        var team = enemy.Battle.BattleSystem.ActivePlayerDragons;
+        var (strong, others) = (team.FindAll(enemy.IsStrongAgainstDragon), team.FindAll(dragon => !enemy.IsStrongAgainstDragon(dragon)));
+        return team.Count == 0 ? ""
+            : strong.Count == 0 || others.Count == 0 ? Numbers.Fill(Localization.Get("battle_preview_hit"), team.Max(enemy.GetHardestHit))
+            : Numbers.Fill(
+                Localization.Get("battle_preview_hit_colour"),
+                others.Max(enemy.GetHardestHit),
+                strong.Max(enemy.GetHardestHit),
+                FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(strong[0].Class)));
+    }
 }

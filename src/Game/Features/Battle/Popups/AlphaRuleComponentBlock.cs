@@ -9,16 +9,6 @@ namespace Kelvar;
 /// <summary>A great dragon, what it does to the board, and how it is beaten.</summary>
 public sealed partial class AlphaRuleComponentBlock : ComponentBlockBase
 {
-    /// <summary>The gems of the classes among the pictures that texts can hold.</summary>
-    private static readonly Dictionary<DragonClass, int> Gems = new()
-    {
-        [DragonClass.Defender] = 11,
-        [DragonClass.Cunning] = 12,
-        [DragonClass.Tactical] = 13,
-        [DragonClass.Savage] = 14,
-        [DragonClass.Valorous] = 15,
-    };
-
     [Authored] private Puppet _visual;
     [Authored] private Label _title;
     [Authored] private Label _explanation;
@@ -35,7 +25,7 @@ public sealed partial class AlphaRuleComponentBlock : ComponentBlockBase
             ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_alpha_rules"),
                 alphas.TotalMatchTurns,
                 alphas.StunValue,
-                Gems[BattleUtil.DragonClassWeaknesses[kind.ClassType]])
+                (int)FontUtil.GetFontIconFromClass(BattleUtil.DragonClassWeaknesses[kind.ClassType]))
             : "";
         Show();
     }

@@ -226,7 +226,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _connections.Connect(EventBus.BattleOpened, OnBattleOpened);
 
         _gridView.Initialize(_battle, _sceneView);
-        _projectilesLayer.Initialize(EventBus, _sceneView);
+        _projectilesLayer.Initialize(_battle, _sceneView);
         _battle.BattleSystem.AllPlayerDragons.ForEach(dragon => _sceneView.AddPlayerDragon(dragon, _projectilesLayer));
         _uiRoot.Initialize(_battle, _sceneView);
         _entrance.Initialize(_battle, _sceneView);
