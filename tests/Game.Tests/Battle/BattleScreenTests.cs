@@ -667,21 +667,8 @@ public sealed class BattleScreenTests : IDisposable
         fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Row);
         Assert.Equal([fight.Enemies[0]], HoldGems(fight)[aimed.IndexOf(null)]);
 
-        var said = new List<string>();
-        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
-        ShootAtNobody();
+        fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
         Assert.Equal(1, CountMisses(frames: 40));
-        Assert.Empty(said);
-
-        // Who keeps missing is told how gems fly, but not again and again.
-        for (var miss = 0; miss < 3; miss++)
-        {
-            fight.Rest();
-            CountMisses(frames: 60);
-            ShootAtNobody();
-            CountMisses(frames: 40);
-            Assert.Equal(["battle_float_aim"], said);
-        }
 
         // Shots that leave after the last of a wave has fallen may arrive together with the next one.
         fight.Rest();
@@ -690,8 +677,28 @@ public sealed class BattleScreenTests : IDisposable
         fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, attackers: null, targets: [], tauntTarget: null, multiplier: 1));
         fight.View.PlaceEnemy(fight.Enemies[0]);
         Assert.Equal(0, CountMisses(frames: 40));
+    }
 
-        void ShootAtNobody() => fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
+    [Fact]
+    public void Who_keeps_missing_is_told_once_how_gems_fly()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 10))));
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        for (var move = 1; move <= 3; move++)
+        {
+            fight.Rest();
+            ShootAtNobody();
+            ShootAtNobody();
+            Assert.Equal(move == 1 ? [] : ["battle_float_aim"], said);
+            fight.Battle.SkipTurn();
+        }
+
+        void ShootAtNobody()
+        {
+            fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, attackers: null, targets: [], tauntTarget: null, multiplier: 1));
+            _tourist.Pass(2);
+        }
     }
 
     [Fact]

@@ -14,7 +14,6 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     private const float DefaultDelayBetweenSubAbilities = 0.5f;
     private const int MoteCount = 3;
     private const float SecondsBetweenMotes = 0.07f;
-    private const int MissesBeforeAdvice = 2;
 
     [Authored] private GridView _gridView;
     [Authored] private AbilitySequences _abilities;
@@ -47,9 +46,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     /// <summary>When shots of the board last flew at somebody, or were told to have missed.</summary>
     private double _lastOutcome;
-    private int _missesInRow;
-    private bool _hasAdvised;
-    private BattleManager _battle = null!;
+    private AimAdvice _advice = null!;
     private BattleSceneView _scene = null!;
     private int _trailsInFlight;
 
@@ -70,7 +67,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     public void Initialize(BattleManager battle, BattleSceneView scene)
     {
         var eventBus = battle.EventBus;
-        (_battle, _scene) = (battle, scene);
+        (_advice, _scene) = (new AimAdvice(battle), scene);
         _abilities.SceneVeil = scene.Veil;
         _connections.Connect(eventBus.PlayAbilityVfx, _abilities.PlayAbilityVfx);
         _connections.Connect(eventBus.PlayAbilityChargeVfx, _abilities.PlayAbilityChargeVfx);
@@ -122,7 +119,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         if (data.Targets is not [])
         {
             _lastOutcome = FrameTime.GameTime;
-            _missesInRow = 0;
+            _advice.NoteHit();
         }
 
         if (data.Targets is [_, ..])
@@ -300,17 +297,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         {
             _lastOutcome = FrameTime.GameTime;
             _texts.DisplayMiss(position);
-            AdviseAfter(++_missesInRow);
-        }
-    }
-
-    /// <summary>Once a battle, and only to who aims himself.</summary>
-    private void AdviseAfter(int misses)
-    {
-        if (misses >= MissesBeforeAdvice && !_hasAdvised && !_battle.AutoPlayEnabled)
-        {
-            _hasAdvised = true;
-            _battle.EventBus.ShowNotification.Invoke("battle_float_aim");
+            _advice.NoteMiss();
         }
     }
 
