@@ -501,7 +501,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("BuildingStatsPanel.xml", "Nothing can be read in a width of 48")]
     [InlineData("battle_de.json", "is still English, and other texts have a translation for \"Rewards\"")]
     [InlineData("shop_en.json", "has the word \"Yuor\". Is \"your\" meant?")]
-    [InlineData("shop_de.json", "has the word \"Vertrauuen\". Is \"vertrauen\" meant?")]
+    [InlineData("shop_de.json", "has the word \"Drachhen\". Is \"drachen\" meant?")]
     [InlineData("story_en.json", "has the word \"kwttle\". Is \"kettle\" meant?")]
     [InlineData("letters.yaml", "has the word \"adivce\". Is \"advice\" meant?")]
     [InlineData("dragons_en.json", "\"by it's\" in \"dragon_bio_saifo_fernspar_2\"")]

@@ -244,7 +244,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
         Replace("texts/shop_en.json", "Your level is safe", "Yuor level is safe");
         Replace("texts/story_en.json", "that kettle three", "that kwttle three");
-        Replace("texts/shop_de.json", "bringen das Vertrauen", "bringen das Vertrauuen");
+        Replace("texts/shop_de.json", "Drachen bringen auch", "Drachhen bringen auch");
         Replace("world/letters.yaml", "Some advice from", "Some adivce from");
         Replace("texts/dragons_en.json", "by its first name", "by it's first name");
         Replace("texts/popups_en.json", "Only {0} left", "Only a few left");
