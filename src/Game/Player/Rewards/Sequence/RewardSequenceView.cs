@@ -82,7 +82,7 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private GameObject _newDragonIndicator;
     [Authored] private NewDragonPanel _newDragonPanel;
 
-    /// <summary>Tells what a gain is good for that the player can't use yet, or where it waits.</summary>
+    /// <summary>Tells what a gain is called, what it is good for when the player can't use it yet, or where it waits.</summary>
     [Authored] private Label _note;
 
     [Authored] private RectTransform _shakeRoot;
@@ -256,8 +256,8 @@ public sealed partial class RewardSequenceView : NavigationView
         _overview.Add(resource);
         var light = _heap.Show(resource);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
-        _note.GameObject.Active = resource.IsFull;
-        _note.Text = Social.Localization.Get("rewards_no_room");
+        _note.GameObject.Active = !resource.ContainsFreeDraftBoxPull;
+        _note.Text = resource.IsFull ? Social.Localization.Get("rewards_no_room") : LocalizationUtils.GetResourceName(resource.Type);
         _animator.SetBool(BurnBoolean, resource.IsFull);
         _animator.SetBool(ListedBoolean, Model.WasListed && !resource.IsFull);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
