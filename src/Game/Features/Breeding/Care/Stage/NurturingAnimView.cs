@@ -94,7 +94,10 @@ public sealed partial class NurturingAnimView : Component
     {
         yield return DoCardBuildupSequence(released);
         _cards.ForEach(static card => card.Go());
-        (_releaseAllAnim.Active, _dragonSelectedCountText.Text) = (true, "");
+
+        // Sheep only go home, and nothing may look as if they burst.
+        _releaseAllAnim.Active = released.Exists(static dragon => DragonDatabase.Get().GetDragonById(dragon.DragonId)!.Species != DragonSpecies.Sheep);
+        _dragonSelectedCountText.Text = "";
         AudioPlayer.PlayOnce(_burstSound);
         yield return LightsFly;
         _effect = _levelUpMfxTemplate.Instantiate(_stage.Environment!.EffectRoot);
