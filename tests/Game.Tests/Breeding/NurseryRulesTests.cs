@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
@@ -43,6 +44,17 @@ public sealed class NurseryRulesTests : IDisposable
         Assert.Equal((dragons + 3, 0), (_player.Game.Dragons.Count, _player.Nests.State.Slots.Count));
         Assert.Equal(100_000 - _player.Content.Options.GetSpeedUpCost(14 * 60_000), _player.Wallet[ResourceType.Rune]);
         Assert.Throws<CommandException>(() => _player.Nests.SpeedUp(nest));
+    }
+
+    [Fact]
+    public void The_first_egg_of_all_holds_somebody_new()
+    {
+        const string Newcomer = "twivo_scorchkin";
+        _player.Game.OwnedDragons.AddRange(_player.Content.Dragons.AllDragons.Select(static kind => kind.Id!).Where(static kind => kind != Newcomer));
+        _player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.Started);
+        _player.Nests.AddEgg(Nest(HatchSlotType.Common));
+
+        Assert.Equal(Newcomer, _player.Nests.SpeedUp(Nest(HatchSlotType.Common)).Single().Id);
     }
 
     [Fact]

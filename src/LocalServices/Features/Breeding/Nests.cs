@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Zodireru.Toolbox;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -11,6 +12,9 @@ public sealed class Nests(Player player)
     private const long Second = 1000;
 
     public HatcheryStateData State => player.Game.Hatchery;
+
+    /// <summary>The egg of the lesson.</summary>
+    private bool IsFirst => player.Lessons.IsIn(Lessons.Hatchery);
 
     private int Level => player.Village.Buildings.BuildingsLevels.GetValueOrDefault(BuildingType.Hatchery);
 
@@ -45,7 +49,7 @@ public sealed class Nests(Player player)
     public List<PlayerDragonData> SpeedUp(string slotId)
     {
         var slot = FindSlot(slotId, ErrorType.HatcherySpeedUpInvalidInput);
-        player.PayForHaste(player.Lessons.IsIn(Lessons.Hatchery) ? player.Now : slot.GetEndTime(), ErrorType.HatcherySpeedUpInvalidResource);
+        player.PayForHaste(IsFirst ? player.Now : slot.GetEndTime(), ErrorType.HatcherySpeedUpInvalidResource);
         return Hatch(slot, slot.Rewards.Count);
     }
 
@@ -97,7 +101,7 @@ public sealed class Nests(Player player)
             slot.StartTime = Math.Max(eggs[^1].EndTime, slot.Rewards[0].EndTime - (FindNest(slot.Id).UseTime * Second));
         }
 
-        var hatched = eggs.SelectMany(egg => player.Rewards.Give(egg.Reward).PlayerDragonsGiven).Select(DragonCare.MakeBaby).ToList();
+        var hatched = eggs.SelectMany(egg => player.Rewards.Give(IsFirst ? FindNewcomer(egg.Reward) : egg.Reward).PlayerDragonsGiven).Select(DragonCare.MakeBaby).ToList();
         player.Missions.Count(MissionType.DragonHatch, hatched.Count);
         foreach (var kind in hatched.Select(player.KindOf))
         {
@@ -105,6 +109,16 @@ public sealed class Nests(Player player)
         }
 
         return hatched;
+    }
+
+    /// <summary>One of those in the egg whom the player has never had, or the egg itself.</summary>
+    private string FindNewcomer(string egg)
+    {
+        var rewards = player.Content.Rewards;
+        var newcomers = (RewardsDatabase.GetWeightedReward(rewards.GetEntity(egg))?.RewardGuids ?? [])
+            .Where(option => !rewards.EvaluateDragonList(option.Key).Exists(player.Game.OwnedDragons.Contains))
+            .ToList();
+        return newcomers.Count > 0 ? player.Random.WeightedRandom(new OrderedDictionary<string, double>(newcomers)) : egg;
     }
 
     private SlotData FindNest(string slotId) =>
