@@ -48,6 +48,16 @@ public sealed class RaidGameTests : IDisposable
     }
 
     [Fact]
+    public void Who_changes_the_team_for_a_raid_hears_that_other_battles_get_it_too()
+    {
+        OpenTab(_tourist);
+        OpenTeamScreen(_tourist);
+        _tourist.Tap("TeamPage/DragonCard");
+
+        Assert.StartsWith("This changes Team 1 for all battles.", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void An_attack_that_ends_after_the_alpha_has_fallen_is_shown_without_damage()
     {
         OpenTab(_tourist);

@@ -135,7 +135,7 @@ public sealed partial class BattleTeamSelection : Component
         }
 
         Play(_selectSfx);
-        _isTeamsDirty = true;
+        MarkTeamsDirty();
         Refresh();
     }
 
@@ -311,9 +311,21 @@ public sealed partial class BattleTeamSelection : Component
         {
             Play(_selectSfx);
             _teamPanel.AddDragonToCurrentTeamAtPosition(dragon, place);
-            _isTeamsDirty = true;
+            MarkTeamsDirty();
             Refresh();
         }
+    }
+
+    /// <summary>Whoever fits out a team for the arena or a raid may not expect to meet it on the map again.</summary>
+    private void MarkTeamsDirty()
+    {
+        if (!_isTeamsDirty && ShowsSavedTeams && ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type is (BattleType.PvP or BattleType.WorldAlpha))
+        {
+            var text = LocalizationManager.GetLocalizedValue("battle_team_float_shared");
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Numbers.Fill(text, _teamPanel!.SelectedTeamIndex + 1));
+        }
+
+        _isTeamsDirty = true;
     }
 
     private void RemoveDragonCard(string uid)
@@ -326,7 +338,7 @@ public sealed partial class BattleTeamSelection : Component
 
         Play(_deselectSfx);
         _teamPanel.RemoveDragonFromCurrentTeam(uid);
-        _isTeamsDirty = true;
+        MarkTeamsDirty();
         Refresh();
     }
 
