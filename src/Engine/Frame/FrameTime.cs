@@ -29,6 +29,12 @@ public static class FrameTime
     /// </summary>
     public static float SteadyDeltaTime => MathF.Min(UnscaledDeltaTime, LongestSteadyFrame);
 
+    /// <summary>
+    /// Seconds since the start in which the player could follow what happens on the screen. A stall counts as one long frame: who clicks
+    /// meanwhile hasn't seen yet what it brings.
+    /// </summary>
+    public static double WatchedTime { get; private set; }
+
     /// <summary>Scaled seconds since the start.</summary>
     public static double GameTime { get; private set; }
 
@@ -46,7 +52,7 @@ public static class FrameTime
         _previous = 0;
         Scale = 1f;
         DeltaTime = UnscaledDeltaTime = 0f;
-        GameTime = 0;
+        WatchedTime = GameTime = 0;
         FrameCount = 0;
     }
 
@@ -56,6 +62,7 @@ public static class FrameTime
         var now = RealtimeSinceStartup;
         UnscaledDeltaTime = (float)Math.Clamp(now - _previous, 0, LongestFrame);
         _previous = now;
+        WatchedTime += UnscaledDeltaTime;
         DeltaTime = UnscaledDeltaTime * Scale;
         GameTime += DeltaTime;
         FrameCount++;

@@ -11,7 +11,6 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     /// <summary>A control was clicked that would have a sound, but shows that it is switched off.</summary>
     public static event Action? Refused;
 
-    private double _shownAt = double.NegativeInfinity;
     private double _seenAt = double.NegativeInfinity;
     private int _lastFrame = -1;
     private bool _isOver;
@@ -61,11 +60,14 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
         : _isOver ? WidgetState.Highlighted
         : WidgetState.Normal;
 
-    /// <summary>For how many seconds of real time it has been there, and done the same.</summary>
-    public double Age => FrameTime.RealtimeSinceStartup - _shownAt;
+    /// <summary>When it came, or began to do what it does, by <see cref="FrameTime.WatchedTime"/>.</summary>
+    public double ShownAt { get; private set; } = double.NegativeInfinity;
+
+    /// <summary>For how many seconds the player could see it there, and doing the same.</summary>
+    public double Age => FrameTime.WatchedTime - ShownAt;
 
     /// <summary>For how many seconds even somebody has had it before his eyes who goes on clicking in one place.</summary>
-    public double SeenFor => FrameTime.RealtimeSinceStartup - _seenAt;
+    public double SeenFor => FrameTime.WatchedTime - _seenAt;
 
     /// <summary>All that is part of a thing does something else from now on.</summary>
     /// <param name="secondsToLook">What somebody who goes on clicking in one place needs until he sees it.</param>
@@ -76,8 +78,8 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     /// <param name="secondsToLook">What somebody who goes on clicking in one place needs until he sees it.</param>
     public void Renew(double secondsToLook = 0)
     {
-        _shownAt = FrameTime.RealtimeSinceStartup;
-        _seenAt = Math.Max(_seenAt, _shownAt + secondsToLook);
+        ShownAt = FrameTime.WatchedTime;
+        _seenAt = Math.Max(_seenAt, ShownAt + secondsToLook);
     }
 
     public virtual void OnPointerEnter(PointerEvent pointer)

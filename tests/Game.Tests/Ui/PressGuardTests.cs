@@ -191,6 +191,26 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) < runes);
     }
 
+    /// <summary>On a slow machine a screen may take long to be drawn, and who clicks again meanwhile can't know what that brings.</summary>
+    [Fact]
+    public void Who_clicks_while_the_picture_stands_still_pays_for_nothing_that_he_sees_only_afterwards()
+    {
+        _tourist.EnterBreedery();
+        _tourist.Pick("twivo_scorchkin");
+        _tourist.Pick("saisw_duskpennant");
+        _tourist.Until(() => _tourist.FindAll("panel/main").Exists(_tourist.IsWithinReach));
+        _tourist.Pass(0.6f);
+        var (place, runes) = (Inspection.MiddleOf(_tourist.FindAll("panel/main")[0].Transform), Tourist.Player.GetResourceAmount(ResourceType.Rune));
+
+        _tourist.TapAt(place);
+        _tourist.Until(() => _tourist.FindAll("speedUp/runes").Exists(_tourist.IsWithinReach));
+        _tourist.Stage.Clock.Advance(TimeSpan.FromSeconds(1));
+        _tourist.TapAt(place);
+        _tourist.Settle();
+
+        Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+    }
+
     /// <summary>Only who clicks on and on needs time to see the price. Whoever has gone to it knows it.</summary>
     [Fact]
     public void A_price_hears_at_once_who_comes_to_it_from_elsewhere()

@@ -33,7 +33,7 @@ public sealed class TooltipTests : IDisposable
         Assert.False(View.IsVisible());
 
         Requests.ShowResourceTooltip.Invoke(ResourceType.Coin, false);
-        _game.Stage.Run(seconds: 0.3f);
+        _game.Stage.Run(frames: 18);
         var beside = new System.Numerics.Vector2(0, 900);
         _game.Stage.Hands.MoveTo(beside);
         _game.Stage.Hands.PressButton();

@@ -119,7 +119,7 @@ public sealed class PressGuard : IController
 
     private bool IsChanging => IsUnfinished && SinceClick < LongestGuard;
 
-    private double SinceClick => FrameTime.RealtimeSinceStartup - _clickTime;
+    private double SinceClick => FrameTime.WatchedTime - _clickTime;
 
     private static bool IsDeaf(GameObject target) => target.GetComponentInParent<IClickTaker>() is { TakesClicks: false };
 
@@ -142,7 +142,7 @@ public sealed class PressGuard : IController
 
     private void NotePress(GameObject? clicked)
     {
-        var (place, now) = (Pointer.Position, FrameTime.RealtimeSinceStartup);
+        var (place, now) = (Pointer.Position, FrameTime.WatchedTime);
         if (!IsHasty(place))
         {
             (_presses.Began, _underFinger) = (now, (clicked, 0));
@@ -151,7 +151,7 @@ public sealed class PressGuard : IController
         (_presses.Place, _presses.Last) = (place, now);
     }
 
-    private bool IsHasty(Vector2 place) => FrameTime.RealtimeSinceStartup - _presses.Last < LongestHaste && IsWhereLastPressed(place);
+    private bool IsHasty(Vector2 place) => FrameTime.WatchedTime - _presses.Last < LongestHaste && IsWhereLastPressed(place);
 
     private bool IsWhereLastPressed(Vector2 place) => Vector2.Distance(place, _presses.Place) < SamePlace;
 
@@ -163,7 +163,7 @@ public sealed class PressGuard : IController
         }
 
         var came = Math.Max(_shown.Since, target == _lastClicked ? 0 : FindArrival(target));
-        return IsHasty(place) && came >= _presses.Began && FrameTime.RealtimeSinceStartup - came < TimeToStop;
+        return IsHasty(place) && came >= _presses.Began && FrameTime.WatchedTime - came < TimeToStop;
     }
 
     /// <summary>
@@ -172,7 +172,7 @@ public sealed class PressGuard : IController
     /// </summary>
     private double FindArrival(GameObject target)
     {
-        var made = target.GetComponent<Widget>() is { } widget ? FrameTime.RealtimeSinceStartup - widget.Age : 0;
+        var made = target.GetComponent<Widget>()?.ShownAt ?? 0;
         return target == _underFinger.What ? Math.Max(made, _underFinger.Since) : made;
     }
 
@@ -192,7 +192,7 @@ public sealed class PressGuard : IController
         (_early, _clickPlace) = (null, place);
         _change = null;
         _lastClicked = target;
-        _clickTime = FrameTime.RealtimeSinceStartup;
+        _clickTime = FrameTime.WatchedTime;
         _isClickFresh = true;
         _olderChanges.Clear();
         _olderChanges.UnionWith(_screen.NavigationQueue);
@@ -205,7 +205,7 @@ public sealed class PressGuard : IController
         var isRepeated = target == _lastClicked || (Vector2.Distance(place, _clickPlace) < SamePlace && SinceClick < LongestGuard);
         if (!isRepeated && target?.GetComponent<Widget>() is { Age: >= ReactionTime } widget)
         {
-            _early = new EarlyClick(widget, widget.Transform.InverseTransformPoint(StageSpace.ToWorld(place)), FrameTime.RealtimeSinceStartup);
+            _early = new EarlyClick(widget, widget.Transform.InverseTransformPoint(StageSpace.ToWorld(place)), FrameTime.WatchedTime);
         }
     }
 
@@ -230,7 +230,7 @@ public sealed class PressGuard : IController
         var shown = CorePopup.Topmost ?? (object?)_screen.CurrentPopup?.CurrentHandler ?? FindView();
         if (shown != _shown.What)
         {
-            _shown = (shown, FrameTime.RealtimeSinceStartup);
+            _shown = (shown, FrameTime.WatchedTime);
         }
     }
 
@@ -247,7 +247,7 @@ public sealed class PressGuard : IController
         _found.Clear();
         if (found != null && found != _underFinger.What && found.GetComponent<TutorialCover>() == null)
         {
-            _underFinger = (found, _underFinger.What == null ? 0 : FrameTime.RealtimeSinceStartup);
+            _underFinger = (found, _underFinger.What == null ? 0 : FrameTime.WatchedTime);
         }
     }
 
@@ -281,6 +281,6 @@ public sealed class PressGuard : IController
         public Vector2 Place => StageSpace.ToStage(Target.Transform.TransformPoint(Spot));
 
         /// <summary>A row of a list may show another entry by now.</summary>
-        public bool IsStillMeant => Target.IsAlive && Target.Age >= FrameTime.RealtimeSinceStartup - Time;
+        public bool IsStillMeant => Target.IsAlive && Target.ShownAt < Time;
     }
 }

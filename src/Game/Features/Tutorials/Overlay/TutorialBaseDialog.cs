@@ -21,14 +21,14 @@ public abstract partial class TutorialBaseDialog : Component
     private Action? _onEndDialogCallback;
     private double _readableFrom;
 
-    protected bool IsReadable => FrameTime.RealtimeSinceStartup >= _readableFrom;
+    protected bool IsReadable => FrameTime.WatchedTime >= _readableFrom;
 
     protected bool IsAtLastPart => IsAtEnd(_currentDialoguePartIndex + 1);
 
     public virtual void Show(DialogueData dialogData, Action? onEnd)
     {
         (_parts, _onEndDialogCallback) = (dialogData.DialogueParts ?? [], onEnd);
-        _readableFrom = FrameTime.RealtimeSinceStartup + FirstLookSeconds;
+        _readableFrom = FrameTime.WatchedTime + FirstLookSeconds;
         SetDialoguePart(0);
     }
 
