@@ -148,6 +148,21 @@ public sealed class NurseryRulesTests : IDisposable
     }
 
     [Fact]
+    public void Five_common_teachers_bring_a_level_to_a_dragon_of_any_level_when_two_share_its_colour()
+    {
+        var teachers = new[] { "saitu_merrymast", "lamtu_moonwick", "ramvo_brandywool", "twifo_fenlight", "kitwi_marigust" }.Select(kind => Give(kind)).ToList();
+        var pupil = Give("tiltu_slateshell", tier: 5);
+        var kind = _player.KindOf(pupil);
+        var gain = ReleaseYield.Of(_player.Content, kind, teachers);
+
+        Assert.All(Enumerable.Range(1, kind.MaxLevel - 1), level =>
+        {
+            pupil.Level = level;
+            Assert.True(LevelWalk.Of(_player.Content, kind, pupil, gain.Experience).Level > level);
+        });
+    }
+
+    [Fact]
     public void Levels_are_caught_up_with_though_the_content_no_longer_has_another_pupil()
     {
         var (pupil, stranger) = (Give("ramvo_brandywool"), Give("ramvo_brandywool"));
