@@ -22,7 +22,7 @@ public class BattleTests
         var played = Play(battle, level: 5, isThoughtful);
 
         Assert.InRange(played.Count(result => result.IsWon), leastWins, Battles);
-        Assert.InRange(played.Select(result => result.Turns).Order().ElementAt(Battles / 2), 5, 20);
+        Assert.InRange(played.Select(result => result.Turns).Order().ElementAt(Battles / 2), 6, 15);
     }
 
     [Fact]

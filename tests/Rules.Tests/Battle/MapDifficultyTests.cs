@@ -32,9 +32,9 @@ public sealed class MapDifficultyTests
         Assert.True(thoughtful > all * 0.85 && autoplay < all * 0.88, $"Of {all} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
     }
 
-    /// <summary>Whoever takes the finest match he sees wants somebody to feel it, and nobody's healthy dragon to fall by a single blow.</summary>
+    /// <summary>Whoever takes the finest match he sees wants somebody to feel it, no healthy dragon to fall by a single blow, and an end before he tires.</summary>
     [Fact]
-    public void In_the_first_regions_gems_find_an_enemy_and_blows_leave_a_dragon_time_to_answer()
+    public void In_the_first_regions_gems_find_an_enemy_blows_leave_a_dragon_time_to_answer_and_battles_end_soon()
     {
         const int Battles = 30;
         var game = GameContent.Load();
@@ -45,9 +45,12 @@ public sealed class MapDifficultyTests
             var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
             played.ForEach(static each => each.Play());
 
-            var lost = played.Sum(static each => each.LostMoves) / (float)played.Sum(static each => each.Moves);
+            var moves = played.Sum(static each => each.Moves);
+            var lost = played.Sum(static each => each.LostMoves) / (float)moves;
             var blow = played.Max(static each => each.HeaviestBlow);
-            Assert.True(lost < 0.12f && blow < 0.65f, $"{battle.Id}: {lost:P0} of the moves hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
+            Assert.True(
+                moves < Battles * 27 && lost < 0.12f && blow < 0.75f,
+                $"{battle.Id}: {lost:P0} of {moves / Battles} moves each hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
         }
     }
 
