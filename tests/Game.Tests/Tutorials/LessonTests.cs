@@ -94,16 +94,18 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void A_newcomer_who_stood_at_a_step_that_is_gone_is_free_and_has_all_that_he_had_there()
+    public void A_newcomer_who_stood_at_a_step_that_is_gone_is_free_and_has_all_that_he_had_there_and_what_the_end_brings()
     {
         _player.Lessons.Set(Lessons.Basic, TutorialOverallState.Started);
         var drawn = _player.Rewards.GiveDragon("ramsw_plumbramble");
         _player.State.CheckPoint = CheckPoint.Of(_player, new TutorialState { TutorialId = Lessons.Basic, CurrentStepId = "TapRoster" });
+        var fish = _player.Wallet[ResourceType.Fish];
 
         Assert.True(_player.Lessons.Rewind());
 
         Assert.Equal(TutorialOverallState.Done, _player.State.Tutorials[0].OverallState);
         Assert.Contains(_player.Game.Dragons, dragon => dragon.Uid == drawn.Uid);
+        Assert.Equal(fish + 150, _player.Wallet[ResourceType.Fish]);
         Assert.False(_player.Lessons.Rewind());
     }
 

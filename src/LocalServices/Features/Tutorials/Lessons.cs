@@ -186,9 +186,8 @@ public sealed class Lessons(Player player)
         }
         else if (checkPoint.TutorialId == Basic)
         {
-            // It has been shortened since, and its beginning would lead back into a battle that is won.
-            FillTeam();
-            Set(Basic, TutorialOverallState.Done);
+            // It has been shortened since, and its beginning would lead back into a battle that is won. What its end brings he gets all the same.
+            GoOn(Basic, StepsOf(Basic)[^1].Id!);
             return true;
         }
 
