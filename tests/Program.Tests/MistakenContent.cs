@@ -58,7 +58,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/quests/lines.yaml", "[900 Coin, 30 Xp]", "[90 Coin, 30 Xp]");
         Replace("data/battle.yaml", "reg_2: [2 Bottom 0.5, 2 Bottom 3.5]", "reg_2: [2 Bottom 0.5, 2 Bottom 5.5]");
         Replace("data/battle.yaml", "boss_2: [4 Middle 0.5, 2 Bottom 5]", "boss_2: [4 Bottom 1.5, 2 Bottom 5]");
-        Replace("data/map/battles.yaml", "wild 9: {staminaIncrease: -75", "wild 9: {staminaIncrease: -100");
+        Replace("data/map/battles.yaml", "lasting 9: {staminaIncrease: 43", "lasting 9: {staminaIncrease: -100");
         Replace("data/missions.yaml", "Amount: {Easy: [10, 15], Medium: [30, 40]", "Amount: {Easy: [10, 150], Medium: [30, 40]");
         Replace("data/options.yaml", "initialValue: 30, baseMaxValue: 30", "initialValue: 30, baseMaxValue: 3");
         Replace("dragons/skyfo_limeboat.xml", "sign=\"leaf\"", "sign=\"moon\"");
@@ -157,7 +157,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/draws/boxes.yaml", "{rewardId: box_runes, quantity: 3}", "{rewardId: box_runes, quantity: 300}");
         Replace("data/draws/tables.yaml", "foavo_coralsnap: 60}", "foavo_coralsnap: 6000}");
         Replace("data/quests/battles.yaml", "difficulty: NoDifficulty, level: 30", "difficulty: NoDifficulty, level: 3");
-        Replace("data/map/3-kettle-peaks.yaml", "wild: wild 11, leader: leader 11", "wild: wild 1, leader: leader 11");
+        Replace("data/map/3-kettle-peaks.yaml", "bosses: [belvo_clangor], wild: lasting 8, leader", "bosses: [belvo_clangor], wild: drowsy, leader");
         Replace("data/rewards.yaml", "mission chest easy: {chest: chest_wood, all: [200 Coin", "mission chest easy: {chest: chest_wood, all: [20000 Coin");
         Replace("data/book.yaml", "          - {dragonCount: 5, reward: book 5}\n      - id: twinwisp", "      - id: twinwisp");
         Replace("data/map/rewards.yaml", "rewardId: eggs of region 5}", "rewardId: eggs of region 4}");
@@ -178,7 +178,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/map/5-murmur-fen.yaml", "loadingImageName: swamp", "loadingImageName: tundra");
         Replace("data/dragons/raids.yaml", "stars: 4, baseValueHp: 210000", "stars: 4, baseValueHp: 21000");
         Replace("data/dragons/special.yaml", "rare sheep: [1000]", "rare sheep: [100]");
-        Replace("data/map/battles.yaml", "wild 12: {staminaIncrease: -72, attackIncrease: 288", "wild 12: {staminaIncrease: -72, attackIncrease: 28");
+        Replace("data/map/battles.yaml", "lasting 12: {staminaIncrease: 111, attackIncrease: 40", "lasting 12: {staminaIncrease: 111, attackIncrease: -64");
         Replace("data/shop.yaml", "cooldown: 12}", "cooldown: 1200}");
         Replace("data/shop/chests.yaml", "defaultCost: 40,", "defaultCost: 400,");
         Replace("data/options.yaml", "renameGamerIdCost: 100", "renameGamerIdCost: 1");
@@ -210,7 +210,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1100", "baseValueAtk: 11000");
         Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");
         Replace("data/map/1-thistle-downs.yaml", "2 Egg, 10 Rune], shows: 10 Rune", "2 Egg, 1 Rune], shows: 1 Rune");
-        Replace("data/map/5-murmur-fen.yaml", "wild: wild 16, leader: leader 16", "wild: leader 16, leader: wild 16");
+        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 9, leader: lasting leader 9", "[kitsw_violetwhirl], wild: lasting leader 9, leader: lasting 9");
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
         Replace("data/tutorials.yaml", "hole: [-296, -736, ", "hole: [-296, 736, ");

@@ -729,7 +729,8 @@ public sealed class BattleScreenTests : IDisposable
     {
         var friend = Fight.Enemy("kitvo_poppytail", 60);
         var enemies = Fight.Waves([4], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite), friend, friend, friend);
-        enemies.Waves![0].ConfigurationOverrideId = "wall";
+        enemies.Waves![0].ConfigurationOverrideId = "two by two";
+        enemies.Enemies!.ForEach(static enemy => enemy.AdjustmentId = "lasting 5");
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
         fight.Rest();
         var aimed = HoldGems(fight);
