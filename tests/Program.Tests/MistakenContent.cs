@@ -54,7 +54,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/training.yaml", "train savage 2: {savage_standardScale", "train savage 2: {savage_standartScale");
         Replace("data/training.yaml", "train savage 4: {savage_polishedScale", "train savage 4: {cunning_polishedScale");
         Replace("data/map/dialogues.yaml", "[Maren worried, Tuli worried, Maren]", "[Maren worried, Tuli worried]");
-        Replace("data/shop.yaml", "few runes: 80 Rune", "few runes: 8000 Rune");
+        Replace("data/shop.yaml", "few runes: 10 Rune", "few runes: 8000 Rune");
         Replace("data/quests/lines.yaml", "[900 Coin, 30 Xp]", "[90 Coin, 30 Xp]");
         Replace("data/battle.yaml", "reg_2: [2 Bottom 0.5, 2 Bottom 3.5]", "reg_2: [2 Bottom 0.5, 2 Bottom 5.5]");
         Replace("data/battle.yaml", "boss_2: [4 Middle 0.5, 2 Bottom 5]", "boss_2: [4 Bottom 1.5, 2 Bottom 5]");
@@ -97,7 +97,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/shop/triggered.yaml", "buyOfferId: riders_saddle", "buyOfferId: riders_kit");
         Replace("world/letters.yaml", "gift: {resource: Fish, amount: 400}", "gift: {resource: Fish, amount: 400}\n  opens: Store");
         Replace("data/shop/medals.yaml", "rewards: tilvo_brickbelly, price: 900 Medal", "rewards: tilvo_brickbelly, price: 90 Medal");
-        Replace("data/shop.yaml", "cooldown: 672", "cooldown: 12000");
+        Replace("data/shop.yaml", "cooldown: 168", "cooldown: 12000");
         Replace("data/book.yaml", "{dragonCount: 2, reward: book 2}", "{dragonCount: 1, reward: book 2}");
         Replace("data/hatchery.yaml", "rewardId: epic egg}", "rewardId: rare egg}");
         Replace("data/arena.yaml", "season silver: {all: [1100 Medal", "season silver: {all: [110 Medal");
@@ -203,8 +203,8 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/draws/standing.yaml", "rewards: blue draw", "rewards: bleu draw");
         Replace("data/calendar/draws.yaml", "reward: dawn draw", "reward: dwan draw");
         Replace("data/dragons/presets.yaml", "maxSpirit: 60", "maxSpirit: 600");
-        Replace("data/calendar/offers.yaml", "bundle_small: [5000 Coin", "bundle_small: [60000 Coin");
-        Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 40 Rune", "riders kit: [lamfo_glowfern, 320 Rune");
+        Replace("data/calendar/offers.yaml", "bundle_small: [2000 Coin", "bundle_small: [15000 Coin");
+        Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 10 Rune", "riders kit: [lamfo_glowfern, 60 Rune");
         Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 4000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
         Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1100", "baseValueAtk: 11000");

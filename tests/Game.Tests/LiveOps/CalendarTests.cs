@@ -17,18 +17,18 @@ namespace Kelvar.Game.Tests.LiveOps;
 public sealed class CalendarTests
 {
     [Fact]
-    public void An_offer_is_new_only_to_those_who_have_played_for_some_time_and_one_of_the_arena_to_those_who_may_enter_it()
+    public void An_offer_of_the_arena_is_new_only_to_those_who_may_enter_it_and_others_to_those_who_have_played_for_some_time()
     {
         using var game = new ServedGame(now: new DateTimeOffset(2030, 5, 14, 18, 0, 0, TimeSpan.Zero));
-        var (player, shop) = (ApplicationFacade.GetModel<PlayerModel>(), ApplicationFacade.GetModel<ShopModel>());
+        var shop = ApplicationFacade.GetModel<ShopModel>();
         Assert.Equal(0, shop.GetNewOfferCount());
 
-        ReachLevel(game, 4);
-        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Brimlo);
-        game.Game.RunUntil(() => shop.GetNewOfferCount() == 1);
-
-        player.SetResource(new() { Type = ResourceType.Xp, Amount = 1_000_000 });
-        Assert.Equal(2, shop.GetNewOfferCount());
+        foreach (var (level, offers) in new[] { (6, 1), (7, 2) })
+        {
+            ReachLevel(game, level);
+            ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Brimlo);
+            game.Game.RunUntil(() => shop.GetNewOfferCount() == offers);
+        }
     }
 
     [Fact]

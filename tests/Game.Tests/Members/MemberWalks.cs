@@ -44,7 +44,7 @@ internal static class MemberWalks
         tourist.Stop("shop-members-gift");
         tourist.Tap("towerKeep");
         tourist.Film("shop-members-collect", 2.4f, count: 6);
-        Assert.Equal(5020, Runes);
+        Assert.Equal(5005, Runes);
         tourist.Tap("towerKeep");
         tourist.WaitFor<VipView>();
         tourist.Stop("shop-members");
@@ -55,7 +55,7 @@ internal static class MemberWalks
         tourist.Tap("towerKeep");
         tourist.WaitForPopup<VipBuildingUpgradePopupHandler>();
         tourist.Stop("shop-members-level");
-        Assert.Equal((5040, 2), (Runes, Model.Data.SubscriptionLevel));
+        Assert.Equal((5010, 2), (Runes, Model.Data.SubscriptionLevel));
     }
 
     [Walk("veteran", "shop-members-room", "shop-members-trial", "shop-members-kept", "shop-members-again")]

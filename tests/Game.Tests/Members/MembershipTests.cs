@@ -39,7 +39,7 @@ public sealed class MembershipTests : IDisposable
 
         Assert.Equal(ErrorType.SubscriptionCantCollect, Refusal(membership => membership.CollectRunes()));
         Assert.Equal((4, 0), (State.SubscriptionLevel, State.CollectCount));
-        Assert.Equal(5000 + (7 * 20) + (10 * 25) + (14 * 30) + (2 * 40), Game.Resources.Single(resource => resource.Type == ResourceType.Rune).Amount);
+        Assert.Equal(5000 + (7 * 5) + (10 * 7) + (14 * 9) + (2 * 12), Game.Resources.Single(resource => resource.Type == ResourceType.Rune).Amount);
         Assert.Single(Game.Dragons, dragon => dragon.Id == "coptu_towerlight");
     }
 

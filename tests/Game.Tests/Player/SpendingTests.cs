@@ -379,7 +379,7 @@ public sealed class SpendingTests : IDisposable
         _tourist.Change(player =>
         {
             player.Shop.Triggered.Activate("training_pack");
-            (player.Wallet[ResourceType.Rune], player.Wallet[ResourceType.Coin]) = (0, 0);
+            (player.Wallet[ResourceType.Rune], player.Wallet[ResourceType.Coin]) = (200, 0);
         });
         _tourist.Tap("collect");
         _tourist.SeeRewards();

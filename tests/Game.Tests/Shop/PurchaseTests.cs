@@ -40,7 +40,7 @@ public sealed class PurchaseTests : IDisposable
         unanswered.Save(new StorePurchaseRequest { ProductKey = "bundle_3147_grand", TransactionId = "c" });
         _tourist.Restart();
 
-        Assert.Equal(5000 + 80 + 200, Runes);
+        Assert.Equal(5000 + 10 + 25, Runes);
         Assert.DoesNotContain(Tourist.Player.ShopState!.Offers, entry => entry.OfferID == "bundle_3147");
 
         // One that is settled while the player buys something else leaves him at that.
@@ -53,13 +53,13 @@ public sealed class PurchaseTests : IDisposable
         unanswered.Save(late);
         unanswered.Release(late);
         _ = unanswered.RetryAsync();
-        _tourist.Until(() => Runes == 5280 + 350);
+        _tourist.Until(() => Runes == 5035 + 50);
         _tourist.Settle();
         Assert.NotNull(ApplicationFacade.GetModel<IapModel>().BuyInProgressPopupHandler);
         Assert.False(movedOn);
         _tourist.Pay();
         _tourist.SeeRewards();
-        Assert.Equal(5630 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
+        Assert.Equal(5085 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
     }
 
     /// <summary>The next ones cost as much again.</summary>
@@ -125,7 +125,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
         Assert.Contains("It will be delivered", VillageGame.Read(_tourist.FindAll<ErrorPopupHandler>().Single().GameObject));
         CloseError();
-        _tourist.Until(() => Runes == 5080);
+        _tourist.Until(() => Runes == 5010);
     }
 
     [Theory]
@@ -194,7 +194,7 @@ public sealed class PurchaseTests : IDisposable
     public void Missing_runes_lead_to_a_pack_and_back_and_a_cancelled_one_costs_nothing()
     {
         var (proceeded, wentBack) = (0, 0);
-        void Want() => Spend.Runes(5150).Then(() => proceeded++).Otherwise(() => wentBack++);
+        void Want() => Spend.Runes(5020).Then(() => proceeded++).Otherwise(() => wentBack++);
 
         Want();
         _tourist.WaitForPopup<UpsellPopupHandler>();
@@ -221,7 +221,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitFor<HomeView>();
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
 
-        Assert.Equal((5200, 1, 1), (Runes, proceeded, wentBack));
+        Assert.Equal((5025, 1, 1), (Runes, proceeded, wentBack));
         Assert.Equal(0, Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount());
     }
 

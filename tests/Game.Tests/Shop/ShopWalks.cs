@@ -49,7 +49,7 @@ internal static class ShopWalks
         tourist.WaitForPopup<GiftWallPopupHandler>();
         tourist.Stop("shop-gift");
         tourist.Tap("button");
-        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 5000 - 10 + 80 + 3);
+        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 5000 - 10 + 10 + 3);
 
         tourist.Choose("energy_flask");
         tourist.SeeRewards();
@@ -137,7 +137,7 @@ internal static class ShopWalks
         tourist.WaitFor<ShopView>();
         tourist.Choose("runes_few");
         tourist.Pay();
-        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 80);
+        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 10);
         tourist.Settle();
         tourist.Stop("shop-over-battle");
 
@@ -145,7 +145,7 @@ internal static class ShopWalks
         tourist.Back();
         tourist.WaitFor<BattleView>();
         tourist.Until(() => fight.Battle.Interactable);
-        Assert.Equal(80 - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+        Assert.Equal(10 - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
     }
 
     [Walk("veteran", "shop-bundle")]

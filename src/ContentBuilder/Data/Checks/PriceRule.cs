@@ -15,7 +15,7 @@ public sealed class PriceRule : Rule
     /// <summary>Of what chests of one size cost.</summary>
     private const int MostTimesOfSize = 4;
 
-    /// <summary>Nobody gives away more than so many of the largest packs that are sold.</summary>
+    /// <summary>Nobody gives away more than so many of the largest packs that are sold, or dearest draws.</summary>
     private const int MostPacks = 2;
 
     /// <summary>What is won in many places. Of the rest a single piece more is much.</summary>
@@ -64,11 +64,21 @@ public sealed class PriceRule : Rule
 
         var packs = Worth.OffersIn(content).SelectMany(sale => content.Rewards.GetCertainResources(content.Rewards.GetEntity(sale.Offer.Rewards))).GroupBy(static part => part.Key, static part => part.Value)
             .ToDictionary(static parts => parts.Key, static parts => parts.Max());
+
+        var draws = (
+            from draw in Fields.Within(content.Shop.GetGacha()).OfType<Gacha>()
+            from step in draw.Prices ?? []
+            where step.Price is { Amount: > 0 }
+            group (draw.Id, step.Price!.Amount) by (draw.Type, step.Price!.Currency)).ToList();
+
+        // Runes are won rather than sold, so they are measured by what they buy.
+        var dearest = draws.Where(static prices => prices.Key.Currency == Currency.HardCash).SelectMany(static prices => prices).Select(static price => (int)price.Amount).DefaultIfEmpty().Max();
+        packs[ResourceType.Rune] = Math.Max(packs.GetValueOrDefault(ResourceType.Rune), dearest);
         foreach (var (entry, gift) in All<ResourceRewardData>(content.Rewards).Where(static reward => Array.Exists(Common, resource => resource == reward.Component.ResourceType)))
         {
             if (entry.GetComponent<RewardTypeData>()?.Amount?.MaxAmount is { } amount && packs.TryGetValue(gift.ResourceType, out var largest) && amount > MostPacks * largest)
             {
-                yield return (entry, $"It gives {amount} {gift.ResourceType}, and the largest pack of the shop {largest}. Check the amount.");
+                yield return (entry, $"It gives {amount} {gift.ResourceType}, too much beside {largest}, the largest pack of the shop or price of a draw. Check the amount.");
             }
         }
 
@@ -79,14 +89,9 @@ public sealed class PriceRule : Rule
             select (Name: $"{part.GetType().Name}.{field.Name}", Cost: (int)field.GetValue(part)!);
         foreach (var (name, cost) in costs.Where(cost => packs.TryGetValue(ResourceType.Rune, out var largest) && cost.Cost > largest))
         {
-            yield return (null, $"options: {name} is {cost}, and the largest pack of runes {packs[ResourceType.Rune]}. Check the cost.");
+            yield return (null, $"options: {name} is {cost}, and the largest pack of runes or price of a draw {packs[ResourceType.Rune]}. Check the cost.");
         }
 
-        var draws =
-            from draw in Fields.Within(content.Shop.GetGacha()).OfType<Gacha>()
-            from step in draw.Prices ?? []
-            where step.Price is { Amount: > 0 }
-            group (draw.Id, step.Price!.Amount) by (draw.Type, step.Price!.Currency);
         foreach (var prices in draws)
         {
             var usual = prices.Select(static price => price.Amount).Order().ElementAt(prices.Count() / 2);
