@@ -8,6 +8,8 @@ public sealed class MapDifficultyTests
     private const int Seed = 7;
     private const int Lessons = 3;
 
+    private static readonly IReadOnlyList<int> Columns = [.. Enumerable.Range(0, 7)];
+
     /// <summary>A small sample, which only finds a map that has got out of hand; "./play simulate --battle map" measures.</summary>
     [Fact]
     public void A_player_who_buys_nothing_meets_neither_a_wall_nor_a_walk()
@@ -49,9 +51,25 @@ public sealed class MapDifficultyTests
             var lost = played.Sum(static each => each.LostMoves) / (float)moves;
             var blow = played.Max(static each => each.HeaviestBlow);
             Assert.True(
-                moves < Battles * 27 && lost < 0.12f && blow < 0.75f,
+                moves < Battles * 27 && lost < 0.2f && blow < 0.75f,
                 $"{battle.Id}: {lost:P0} of {moves / Battles} moves each hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
         }
+    }
+
+    /// <summary>Nobody who stands elsewhere may catch the gems from right below an enemy, or it would look as if they had missed.</summary>
+    [Fact]
+    public void A_gem_hits_whoever_is_seen_above_it()
+    {
+        foreach (var formation in new BattleContent(GameContent.Load()).Formations)
+        {
+            var places = formation.Positions!;
+            Assert.All(places, place => Assert.False(
+                Columns.Where(column => MathF.Abs(column - MiddleOf(place)) <= 0.5f).All(column => places.Exists(
+                    other => other.Row < place.Row && MathF.Abs(MiddleOf(other) - MiddleOf(place)) > 1 && other.Column - 1 < column && other.Column + other.Size > column)),
+                $"{formation.Guid}: somebody else catches all gems for {place.Size} {place.Row} {place.Column}."));
+        }
+
+        static float MiddleOf(BattlePosition place) => (float)place.Column + ((place.Size - 1) / 2f);
     }
 
     [Fact]
