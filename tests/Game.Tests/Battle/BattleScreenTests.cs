@@ -663,6 +663,13 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).FirstOrDefault()), aimed);
         Assert.Contains(fight.Enemies[0], aimed);
 
+        // The ground under it is as wide as those columns.
+        var ground = _tourist.FindAll("ground/shape").Single().Transform;
+        Assert.Equal(
+            aimed.ConvertAll(static hit => hit is not null),
+            Enumerable.Range(0, BattleSystem.GridWidth).Select(column =>
+                MathF.Abs(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 0)) - ground.Position).X) < ground.Size.X / 2));
+
         // A special gem reaches farther than its own column.
         fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Row);
         Assert.Equal([fight.Enemies[0]], HoldGems(fight)[aimed.IndexOf(null)]);

@@ -586,6 +586,9 @@ public sealed class BattleDragonModel
 
     // Spirit, and the ability that it pays for.
 
+    /// <summary>Whether a shot that flies up the column would reach it, if nobody stood before it.</summary>
+    public bool IsOver(int column) => Data.Column - 1f < column && Data.Column + Size > column;
+
     public bool IsAbilityAvailable() => (IsPlayer || Data.HasAbility) && (Ability.HasDragonEffects() || Ability.HasBoardEffects());
 
     /// <summary>Whether the rules allow a cast.</summary>

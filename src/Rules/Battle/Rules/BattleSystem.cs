@@ -671,8 +671,7 @@ public sealed class BattleSystem
         foreach (var enemy in ActiveEnemyDragons)
         {
             var row = enemy.Data.Row;
-            var covers = enemy.Data.Column - 1f < column && enemy.Data.Column + enemy.Size > column;
-            if (enemy.Exhausted || row > nearestRow || !covers)
+            if (enemy.Exhausted || row > nearestRow || !enemy.IsOver(column))
             {
                 continue;
             }

@@ -41,6 +41,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     [Authored] private Animator? _animator;
     [Authored] private Material? _hitReactionMaterial;
     [Authored] private CanvasGroup? _ripples;
+    [Authored] private EnemyGround? _ground;
 
     /// <summary>From the feet to the middle of the body, in the figure's own units.</summary>
     [Authored] private float _bodyHeight = 190;
@@ -92,6 +93,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     public float EffectScale => _puppet is null ? 0.85f : Math.Clamp(_scale / EffectsDrawnAt, 0.8f, 1.6f);
 
     public BattleLayer BackLayer => Model.IsPlayer ? BattleLayer.BehindCards : BattleLayer.BehindEnemies;
+
+    /// <summary>None below the player's dragons.</summary>
+    public EnemyGround? Ground => _ground;
 
     public static PuppetModel FindPuppet(BattleDragonData data) => FindPuppet(data.Data, data.Tier);
 
@@ -199,6 +203,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
             return;
         }
 
+        _ground?.Flare();
         _hitStop = type == DamageType.Critical ? 0.09f : 0.055f;
         if (_pendingAttacks.Count == 0 && State != AnimationStateSpecialAttack && !(Model.IsAlpha && State == AnimationTriggerHit))
         {

@@ -31,6 +31,7 @@ public sealed partial class BattleWaveSettings : Component
         actor.Transform.AnchoredPosition = new Vector2(middle * _columnWidth, stand.Feet);
         actor.PlateDistance = stand.Plate;
         actor.SetSize(scale, facesRight: middle < -0.25f);
+        actor.Ground?.Cover(model, middle, _columnWidth);
     }
 
     public float GetScale(BattleDragonData enemy, bool isAlone) => GetStand(enemy, isAlone).Scale;

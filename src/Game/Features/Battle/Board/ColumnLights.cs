@@ -8,8 +8,8 @@ using Ombrel.Match3Engine;
 namespace Kelvar;
 
 /// <summary>
-/// Shots fly straight up. While the player holds a gem, halos tell whom it would hit, or all whom a special one would when it goes off. The
-/// columns that hit the same enemies are lit, and those that hit nobody darken.
+/// Shots fly straight up. While the player holds a gem, halos tell whom it would hit, or all whom a special one would when it goes off, and
+/// their ground brightens. The columns that hit the same enemies are lit, and those that hit nobody darken.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -35,7 +35,16 @@ public sealed partial class ColumnLights : Component
     private float _time;
 
     /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
-    public IReadOnlyList<BattleDragon> Aimed { get; private set; } = [];
+    public IReadOnlyList<BattleDragon> Aimed
+    {
+        get;
+        private set
+        {
+            Light(field, isOn: false);
+            field = value;
+            Light(field, isOn: true);
+        }
+    } = [];
 
     public void Initialize(BattleManager manager)
     {
@@ -66,6 +75,14 @@ public sealed partial class ColumnLights : Component
         var strength = Math.Max(0, _time - _delay) / _fadeTime;
         _halos.ForEach(halo => halo.Alpha = strength);
         _columns.ForEach(column => column.Color = column.Color.WithAlpha(strength * (column.Color.R == _hit.R ? _hitOpacity : _missOpacity)));
+    }
+
+    private static void Light(IReadOnlyList<BattleDragon> dragons, bool isOn)
+    {
+        foreach (var dragon in dragons)
+        {
+            dragon.Ground?.IsAimedAt = isOn;
+        }
     }
 
     private void Hide() => (_isHeld, Aimed) = (false, []);
