@@ -162,7 +162,7 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Autoplay_rests_in_the_pause_and_is_remembered_for_the_next_battle()
+    public void Autoplay_rests_in_the_pause_and_goes_on_in_the_next_battle_once_the_player_could_object()
     {
         var fight = Begin();
         _tourist.Tap("autoplay");
@@ -177,7 +177,12 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => fight.Battle.Commands.Count > made);
         fight.Battle.PlayerDisconnect();
         fight.Leave();
-        Assert.True(Begin().Battle.AutoPlayEnabled);
+        var next = Begin();
+        _tourist.Until(() => _tourist.FindAll("stillOn").Count > 0, "the word that autoplay is still on");
+        _tourist.Pass(2);
+        Assert.Empty(next.Battle.Commands);
+        _tourist.Until(() => next.Battle.Commands.Count > 0);
+        Assert.Empty(_tourist.FindAll("stillOn"));
         Assert.Empty(_tourist.Game.Warnings);
     }
 

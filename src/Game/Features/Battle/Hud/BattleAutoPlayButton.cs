@@ -1,6 +1,8 @@
+using System.Collections;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -17,15 +19,24 @@ public sealed partial class BattleAutoPlayButton : Component
     /// <summary>Draws the eye to the button before the first move that nobody has asked for in this battle.</summary>
     [Authored, AnimationNeeds(States = [Remind])] private AnimationPlayer _reminder;
 
+    [Authored] private GameObject _stillOnHint;
+
+    /// <summary>Before the first move that nobody has asked for. The battle itself waits another one before each move.</summary>
+    [Authored] private float _secondsToObject = 2.5f;
+
     private readonly BusConnections _connections = new();
     private BattleManager? _battle;
     private AutoplayMode _shown = AutoplayMode.Off;
     private bool _isChosenNow;
 
+    /// <summary>The player has switched autoplay in this battle, or has been told that it goes on.</summary>
+    private bool _isSettled;
+
     public void Initialize(BattleManager battle)
     {
         _battle = battle;
         _connections.Connect(battle.EventBus.AutoPlayStatusChanged, AutoPlayStatusChanged);
+        battle.EventBus.GridReady.ConnectOnce(OnFirstTurn);
         Sprites.Prepare(_autoIcon);
     }
 
@@ -46,19 +57,44 @@ public sealed partial class BattleAutoPlayButton : Component
             return;
         }
 
-        _isChosenNow = true;
+        _isChosenNow = _isSettled = true;
         _battle.ToggleAutoPlayMode();
         _isChosenNow = false;
         AutoplayPreferences.SaveAutoPlayMode(_battle.AutoPlay, _battle.Type);
     }
 
-    /// <summary>It also changes by itself: a battle begins with the choice made in an earlier one, and a lost connection interrupts it.</summary>
+    /// <summary>A battle begins with the choice made in an earlier one, which the player may have forgotten.</summary>
+    private void OnFirstTurn()
+    {
+        if (!_isSettled && _battle is { AutoPlayEnabled: true })
+        {
+            StartRoutine(WaitForObjection());
+        }
+
+        _isSettled = true;
+    }
+
+    private IEnumerator WaitForObjection()
+    {
+        using var pause = ApplicationFacade.GetModel<ApplicationModel>().BattlePause.HoldBy(this);
+        _reminder.Play(Remind);
+        _stillOnHint.Active = true;
+        for (var waited = 0f; waited < _secondsToObject && _battle is { AutoPlayEnabled: true }; waited += FrameTime.DeltaTime)
+        {
+            yield return null;
+        }
+
+        _stillOnHint.Active = false;
+    }
+
+    /// <summary>It also changes by itself: a lost connection interrupts it.</summary>
     private void AutoPlayStatusChanged(AutoplayMode mode)
     {
         (_icon.Art, _glow.Active) = mode == AutoplayMode.Auto ? (_autoIcon, true) : (_offIcon, false);
-        if (mode != _shown)
+        var isNews = mode != _shown && _isSettled;
+        _shown = mode;
+        if (isNews)
         {
-            _shown = mode;
             _battle?.EventBus.ShowNotification.Invoke(GetAutoplayLocString(mode, _isChosenNow));
             if (mode == AutoplayMode.Auto && !_isChosenNow)
             {
