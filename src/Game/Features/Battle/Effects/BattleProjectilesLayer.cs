@@ -127,6 +127,8 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             _comboView.NoteHit();
         }
 
+        // The next wave may stand there by the time that it arrives.
+        var canMiss = _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted);
         var end = data switch
         {
             { BlockingEffect: { } block } => (block.EffectView as BoardEffectView) is { IsAlive: true } view
@@ -134,11 +136,8 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
                 : GetCoordinatesPosition(block.BoardRecipientCoordinates),
             { Targets: [_, ..], TauntTarget.DragonInstance: BattleDragon taunter } => taunter.HitPosition,
             { Targets: [{ DragonInstance: BattleDragon target }, ..] } => target.GetHitPositionOver(start),
-            _ => start with { Y = StageSpace.WorldHeight * 0.6f },
+            _ => start with { Y = StageSpace.WorldHeight * (canMiss ? 0.6f : 0.28f + (0.12f * System.Random.Shared.NextSingle())) },
         };
-
-        // The next wave may stand there by the time that it arrives.
-        var canMiss = _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted);
         return InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end, canMiss) });
     }
 
@@ -273,6 +272,10 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             {
                 TellMiss(position);
             }
+            else
+            {
+                Celebrate(element, position);
+            }
 
             return;
         }
@@ -287,6 +290,13 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         };
         Play(element.TileImpact, position, scale: scale, rotation: System.Random.Shared.Next(360));
         BattleSounds.Play(sound);
+    }
+
+    /// <summary>What the combination still sends up when the last enemy has fallen is a firework.</summary>
+    private void Celebrate(ElementEffects element, Vector3 position)
+    {
+        Play(element.TileImpact, position, scale: 0.8f);
+        BattleSounds.Play(_tileProjectileHitWeakSfx);
     }
 
     /// <summary>Once for all shots of a move, and not where others have just hit somebody: who has fallen is no miss.</summary>
