@@ -84,7 +84,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
 
         var top = StageSpace.ToStage((2 * dragon.HitPosition) - dragon.Transform.Position).Y - Transform.AnchoredPosition.Y;
-        _dragonSelector.ReachUpTo(top);
+        _dragonSelector.ReachUpTo(top / Transform.LocalScale.Y);
     }
 
     private void Show(bool isShown)

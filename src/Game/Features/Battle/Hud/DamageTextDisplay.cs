@@ -43,6 +43,9 @@ public sealed partial class DamageTextDisplay : Component
     [Authored] private float _messageDistance = 62;
     [Authored] private float _heightOfMisses = 420;
 
+    /// <summary>Up to where a warning may begin. It rises less than other texts.</summary>
+    [Authored] private float _heightOfWarnings = 800;
+
     /// <summary>How much lower a number begins on a dragon that stands in front of another, so that it doesn't rise into that one's face.</summary>
     [Authored] private float _depthBeforeOthers = 130;
 
@@ -83,7 +86,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         const float secondsToRead = 1.2f;
         _captions.RemoveAll(static old => FrameTime.GameTime - old.Start > secondsToRead);
-        var place = PutOver(_captions.ConvertAll(static caption => caption.Place), position, CaptionSize);
+        var place = PutOver(_captions.ConvertAll(static caption => caption.Place), position, CaptionSize, _reach.Y);
         _captions.Add((FrameTime.GameTime, place));
         Display(_captionTemplate, text, place, 1, ReachOfSentences);
     }
@@ -111,10 +114,15 @@ public sealed partial class DamageTextDisplay : Component
         if (countdown <= 1 && enemy.Model.CanCastAbility())
         {
             var others = _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position));
-            var place = PutOver([.. others], enemy.HitPosition, WarningSize);
-            _warnings[Display(_warningTemplate, LocalizationManager.GetLocalizedValue("battle_float_ability_ready"), place, 1, ReachOfSentences)] = enemy;
+            var place = PutOver([.. others], FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
+            var text = LocalizationManager.GetLocalizedValue("battle_float_ability_ready");
+            _warnings[Display(_warningTemplate, text, place, 1, ReachOfSentences, _heightOfWarnings)] = enemy;
         }
     }
+
+    /// <summary>Over the head, where it hides no face, unless somebody else has his there.</summary>
+    private static Vector3 FindPlaceOfWarning(BattleDragon enemy) =>
+        StandsBeforeAnother(enemy) ? enemy.HitPosition : enemy.HeadPosition + StageSpace.ToWorld(new Vector2(0, WarningSize.Y / 2));
 
     private void TakeBackReadiness(BattleDragon fallen)
     {
@@ -235,13 +243,18 @@ public sealed partial class DamageTextDisplay : Component
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
 
-    /// <summary>Neighbours may do the same together. The words stand over each other then.</summary>
-    private Vector2 PutOver(List<Vector2> others, Vector3 position, Vector2 size)
+    /// <summary>Neighbours may do the same together. The words stand over each other then, or below where the sky ends.</summary>
+    private Vector2 PutOver(List<Vector2> others, Vector3 position, Vector2 size, float ceiling)
     {
-        var place = KeepOnStage(StageSpace.ToStage(position), ReachOfSentences);
+        var first = KeepOnStage(StageSpace.ToStage(position), ReachOfSentences, ceiling);
+        var (place, step) = (first, size.Y);
         while (others.Exists(other => Vector2.Abs(other - place) is var way && way.X < size.X && way.Y < size.Y))
         {
-            place.Y += size.Y;
+            place.Y += step;
+            if (place.Y > ceiling)
+            {
+                (place.Y, step) = (first.Y - size.Y, -size.Y);
+            }
         }
 
         return place;
@@ -268,11 +281,12 @@ public sealed partial class DamageTextDisplay : Component
         volley.Text.Transform.Parent!.Position = StageSpace.ToWorld(volley.Place);
     }
 
-    private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
+    private Vector2 KeepOnStage(Vector2 place, float reach, float? ceiling = null) =>
+        new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, ceiling ?? _reach.Y));
 
-    private AnimatedEffectView Display(AnimatedEffectView template, string text, Vector2 place, float scale, float? reach = null)
+    private AnimatedEffectView Display(AnimatedEffectView template, string text, Vector2 place, float scale, float? reach = null, float? ceiling = null)
     {
-        var shown = Pool.Take(template, StageSpace.ToWorld(KeepOnStage(place, reach ?? _reach.X)), scale);
+        var shown = Pool.Take(template, StageSpace.ToWorld(KeepOnStage(place, reach ?? _reach.X, ceiling)), scale);
         shown.ExecuteOnAnimEnd(Return);
         shown.Text!.Text = text;
         return shown;
