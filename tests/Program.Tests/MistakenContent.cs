@@ -55,7 +55,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/training.yaml", "train savage 4: {savage_polishedScale", "train savage 4: {cunning_polishedScale");
         Replace("data/map/dialogues.yaml", "[Maren worried, Tuli worried, Maren]", "[Maren worried, Tuli worried]");
         Replace("data/shop.yaml", "few runes: 10 Rune", "few runes: 8000 Rune");
-        Replace("data/quests/lines.yaml", "[900 Coin, 30 Xp]", "[90 Coin, 30 Xp]");
+        Replace("data/quests/lines.yaml", "[Coin by coins of medium quests, 30 Xp]", "[90 Coin, 30 Xp]");
         Replace("data/battle.yaml", "reg_2: [2 Bottom 0.5, 2 Bottom 3.5]", "reg_2: [2 Bottom 0.5, 2 Bottom 5.5]");
         Replace("data/battle.yaml", "boss_2: [4 Middle 0.5, 2 Bottom 5]", "boss_2: [4 Bottom 1.5, 2 Bottom 5]");
         Replace("data/map/battles.yaml", "lasting 9: {staminaIncrease: 43", "lasting 9: {staminaIncrease: -100");

@@ -65,13 +65,13 @@ public sealed class QuestRulesTests : IDisposable
         Refused(() => Begin("quest_coins", "easy"));
 
         Wait(4);
-        Assert.Equal(900, Win("quest_coins", "medium").RawResourcesGiven[(int)ResourceType.Coin]);
+        Assert.Equal(1900, Win("quest_coins", "medium").RawResourcesGiven[(int)ResourceType.Coin]);
         Refused(() => Begin("quest_coins", "hard"));
     }
 
     [Theory]
-    [InlineData("kitsw_violetwhirl", 1300)]
-    [InlineData("skytu_bobbin", 900)]
+    [InlineData("kitsw_violetwhirl", 2300)]
+    [InlineData("skytu_bobbin", 1900)]
     public void A_challenge_pays_only_the_team_that_meets_it_and_missions_count_it_all(string kind, int coins)
     {
         _player.Quests.State.UnlockedState["quest_coins"] = ["medium"];
@@ -88,7 +88,7 @@ public sealed class QuestRulesTests : IDisposable
         Begin("quest_fish", "easy");
         Wait(4);
 
-        Assert.Equal(200, End(isVictory: true).Rewards.RawResourcesGiven[(int)ResourceType.Fish]);
+        Assert.Equal(600, End(isVictory: true).Rewards.RawResourcesGiven[(int)ResourceType.Fish]);
         Assert.Equal(0, _player.Quests.Find("quest_fish")!.TierStates[0].CompletionCount);
     }
 

@@ -45,6 +45,18 @@ public class GameContentTests
     [InlineData(6, int.MaxValue)]
     public void Training_asks_for_a_level(int tier, int level) => Assert.Equal(level, Content.GetTrainLevel(tier));
 
+    [Theory]
+    [InlineData(1, 300)]
+    [InlineData(25, 900)]
+    public void A_quest_shows_what_it_gives_at_the_players_level(int level, int coins)
+    {
+        var content = GameContent.Load();
+        content.RewardContext = new LevelReached(level - 1);
+        var coinsFirst = content.Rewards.GetRewardsForName("quest_coins easy 1")[0];
+        var preview = content.Rewards.PreviewContainer(coinsFirst);
+        Assert.Equal((coins, coins), (preview.MinAmount, preview.MaxAmount));
+    }
+
     [Fact]
     public void A_server_hands_out_the_same_content()
     {

@@ -161,7 +161,8 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
         };
         var isAnyScale = head?.RewardType == RewardType.Weighted && options?.Count > 1
             && (first?.GetComponent<ResourceRewardData>()?.ResourceType.IsScale() ?? false);
-        return new ContainerPreview(first, head?.Amount?.MinAmount ?? 0, head?.Amount?.MaxAmount ?? 0, isAnyScale);
+        var most = head is null ? 0 : ExtractAmount(head);
+        return new ContainerPreview(first, head?.Amount is { AmountType: AmountType.Curve } ? most : head?.Amount?.MinAmount ?? 0, most, isAnyScale);
     }
 
     /// <summary>The same in place. What is no reward leaves the amounts as they are.</summary>
