@@ -373,7 +373,7 @@ public sealed class SpendingTests : IDisposable
     [Fact]
     public void What_was_offered_after_a_victory_comes_once_the_runes_for_it_are_bought()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);
+        BattleWalks.OpenTeamScreen(_tourist, 2, 1, 3);
         BattleWalks.Begin(_tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
         _tourist.Change(player =>

@@ -53,13 +53,13 @@ public sealed class PurchaseTests : IDisposable
         unanswered.Save(late);
         unanswered.Release(late);
         _ = unanswered.RetryAsync();
-        _tourist.Until(() => Runes == 5035 + 50);
+        _tourist.Until(() => Runes == 5035 + 150);
         _tourist.Settle();
         Assert.NotNull(ApplicationFacade.GetModel<IapModel>().BuyInProgressPopupHandler);
         Assert.False(movedOn);
         _tourist.Pay();
         _tourist.SeeRewards();
-        Assert.Equal(5085 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
+        Assert.Equal(5185 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
     }
 
     /// <summary>The next ones cost as much again.</summary>
