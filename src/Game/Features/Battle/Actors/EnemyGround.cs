@@ -4,21 +4,20 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>
-/// The ground that an enemy holds, as wide as the columns whose shots reach it. It brightens while a gem is aimed at the enemy, and flares up
-/// when a shot strikes, also one that lands beside the figure.
+/// The ground that an enemy holds, as wide as the columns whose shots reach it. It is seen while a gem is aimed at the enemy, and flares up when
+/// a shot strikes, also one that lands beside the figure.
 /// </summary>
 public sealed partial class EnemyGround : Component
 {
     [Authored] private BattleDragon _dragon;
     [Authored] private Picture _shape;
-    [Authored] private float _calm = 0.75f;
     [Authored] private float _fadeTime = 0.2f;
 
     private float _opacity;
 
     public bool IsAimedAt { get; set; }
 
-    private float WantedOpacity => _dragon.HasVanished() || _dragon.IsDown || _dragon.IsFalling ? 0 : IsAimedAt ? 1 : _calm;
+    private float WantedOpacity => _dragon.HasVanished() || _dragon.IsDown || _dragon.IsFalling || !IsAimedAt ? 0 : 1;
 
     public void Flare() => _opacity = 1;
 
