@@ -58,7 +58,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/quests/lines.yaml", "[Coin by coins of medium quests, 30 Xp]", "[90 Coin, 30 Xp]");
         Replace("data/battle.yaml", "reg_2: [2 Bottom 0.5, 2 Bottom 3.5]", "reg_2: [2 Bottom 0.5, 2 Bottom 5.5]");
         Replace("data/battle.yaml", "boss_2: [4 Middle 0.5, 2 Bottom 5]", "boss_2: [4 Bottom 1.5, 2 Bottom 5]");
-        Replace("data/map/battles.yaml", "lasting 9: {staminaIncrease: 43", "lasting 9: {staminaIncrease: -100");
+        Replace("data/map/battles.yaml", "lasting 9: {staminaIncrease: -11", "lasting 9: {staminaIncrease: -100");
         Replace("data/missions.yaml", "Amount: {Easy: [10, 15], Medium: [30, 40]", "Amount: {Easy: [10, 150], Medium: [30, 40]");
         Replace("data/options.yaml", "initialValue: 30, baseMaxValue: 30", "initialValue: 30, baseMaxValue: 3");
         Replace("dragons/skyfo_limeboat.xml", "sign=\"leaf\"", "sign=\"moon\"");
@@ -178,7 +178,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/map/5-murmur-fen.yaml", "loadingImageName: swamp", "loadingImageName: tundra");
         Replace("data/dragons/raids.yaml", "stars: 4, baseValueHp: 210000", "stars: 4, baseValueHp: 21000");
         Replace("data/dragons/special.yaml", "rare sheep: [1000]", "rare sheep: [100]");
-        Replace("data/map/battles.yaml", "lasting 12: {staminaIncrease: 111, attackIncrease: 40", "lasting 12: {staminaIncrease: 111, attackIncrease: -64");
+        Replace("data/map/battles.yaml", "lasting 12: {staminaIncrease: 31, attackIncrease: 102", "lasting 12: {staminaIncrease: 31, attackIncrease: -64");
         Replace("data/shop.yaml", "cooldown: 12}", "cooldown: 1200}");
         Replace("data/shop/chests.yaml", "defaultCost: 40,", "defaultCost: 400,");
         Replace("data/options.yaml", "renameGamerIdCost: 100", "renameGamerIdCost: 1");
@@ -203,8 +203,8 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/draws/standing.yaml", "rewards: blue draw", "rewards: bleu draw");
         Replace("data/calendar/draws.yaml", "reward: dawn draw", "reward: dwan draw");
         Replace("data/dragons/presets.yaml", "maxSpirit: 60", "maxSpirit: 600");
-        Replace("data/calendar/offers.yaml", "bundle_small: [2000 Coin", "bundle_small: [15000 Coin");
-        Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 10 Rune", "riders kit: [lamfo_glowfern, 60 Rune");
+        Replace("data/calendar/offers.yaml", "bundle_small: [2000 Coin", "bundle_small: [60000 Coin");
+        Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 10 Rune", "riders kit: [lamfo_glowfern, 320 Rune");
         Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 4000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
         Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1100", "baseValueAtk: 11000");
