@@ -8,6 +8,7 @@ public sealed class TestClock : FakeTimeProvider
     private TimeSpan _setBy;
     private TimeSpan _slept;
 
+    /// <summary>A sleep looks the same on systems that don't count its time, such as Linux.</summary>
     /// <param name="change">Backward when it is negative.</param>
     public void Set(TimeSpan change) => _setBy += change;
 

@@ -44,6 +44,20 @@ public sealed class PlayerGameTests : IDisposable
     }
 
     [Fact]
+    public void Energy_that_came_during_a_sleep_which_the_system_does_not_count_is_there_before_anybody_buys_it()
+    {
+        var full = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
+        ServedBattles.Start(_served);
+        var clock = _served.Game.Stage.Clock;
+        clock.Set(TimeSpan.FromDays(1));
+        var awake = clock.GetTimestamp();
+
+        _served.Game.RunUntil(() => Player.GetResourceAmount(ResourceType.PuzzleEnergy) == full);
+
+        Assert.InRange(clock.GetElapsedTime(awake).TotalSeconds, 0, 15);
+    }
+
+    [Fact]
     public void Nothing_is_lost_when_both_sides_start_again()
     {
         ServedBattles.Win(_served);

@@ -17,12 +17,17 @@ namespace OmbrelNet.GameServer.Implementation
 {
     [Service(typeof(INetworkTimeManager))]
     [method: Inject]
-    public sealed class NetworkTimeManager(INetworkTimeProvider serverClocks, ISfcConnectivity connectivity, ISfcRequestManager requestManager)
+    public sealed class NetworkTimeManager(
+        INetworkTimeProvider serverClocks, ISfcConnectivity connectivity, ISfcRequestManager requestManager, TimeProvider clock)
         : INetworkTimeManager, ITickable
     {
+        /// <summary>By less the system itself corrects its clock, and that often.</summary>
+        private static readonly TimeSpan ShortestLeap = TimeSpan.FromSeconds(1);
+
         private readonly INetworkTime _clock = serverClocks.GetNetworkTime<Backend.Pirro1>();
         private readonly INetworkTimeUpdater _updater = serverClocks.GetNetworkTimeUpdater<Backend.Pirro1>();
         private TimeSpan _sinceLastQuery;
+        private (DateTimeOffset Date, MonotonicTime Time) _lastTick = (clock.GetUtcNow(), MonotonicTime.Read(clock));
 
         /// <summary>How often a connected session asks again; never when absent.</summary>
         public TimeSpan? SyncFrequency { get; set; } = TimeSpan.FromSeconds(30);
@@ -33,17 +38,29 @@ namespace OmbrelNet.GameServer.Implementation
 
         public void Tick(TimeSpan elapsed)
         {
+            var hasLeapt = HasDateLeapt();
             if (SyncFrequency == null || connectivity.State != SfcConnectivityState.Connected)
             {
                 return;
             }
 
             _sinceLastQuery += elapsed;
-            if (_sinceLastQuery >= SyncFrequency)
+            if (_sinceLastQuery >= SyncFrequency || hasLeapt)
             {
                 _sinceLastQuery = TimeSpan.Zero;
                 _ = QueryServerAsync();
             }
+        }
+
+        /// <summary>
+        /// Some systems don't count the time that the machine sleeps through. Who wakes it must not pay for what has come by itself
+        /// meanwhile.
+        /// </summary>
+        private bool HasDateLeapt()
+        {
+            var (last, now) = (_lastTick, (Date: clock.GetUtcNow(), Time: MonotonicTime.Read(clock)));
+            _lastTick = now;
+            return (now.Date - last.Date - (now.Time - last.Time)).Duration() > ShortestLeap;
         }
 
         /// <summary>The answer is as old as its way back, which took about half of the round trip.</summary>
