@@ -329,6 +329,19 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Special_gems_that_are_left_go_off_for_a_victory()
+    {
+        var fight = Begin();
+        var grid = _tourist.FindAll<GridView>().Single();
+        var special = grid.TileViews.First();
+        special.Value.Initialize(TileType.Row, special.Value.Color);
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+
+        _tourist.Until(() => _tourist.FindAll<ResultScreen>().Count > 0);
+        Assert.Equal((BattleSystem.GridHeight - 1) * BattleSystem.GridWidth, grid.TileViews.Count);
+    }
+
+    [Fact]
     public void Whoever_has_fallen_looks_on_while_the_others_cheer()
     {
         var fight = Begin();

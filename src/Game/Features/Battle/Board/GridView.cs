@@ -40,6 +40,9 @@ public sealed partial class GridView : Component
 
     /// <summary>How much faster a cascade goes on when nobody is left whom it could hit.</summary>
     [Authored] private float _idlePace = 6;
+
+    /// <summary>Between two special tiles that go off for a victory.</summary>
+    [Authored] private float _salutePause = 0.14f;
     [Authored] private float _invalidSwapMoveTime = 0.25f;
     [Authored] private float _invalidSwapMoveAmplitude = 0.2f;
 
@@ -49,6 +52,7 @@ public sealed partial class GridView : Component
     [Authored] private AudioEvent _shuffleSfx;
 
     private const int HighestCascadeSound = 12;
+    private const int MostInSalute = 6;
 
     private readonly BusConnections _connections = new();
     private readonly Dictionary<int, TileView> _tileViews = [];
@@ -112,6 +116,51 @@ public sealed partial class GridView : Component
         new Vector2(cell.x - ((BattleSystem.GridWidth - 1) / 2f), ((BattleSystem.GridHeight - 1) / 2f) - cell.y) * CellSize;
 
     public TileView? FindTileView(int? uid) => uid is { } known ? _tileViews.GetValueOrDefault(known) : null;
+
+    /// <summary>Special tiles that are left at a victory go off for it, a few at least. Nobody is there any more whom they could hit.</summary>
+    public IEnumerator PlaySalute()
+    {
+        _hint.Forget();
+        List<int> left = [.. _tileViews.Keys.Where(uid => _tileViews[uid].Type != TileType.Base).Take(MostInSalute)];
+        var isOver = new Cue(0);
+        foreach (var uid in left)
+        {
+            _tileViews.Remove(uid, out var view);
+            StartRoutine(SetOff(view!, isOver.Expect()));
+            yield return new WaitForSeconds(_salutePause);
+        }
+
+        yield return isOver;
+    }
+
+    private IEnumerator SetOff(TileView special, Action done)
+    {
+        yield return special.PlayMatchAnimation(1);
+        List<TileView> reached = [.. _tileViews.Values.Where(other => other.Type == TileType.Base && Reaches(special, other))];
+        PlaySpecialEffect(special, reached, () =>
+        {
+            foreach (var (uid, view) in _tileViews.Where(shown => reached.Contains(shown.Value)).ToList())
+            {
+                _tileViews.Remove(uid);
+                Burst(view);
+            }
+
+            done();
+        });
+        Burst(special);
+    }
+
+    private bool Reaches(TileView special, TileView other)
+    {
+        var (from, to) = (GetCell(special), GetCell(other));
+        return special.Type switch
+        {
+            TileType.Row => from.y == to.y,
+            TileType.Column => from.x == to.x,
+            TileType.Bomb => Math.Abs(from.x - to.x) + Math.Abs(from.y - to.y) == 1,
+            _ => special.Color == other.Color,
+        };
+    }
 
     /// <summary>A tap begins with a match, so no step without one tells that the last cascade is over.</summary>
     private void ResetCascadeCount() => _cascadeNum = 0;
@@ -222,7 +271,7 @@ public sealed partial class GridView : Component
     /// <summary>Special tiles go off in waves: each wave holds those that the one before has reached.</summary>
     private IEnumerator PlaySpecialEffects(MatchData matchData)
     {
-        var matched = matchData.GetMatchedTiles();
+        List<TileView> matched = [.. matchData.GetMatchedTiles().Select(tile => FindTileView(tile.Uid)).OfType<TileView>()];
         var firedColors = new HashSet<TileColor>();
         for (var wave = 0; matchData.TileWaves.TryGetValue(wave, out var uids); wave++)
         {
@@ -242,7 +291,7 @@ public sealed partial class GridView : Component
         }
     }
 
-    private void PlaySpecialEffect(TileView view, List<BaseTile> matched, Action impact)
+    private void PlaySpecialEffect(TileView view, List<TileView> matched, Action impact)
     {
         BattleSounds.Play(AudioEvents.Battle.GetTapSpecial(view.Type));
         switch (view.Type)
@@ -251,8 +300,8 @@ public sealed partial class GridView : Component
                 _bombTileMfx.PlayEffect(GetCell(view), view.Color, impact);
                 break;
             case TileType.Color:
-                var targets = matched.Select(tile => FindTileView(tile.Uid)).Where(other => other != view && other?.Color == view.Color);
-                _colorMatchTileMfx.PlayEffect(GetCell(view), view.Color, [.. targets.Select(static other => other!.Transform.Position)], impact);
+                var targets = matched.Where(other => other != view && other.Color == view.Color);
+                _colorMatchTileMfx.PlayEffect(GetCell(view), view.Color, [.. targets.Select(static other => other.Transform.Position)], impact);
                 break;
             default:
                 _wholeLineTileMfx.PlayEffect(GetCell(view), vertical: view.Type == TileType.Column, view.Color, impact);
@@ -283,8 +332,7 @@ public sealed partial class GridView : Component
         {
             if (_tileViews.Remove(tile.Uid, out var view))
             {
-                _layer.Play(_layer.GetElement(view.Color).Shockwave, view.Transform.Position, rotation: System.Random.Shared.Next(360));
-                TilePool.Return(view);
+                Burst(view);
             }
         }
 
@@ -297,6 +345,12 @@ public sealed partial class GridView : Component
                 view.PlayAppearAnimation();
             }
         }
+    }
+
+    private void Burst(TileView view)
+    {
+        _layer.Play(_layer.GetElement(view.Color).Shockwave, view.Transform.Position, rotation: System.Random.Shared.Next(360));
+        TilePool.Return(view);
     }
 
     /// <param name="stillborn">Tiles that came and went within this step. They are never shown.</param>

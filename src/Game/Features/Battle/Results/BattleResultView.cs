@@ -29,9 +29,9 @@ public sealed partial class BattleResultView : Component
 
     public bool IsDisplayed => _shown != null;
 
-    public void Initialize(Battle4EventBus eventBus, BattleSceneView field)
+    public void Initialize(Battle4EventBus eventBus, BattleSceneView field, GridView board)
     {
-        _connections.Connect(eventBus.GameOverSequenceReady, victory => StartRoutine(DisplayResultScreen(victory, field)));
+        _connections.Connect(eventBus.GameOverSequenceReady, victory => StartRoutine(DisplayResultScreen(victory, field, board)));
         _connections.Connect(eventBus.ContinuePurchased, OnContinue);
     }
 
@@ -48,8 +48,13 @@ public sealed partial class BattleResultView : Component
     public void OnBackOut() => _shown?.OnBackOut();
 
     /// <summary>The last enemy is seen to fall before.</summary>
-    private IEnumerator DisplayResultScreen(bool victory, BattleSceneView field)
+    private IEnumerator DisplayResultScreen(bool victory, BattleSceneView field, GridView board)
     {
+        if (victory)
+        {
+            yield return board.PlaySalute();
+        }
+
         while (field.IsAnyoneFalling)
         {
             yield return null;

@@ -230,7 +230,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _battle.BattleSystem.AllPlayerDragons.ForEach(dragon => _sceneView.AddPlayerDragon(dragon, _projectilesLayer));
         _uiRoot.Initialize(_battle, _sceneView);
         _entrance.Initialize(_battle, _sceneView);
-        _resultView.Initialize(EventBus, _sceneView);
+        _resultView.Initialize(EventBus, _sceneView, _gridView);
     }
 
     /// <summary>Who flees at once from a duel has lost it by now.</summary>
