@@ -5,6 +5,7 @@ using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Raid;
 using Kelvar.Game.Tests.Roster;
+using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
@@ -74,6 +75,39 @@ public sealed class LeftBattleTests : IDisposable
 
         Assert.Null(Tourist.Screen.CurrentPopup);
         Assert.Equal(NodeState.BattleWon, Ask(player => player.State.Exploration.CurrentNodeState));
+    }
+
+    [Theory]
+    [InlineData(BattleType.Exploration)]
+    [InlineData(BattleType.PvP)]
+    public void A_victory_counts_also_when_the_game_breaks_off_at_the_last_blow(BattleType type)
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.PlayerLevel + 1) - 1;
+            player.Arena.Matchmaker.Set(player.World.Neighbours.All.Select(other => Rival.Find(other.Id, player.World)!).First(static rival => !rival.IsProtected));
+            player.Arena.Own.MatchmakingData!.OpponentTeam.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));
+        });
+        OpenTeamScreen(type);
+        var (level, trophies) = (Tourist.Player.GetCurrentLevel(), ArenaModel.Trophies);
+        var fight = BattleWalks.Begin(_tourist);
+        fight.Play(seesEnd: false, isCareful: true);
+        Assert.Equal(BattleGameState.Won, fight.Battle.InstanceData.CurrentState);
+        _tourist.Until(() => !_tourist.IsAnswerDue);
+
+        _tourist.Restart();
+
+        if (type == BattleType.PvP)
+        {
+            Assert.True(ArenaModel.Trophies > trophies);
+            return;
+        }
+
+        Assert.Equal((NodeState.BattleWon, level + 1), (MapWalks.Map.ExplorationState!.CurrentNodeState, Tourist.Player.GetCurrentLevel()));
+        _tourist.Tap("play");
+        MapWalks.WaitForBattle(_tourist);
+        Assert.Equal(2, MapWalks.Map.ExplorationState.CurrentNodeIndex);
     }
 
     [Fact]

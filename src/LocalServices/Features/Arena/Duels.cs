@@ -84,15 +84,15 @@ public sealed class Duels(Player player)
         var duel = Find(loopId, ErrorType.ArenaEndBattleNoOffensiveBattle);
         if (!duel.IsOver)
         {
-            Settle(duel, mayBeWon: true);
+            Settle(duel);
         }
 
         return new() { UpdatedResources = player.Game.Resources, PreviousHighscore = duel.HighScoreBefore, Private = Seat.Own, Remote = Seat.Shared };
     }
 
-    /// <summary>Ends the running attack without the player. It is lost, unless he has been told of his victory already.</summary>
+    /// <summary>Ends the running attack without the player. It is lost, unless his last move has won it.</summary>
     /// <returns>Whether one was lost by this.</returns>
-    public bool Abandon() => Running is { } duel && !Settle(duel, mayBeWon: Battle?.Outcome != null);
+    public bool Abandon() => Running is { } duel && !Settle(duel);
 
     private Duel Find(string loopId, ErrorType otherwise) =>
         player.State.Arena.Duel is { } duel && duel.LoopId == loopId ? duel : throw new CommandException("This is not the player's battle.", otherwise);
@@ -112,9 +112,9 @@ public sealed class Duels(Player player)
         };
     }
 
-    private bool Settle(Duel duel, bool mayBeWon)
+    private bool Settle(Duel duel)
     {
-        var report = Battle is { } battle ? new CheckedBattle(battle, player.Content).GetArenaReport(mayBeWon && battle.Outcome is not { IsVictory: false }) : new();
+        var report = Battle is { } battle ? new CheckedBattle(battle, player.Content).GetArenaReport(mayBeWon: battle.Outcome is not { IsVictory: false }) : new();
         Battle?.Outcome ??= new BattleOutcome(report.BattleWon, 0, new RewardPayload());
         duel.IsOver = true;
         ArenaClock.SetDeadline(player, null);

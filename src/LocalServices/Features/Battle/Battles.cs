@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.LocalServices.GameServer;
 
 namespace Kelvar.LocalServices.Features;
@@ -122,6 +123,22 @@ public sealed class Battles(Player player)
         return answer;
     }
 
+    /// <summary>
+    /// For a game that has just been started, which leads back into no battle. One that was fought out before the game was cut off pays all
+    /// the same, and a duel that wasn't is lost.
+    /// </summary>
+    public void Conclude()
+    {
+        var duels = player.Arena.Duels;
+        if (Current is not { Enemies: not null } battle || (battle.Outcome != null && duels.Running == null) || IsFoughtOut(battle) is not { } isFoughtOut)
+        {
+            return;
+        }
+
+        battle.Outcome ??= isFoughtOut ? Settle(battle, BattleKind.Of(battle.Type), new BattleEndData()) : null;
+        duels.Abandon();
+    }
+
     /// <summary>Whether that battle has just been paid for and not been touched.</summary>
     public bool IsWaitingForResend(string battleId) =>
         Current is { Moves: null, Outcome: null } open && open.BattleId == battleId && player.Now - open.StartTime < ResendMilliseconds;
@@ -133,6 +150,20 @@ public sealed class Battles(Player player)
         IsWaitingForResend(wanted.BattleId) && Current is { } open
         && (open.Type, open.Category, open.BattleId, open.Enemies ?? wanted.Enemies) == (wanted.Type, wanted.Category, wanted.BattleId, wanted.Enemies)
         && open.Team.Select(Describe).SequenceEqual(wanted.Team.Select(Describe));
+
+    /// <returns>None for a battle that can't be played again, such as one whose enemies the content has lost. That keeps nobody out of the game.</returns>
+    private bool? IsFoughtOut(StartedBattle battle)
+    {
+        try
+        {
+            return new CheckedBattle(battle, player.Content).IsFoughtOut;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The battle {battle.BattleId} can't be played again", error);
+            return null;
+        }
+    }
 
     private static (string?, int?, int?, int?) Describe(PlayerDragonData? dragon) => (dragon?.Id, dragon?.Level, dragon?.Tier, dragon?.AbilityRank);
 

@@ -48,6 +48,16 @@ internal sealed class CheckedBattle
 
     public static string Pack(IRecord record) => Convert.ToBase64String(SerializationUtils.SerializeToBinary(record));
 
+    /// <summary>Whether the moves so far have decided it.</summary>
+    public bool IsFoughtOut
+    {
+        get
+        {
+            Judge([]);
+            return _battle.InstanceData.IsOver;
+        }
+    }
+
     /// <summary>The first board, with both generators as they were before anything was drawn: the client draws it all again.</summary>
     public string PackOpening()
     {

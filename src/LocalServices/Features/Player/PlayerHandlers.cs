@@ -9,6 +9,11 @@ internal sealed class GetPlayerGameHandler : PlayerCommandHandler<GetPlayerGameR
 
     protected override GetPlayerGameResponse Handle(GetPlayerGameRequest request, Player player)
     {
+        if (request.FirstGet)
+        {
+            player.Battles.Conclude();
+        }
+
         Array.ForEach(_upkeep, upkeep => upkeep.Apply(player));
         foreach (var energy in player.Content.Options.EnergyConfig?.EnergyConfigForType?.Keys.ToList() ?? [])
         {
