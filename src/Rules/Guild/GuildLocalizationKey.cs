@@ -46,6 +46,7 @@ public static class GuildLocalizationKey
     public const string PlayerNotFound = "global_guild_error_player_not_found";
     public const string PlayerLimitReached = "global_guild_error_player_limit_reached";
     public const string GuildNotFound = "global_guild_error_guild_not_found";
+    public const string ErrorUnreachable = "global_guild_error_unreachable";
     public const string InvitationAlreadyExists = "global_guild_error_invitation_already_exists";
 
     // Reports.

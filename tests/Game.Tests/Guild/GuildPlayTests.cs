@@ -116,6 +116,40 @@ public sealed class GuildPlayTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_search_whose_answer_is_lost_calls_no_guild_unknown()
+    {
+        using var web = new TamperingWeb();
+        web.Attach(_tourist.Game);
+        _tourist.Arrive();
+        _tourist.World.AsAWhole(() =>
+        {
+            _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            _tourist.World.Guilds.Kick(1);
+        });
+        _tourist.Until(() => !Model.IsGuilded);
+        _tourist.OpenGuild();
+        _tourist.Agree();
+        _tourist.Until(() => _tourist.FindAll("suggestions").Count > 0);
+        web.Answer = static command => command == "guildProfile" ? "{" : null;
+
+        _tourist.Write("browser/name", "Egg Sitters");
+        _tourist.Tap("refresh");
+        _tourist.Until(() => Warnings() == 1);
+
+        _tourist.Tap("search");
+        _tourist.WaitForPopup<FindGuildPopupHandler>();
+        _tourist.Write("panel/input", "Egg Sitters");
+        _tourist.FindAll<ConfirmationButtonBlock>().Single().GetComponentInChildren<Button>()!.Click.Invoke();
+        _tourist.Until(() => Warnings() == 2);
+
+        web.Answer = null;
+        _tourist.FindAll<ConfirmationButtonBlock>().Single().GetComponentInChildren<Button>()!.Click.Invoke();
+        _tourist.Until(() => _tourist.FindAll("profile/join").Count > 0, "the guild");
+
+        int Warnings() => _tourist.FindAll<Label>().Count(static label => label.Text.StartsWith("The guilds can't be reached", StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

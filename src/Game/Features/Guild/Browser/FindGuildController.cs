@@ -49,7 +49,7 @@ public sealed class FindGuildController : GuildController
 
         var asked = _bindings!;
         asked.EnableSpinner(true);
-        Manager.FindGuild(_alias, guild => OnDone(guild, asked));
+        Manager.FindGuild(_alias, guild => OnDone(guild, asked), onUnanswered: () => Warn(GuildLocalizationKey.ErrorUnreachable, asked));
     }
 
     /// <summary>Who has closed the popup has given the search up.</summary>
@@ -62,12 +62,20 @@ public sealed class FindGuildController : GuildController
 
         if (guild == null)
         {
-            asked.EnableSpinner(false);
-            asked.ShowWarning(GuildLocalizationKey.GuildNotFound);
+            Warn(GuildLocalizationKey.GuildNotFound, asked);
             return;
         }
 
         Events.GuildFound.Invoke(guild);
         asked.Close();
+    }
+
+    private static void Warn(string key, FindGuildBindings asked)
+    {
+        if (asked.IsOpen())
+        {
+            asked.EnableSpinner(false);
+            asked.ShowWarning(key);
+        }
     }
 }

@@ -5,7 +5,8 @@ using OmbrelNet.GameServer;
 namespace Social;
 
 /// <summary>What the controller can do to the browser.</summary>
-public sealed record GuildBrowserBindings(Action Close, Action<List<PublicGuildInfo>> UpdateSuggestedGuilds, Action<bool> EnableSpinner, Action<bool> EnableNoGuildsMessage);
+/// <param name="EnableNoGuildsMessage">Takes the key of a text; none hides it.</param>
+public sealed record GuildBrowserBindings(Action Close, Action<List<PublicGuildInfo>> UpdateSuggestedGuilds, Action<bool> EnableSpinner, Action<string?> EnableNoGuildsMessage);
 
 /// <summary>What the browser shows, and whom it calls.</summary>
 /// <param name="OnClearSearch">Brings new suggestions.</param>
@@ -88,7 +89,7 @@ public sealed class GuildBrowserController : GuildController
         if (text.Trim() is { Length: > 0 } alias)
         {
             var show = Ask();
-            Manager.FindGuild(alias, guild => show(guild == null ? [] : [guild]));
+            Manager.FindGuild(alias, guild => show(guild == null ? [] : [guild]), onUnanswered: () => show(null));
         }
         else
         {
@@ -100,19 +101,19 @@ public sealed class GuildBrowserController : GuildController
 
     private void FetchRandomGuilds(bool forceRefresh) => Manager.BrowseRandomGuilds(forceRefresh, Ask());
 
-    /// <summary>Lets the browser wait, and gives what shows the guilds of the answer once their points are known.</summary>
-    private Action<List<PublicGuildInfo>> Ask()
+    /// <summary>Lets the browser wait, and gives what shows the guilds of the answer once their points are known, or that there was none.</summary>
+    private Action<List<PublicGuildInfo>?> Ask()
     {
         var question = ++_question;
-        _bindings?.EnableNoGuildsMessage(false);
+        _bindings?.EnableNoGuildsMessage(null);
         _bindings?.EnableSpinner(true);
-        return guilds => Manager.RefreshScores(guilds, _ =>
+        return guilds => Manager.RefreshScores(guilds ?? [], _ =>
         {
             if (question == _question && _bindings != null)
             {
                 _bindings.EnableSpinner(false);
-                _bindings.EnableNoGuildsMessage(guilds.Count == 0);
-                _bindings.UpdateSuggestedGuilds(guilds);
+                _bindings.EnableNoGuildsMessage(guilds switch { null => GuildLocalizationKey.ErrorUnreachable, [] => GuildLocalizationKey.GuildNotFound, _ => null });
+                _bindings.UpdateSuggestedGuilds(guilds ?? []);
             }
         });
     }

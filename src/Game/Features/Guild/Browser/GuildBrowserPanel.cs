@@ -9,6 +9,7 @@ public sealed partial class GuildBrowserPanel : Component
     [Authored] private List<GameObject> _writingParts = [];
     [Authored] private InputField _guildSearchInputField;
     [Authored] private GameObject _noGuildsFoundMessage;
+    [Authored] private Label _noGuildsFoundText;
     [Authored] private GameObject _spinner;
     [Authored] private GuildGroupPanel _inviteGroup;
     [Authored] private GuildGroupPanel _pendingRequestGroup;
@@ -26,7 +27,7 @@ public sealed partial class GuildBrowserPanel : Component
         GameObject.Active = true;
         _writingParts.ForEach(static part => part.Active = SocialUtil.AreAgeGatesOff);
         _guildSearchInputField.Text = "";
-        _parameters = initializationCallback(new(Close, UpdateSuggestedGuilds, isOn => _spinner.Active = isOn, isOn => _noGuildsFoundMessage.Active = isOn));
+        _parameters = initializationCallback(new(Close, UpdateSuggestedGuilds, isOn => _spinner.Active = isOn, ShowNoGuildsMessage));
         _parameters.Model.OnChanged += OnModelChanged;
         OnModelChanged();
         _scroll.VerticalNormalizedPosition = 1;
@@ -60,6 +61,12 @@ public sealed partial class GuildBrowserPanel : Component
         _suggestedGuilds = [];
         GameObject.Active = false;
         Array.ForEach([_inviteGroup, _pendingRequestGroup, _suggestedGroup], static group => group.Show([]));
+    }
+
+    private void ShowNoGuildsMessage(string? key)
+    {
+        _noGuildsFoundMessage.Active = key != null;
+        _noGuildsFoundText.Text = key == null ? "" : Localization.Get(key);
     }
 
     private void UpdateSuggestedGuilds(List<PublicGuildInfo> guilds)

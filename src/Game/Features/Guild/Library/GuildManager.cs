@@ -74,7 +74,7 @@ public sealed class GuildManager : IDisposable
         Action<QuitJoinGuildResponse.FailureReasonCode?> quitJoinGuildResponseCallback) =>
         Start(new JoinGuildTask(_model, guild, joinGuildResponseCallback, quitJoinGuildResponseCallback));
 
-    public void FindGuild(string alias, Action<PublicGuildInfo?> callback) => Start(new FindGuildTask(_model, alias, callback));
+    public void FindGuild(string alias, Action<PublicGuildInfo?> callback, Action? onUnanswered = null) => Start(new FindGuildTask(_model, alias, callback, onUnanswered));
 
     public void FindGuild(long guildId, Action<PublicGuildInfo?> callback) => Start(new FindGuildTask(_model, guildId, callback));
 
@@ -83,7 +83,7 @@ public sealed class GuildManager : IDisposable
 
     public void RefreshCurrentGuild(Action<bool>? callback) => Start(new GetCurrentGuildTask(_model, callback));
 
-    public void BrowseRandomGuilds(bool forceRefresh, Action<List<PublicGuildInfo>> callback) => Start(new BrowseRandomGuildsTask(_model.Cache, forceRefresh, callback));
+    public void BrowseRandomGuilds(bool forceRefresh, Action<List<PublicGuildInfo>?> callback) => Start(new BrowseRandomGuildsTask(_model.Cache, forceRefresh, callback));
 
     public void GetGuildOnlineStorages(
         List<long> guildIds, List<string> guildStorageKeys, Action<List<GuildOnlineCollectionData>> deserializationFunction, Action<bool>? callback) =>

@@ -69,13 +69,17 @@ public sealed class FindGuildTask : Task, IRepeatable
     private readonly GuildModel _model;
     private readonly GuildProfileBody _wanted;
     private readonly Action<PublicGuildInfo?>? _callback;
+    private readonly Action? _onUnanswered;
     private PublicGuildInfo? _guild;
+    private bool _isUnanswered;
 
-    public FindGuildTask(GuildModel model, string alias, Action<PublicGuildInfo?>? callback)
+    /// <param name="onUnanswered">Is called instead when nobody knows whether there is such a guild.</param>
+    public FindGuildTask(GuildModel model, string alias, Action<PublicGuildInfo?>? callback, Action? onUnanswered = null)
     {
         _model = model;
         _wanted = new() { GuildAlias = alias };
         _callback = callback;
+        _onUnanswered = onUnanswered;
     }
 
     public FindGuildTask(GuildModel model, long guildId, Action<PublicGuildInfo?>? callback)
@@ -94,13 +98,21 @@ public sealed class FindGuildTask : Task, IRepeatable
             yield return Read();
         }
 
-        _callback?.Invoke(_guild);
+        if (_isUnanswered && _onUnanswered != null)
+        {
+            _onUnanswered();
+        }
+        else
+        {
+            _callback?.Invoke(_guild);
+        }
     }
 
     private IEnumerator Read()
     {
         var (request, asked) = (new GetGuildProfileRequest(_wanted), _model.RequestedJoin.ToList());
         yield return request.Send();
+        _isUnanswered = !request.Continue;
         if (request is not { Continue: true, Payload.Data: { GuildId: { } id } profile })
         {
             yield break;
@@ -123,16 +135,17 @@ public sealed class FindGuildTask : Task, IRepeatable
 }
 
 /// <summary>Gets guilds to choose from. When the server can't be asked, they are the last ones.</summary>
-public sealed class BrowseRandomGuildsTask(GuildCache cache, bool forceRefresh, Action<List<PublicGuildInfo>> responseCallback) : Task, IRepeatable
+/// <param name="responseCallback">Gets none when there are no last ones either.</param>
+public sealed class BrowseRandomGuildsTask(GuildCache cache, bool forceRefresh, Action<List<PublicGuildInfo>?> responseCallback) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {
-        var guilds = cache.GetRandomGuildCache();
+        List<PublicGuildInfo>? guilds = cache.GetRandomGuildCache();
         if (forceRefresh || guilds.Count == 0)
         {
             var request = new BrowseRandomGuildRequest();
             yield return request.Send();
-            guilds = request is { Continue: true, Payload.Data: { } answer } ? cache.RefreshRandomGuildCache(answer) : guilds;
+            guilds = request is { Continue: true, Payload.Data: { } answer } ? cache.RefreshRandomGuildCache(answer) : guilds is [] ? null : guilds;
         }
 
         responseCallback(guilds);
