@@ -24,6 +24,7 @@ public sealed class BattleServiceTests : IDisposable
         var first = _served.Ask(ServedGame.Backend.GetBattle(Start(Team)));
         var paid = Wallet();
         _served.Leap(TimeSpan.FromMinutes(4));
+        _served.Ask(ServedGame.Backend.GetPlayerGame(new() { FirstGet = true }));
         Assert.Equal(first.GameState, _served.Ask(ServedGame.Backend.GetBattle(Start(Team))).GameState);
         Assert.Equal(paid, Wallet());
 

@@ -125,12 +125,12 @@ public sealed class Battles(Player player)
 
     /// <summary>
     /// For a game that has just been started, which leads back into no battle. One that was fought out before the game was cut off pays all
-    /// the same, and a duel that wasn't is lost.
+    /// the same, and a duel that wasn't is lost. One without a move is still there to be begun.
     /// </summary>
     public void Conclude()
     {
         var duels = player.Arena.Duels;
-        if (Current is not { Enemies: not null } battle || (battle.Outcome != null && duels.Running == null) || IsFoughtOut(battle) is not { } isFoughtOut)
+        if (Current is not { Enemies: not null, Moves: not null } battle || (battle.Outcome != null && duels.Running == null) || IsFoughtOut(battle) is not { } isFoughtOut)
         {
             return;
         }
