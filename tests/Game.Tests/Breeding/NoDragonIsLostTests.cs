@@ -359,16 +359,35 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal([guard], Player.ArenaData.Private!.DefensiveTeam.Select(defender => defender.Uid));
     }
 
+    [Fact]
+    public void The_last_of_a_kind_teaches_only_after_a_question()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Rewards.GiveDragon("twifo_fenlight"));
+        OpenSelection("foatu_brinebell");
+
+        _tourist.Pick("twifo_fenlight");
+        var chosen = Assert.Single(Care.ConsumedDragons).DragonUid;
+        var last = Player.Dragons.AllDragons.Single(dragon => dragon.Id == "twifo_fenlight" && dragon.Uid != chosen);
+        _tourist.Tap(_tourist.FindAll<DragonCardUI>().Find(card => card.DragonUid == last.Uid)!);
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.False(Care.IsConsumed(last.Uid));
+        _tourist.Tap("button");
+        _tourist.Until(() => Care.IsConsumed(last.Uid));
+    }
+
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_training_takes_no_member_of_a_team_without_a_question(bool isPoor)
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void A_training_takes_nobody_who_fights_in_a_team_or_has_learned_something_without_a_question(bool isInTeam, bool isPoor)
     {
         _tourist.Arrive();
         var member = Owned("skytu_bobbin").Uid;
         _tourist.Change(player =>
         {
             player.Care.Defenders!.RemoveAll(defender => defender.Uid == member);
+            player.Game.TeamState.Teams.ForEach(team => team.Dragons.RemoveAll(other => other.Uid == member && !isInTeam));
             player.Rewards.GiveDragon("skytu_bobbin", player.Content.GetTrainLevel(5), tier: 4);
             Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 100);
             player.Wallet[ResourceType.Coin] = isPoor ? 0 : player.Wallet[ResourceType.Coin];

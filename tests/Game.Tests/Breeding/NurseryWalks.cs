@@ -152,7 +152,7 @@ internal static class NurseryWalks
         tourist.Tap("action");
         tourist.Settle();
         tourist.Pick("sheep_1");
-        tourist.Pick("twifo_fenlight");
+        tourist.Pick("sheep_3");
         tourist.Stop("nursery-care-release");
         tourist.Pick("lamtu_moonwick");
         tourist.WaitForPopup<ConfirmationPopupHandler>();

@@ -188,7 +188,7 @@ public sealed class LateAnswerTests : IDisposable
         _tourist.Tap("action");
         _tourist.Settle();
         _tourist.Pick("sheep_1");
-        _tourist.Pick("twifo_fenlight");
+        _tourist.Pick("sheep_3");
         var isLevelling = false;
         ApplicationFacade.GetEventBus<NurturingEventBus>().SequenceStarted.ConnectOnce(() => isLevelling = true);
         _tourist.Tap("action");

@@ -73,7 +73,22 @@ public sealed partial class DragonInfoPanel : Component
 
     private static List<PlayerTeamData.Member> Defenders => Player.ArenaData.Private?.DefensiveTeam ?? [];
 
-    public static Question AskAboutTeamMember() => Ask("nur_ros_lock_team");
+    public static Question AskAboutTeamMember(PlayerDragonData dragon) => AskToLetGo(dragon, "nur_ros_lock_team");
+
+    /// <summary>Its card is shown, for the player may take it for another of its kind.</summary>
+    public static Question AskToLetGo(PlayerDragonData dragon, string topic)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
+        popup.ButtonLocalizationKey = "nur_release_btn";
+        (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetNo(), true);
+        popup.OnShowCallback = shown =>
+        {
+            shown.InfoBlock.SingleCard.ShowPlayerDragon(dragon);
+            shown.InfoBlock.Show();
+        };
+        return popup.Question;
+    }
 
     public void RegisterEvents(BusConnections connections)
     {
@@ -282,12 +297,16 @@ public sealed partial class DragonInfoPanel : Component
         var chain = new ConfirmationChain(final);
         if (IsDragonTrainedLocked(dragon))
         {
-            chain.Add(static () => Ask("nur_ros_lock_trained"));
+            chain.Add(() => AskToLetGo(dragon, "nur_ros_lock_trained"));
+        }
+        else if (IsLastOfItsKind(dragon))
+        {
+            chain.Add(() => AskToLetGo(dragon, "nur_ros_lock_last"));
         }
 
         if (dragon.IsInTeam)
         {
-            chain.Add(AskAboutTeamMember);
+            chain.Add(() => AskAboutTeamMember(dragon));
         }
 
         if (dragon.IsInDefenseTeam)
@@ -296,15 +315,6 @@ public sealed partial class DragonInfoPanel : Component
         }
 
         chain.Run();
-    }
-
-    private static Question Ask(string topic)
-    {
-        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
-        popup.ButtonLocalizationKey = "nur_release_btn";
-        (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetNo(), true);
-        return popup.Question;
     }
 
     private void OnDragonSelected(string uid, DragonCardUI card)
@@ -338,6 +348,11 @@ public sealed partial class DragonInfoPanel : Component
 
     /// <summary>Whether the player has put work into it, or had luck to get it.</summary>
     private static bool IsDragonTrainedLocked(PlayerDragonData dragon) => dragon.Data!.Species.CanBeTrained() && (dragon.Data!.Rarity > DragonRarity.Uncommon || dragon.Level > 1);
+
+    /// <summary>Those that are chosen already are as good as gone. In the first lessons the player does as he is told.</summary>
+    private static bool IsLastOfItsKind(PlayerDragonData dragon) => dragon.Data!.Species.CanBeTrained()
+        && !Player.Dragons.AllDragons.Any(other => other.Id == dragon.Id && other != dragon && !Model.IsConsumed(other.Uid))
+        && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
 
     private void RefreshPreview()
     {

@@ -19,7 +19,7 @@ public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
         base.OnShow();
     }
 
-    /// <summary>The player is asked before copies go that fight in a team or defend in the arena, and one defender has to stay.</summary>
+    /// <summary>The player is asked before copies go that fight in a team, defend in the arena or have learned something, and one defender has to stay.</summary>
     public void Confirm()
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
@@ -41,9 +41,13 @@ public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
         }
 
         var chain = new ConfirmationChain(ProceedWithRankUp);
-        if (copies.Exists(static dragon => dragon.IsInTeam))
+        if (copies.Find(static dragon => dragon.IsInTeam) is { } member)
         {
-            chain.Add(DragonInfoPanel.AskAboutTeamMember);
+            chain.Add(() => DragonInfoPanel.AskAboutTeamMember(member));
+        }
+        else if (copies.Find(static dragon => dragon.Level > 1 && !dragon.IsInDefenseTeam) is { } grown)
+        {
+            chain.Add(() => DragonInfoPanel.AskToLetGo(grown, "nur_train_copy"));
         }
 
         if (leaving.Count > 0)
