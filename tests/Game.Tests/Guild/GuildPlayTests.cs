@@ -131,23 +131,26 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.OpenGuild();
         _tourist.Agree();
         _tourist.Until(() => _tourist.FindAll("suggestions").Count > 0);
-        web.Answer = static command => command == "guildProfile" ? "{" : null;
+        _tourist.Write("browser/name", "No Such Guild");
+        _tourist.Tap("refresh");
+        _tourist.Until(() => Warnings("There is no such guild") == 1);
 
+        web.Answer = static command => command == "guildProfile" ? "{" : null;
         _tourist.Write("browser/name", "Egg Sitters");
         _tourist.Tap("refresh");
-        _tourist.Until(() => Warnings() == 1);
+        _tourist.Until(() => Warnings("The guilds can't be reached") == 1);
 
         _tourist.Tap("search");
         _tourist.WaitForPopup<FindGuildPopupHandler>();
         _tourist.Write("panel/input", "Egg Sitters");
         _tourist.FindAll<ConfirmationButtonBlock>().Single().GetComponentInChildren<Button>()!.Click.Invoke();
-        _tourist.Until(() => Warnings() == 2);
+        _tourist.Until(() => Warnings("The guilds can't be reached") == 2);
 
         web.Answer = null;
         _tourist.FindAll<ConfirmationButtonBlock>().Single().GetComponentInChildren<Button>()!.Click.Invoke();
         _tourist.Until(() => _tourist.FindAll("profile/join").Count > 0, "the guild");
 
-        int Warnings() => _tourist.FindAll<Label>().Count(static label => label.Text.StartsWith("The guilds can't be reached", StringComparison.Ordinal));
+        int Warnings(string text) => _tourist.FindAll<Label>().Count(label => label.Text.StartsWith(text, StringComparison.Ordinal));
     }
 
     [Theory]

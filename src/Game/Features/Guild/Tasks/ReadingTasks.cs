@@ -112,7 +112,7 @@ public sealed class FindGuildTask : Task, IRepeatable
     {
         var (request, asked) = (new GetGuildProfileRequest(_wanted), _model.RequestedJoin.ToList());
         yield return request.Send();
-        _isUnanswered = !request.Continue;
+        _isUnanswered = request.Failure()?.IsRefusal() == false;
         if (request is not { Continue: true, Payload.Data: { GuildId: { } id } profile })
         {
             yield break;
