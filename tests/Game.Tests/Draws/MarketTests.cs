@@ -154,6 +154,18 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_comes_again_is_full_also_for_who_never_closes_the_game()
+    {
+        static DraftBoxStateData? Box() => (ApplicationFacade.GetModel<ShopModel>().GetGachaById(DrawWalks.Box) as DraftBoxModel)?.State;
+        _tourist.Change(static player => player.Draws.Boxes.Take(DrawWalks.Box));
+        Assert.Equal(1, Box()!.TotalPulls - Box()!.PullsLeft);
+
+        _tourist.Stage.Clock.Sleep(TimeSpan.FromDays(14));
+
+        _tourist.Until(static () => Box() is { DraftedItems.Count: 0 } box && box.PullsLeft == box.TotalPulls);
+    }
+
+    [Fact]
     public void A_draw_and_a_box_that_end_in_sight_lead_back_to_the_market()
     {
         var shop = ApplicationFacade.GetModel<ShopModel>();

@@ -183,6 +183,13 @@ public sealed class ShopController : IController
             .. LiveEvents.OfType<DraftEventV2>().Where(static draft => GenericValidator.IsValid(draft.DraftObject, draft.TemporalName))
                 .OrderByDescending(static draft => draft.DraftObject!.Priority),
         ];
+
+        // Its next event begins with a full box, of which the server tells only when the player draws.
+        foreach (var ended in _shopModel.DraftBoxEvents.Where(static box => ShopUtil.GetTimeLeft(box) <= 0))
+        {
+            ApplicationFacade.GetModel<DraftsModel>().DraftsStateData?.DraftBoxes.Remove(ended.DraftBox!.DraftBox!.Id!);
+        }
+
         _shopModel.DraftBoxEvents =
         [
             .. LiveEvents.OfType<DraftBoxEvent>().Where(static box => box.DraftBox?.DraftBox?.Data != null)
