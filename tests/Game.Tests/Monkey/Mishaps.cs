@@ -142,13 +142,27 @@ internal sealed class Mishaps
 
     // The player and the world he plays in.
 
+    /// <summary>No system tells the game that it has slept, and some don't count the time. A hidden window hears at least that it is seen again.</summary>
     public void Sleep(Random dice)
     {
-        var absence = Pick(dice, Absences);
-        _diary.NoteTrouble($"the machine sleeps for {absence}");
-        _cage.Stage.ChangePause(true);
-        _cage.Tourist.Stage.Clock.Advance(absence);
-        _cage.Stage.ChangePause(false);
+        var (absence, clock) = (Pick(dice, Absences), _cage.Tourist.Stage.Clock);
+        switch (dice.Next(3))
+        {
+            case 0:
+                _diary.NoteTrouble($"the machine sleeps for {absence}");
+                clock.Sleep(absence);
+                break;
+            case 1:
+                _diary.NoteTrouble($"the machine sleeps for {absence}, which its system doesn't count");
+                clock.Set(absence);
+                break;
+            default:
+                _diary.NoteTrouble($"the machine sleeps for {absence} with the window hidden");
+                _cage.Stage.ChangePause(true);
+                clock.Advance(absence);
+                _cage.Stage.ChangePause(false);
+                break;
+        }
     }
 
     public void Close(Random dice)
