@@ -120,6 +120,27 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void A_streak_that_is_lost_as_the_game_breaks_off_can_be_kept_on_the_next_visit_to_the_arena()
+    {
+        _tourist.Arrive();
+        _tourist.OpenArena();
+        var streak = ArenaModel.Own.CurrentWinStreak;
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        BattleWalks.Begin(_tourist).Play(moves: 1);
+        _tourist.Restart();
+        Assert.Equal(0, ArenaModel.Own.CurrentWinStreak);
+
+        _tourist.Tap("arena");
+        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>().OnBuyWinStreakUpsell();
+        ArenaWalks.Rest(_tourist);
+        Assert.Equal(streak, ArenaModel.Own.CurrentWinStreak);
+
+        _tourist.Restart();
+        _tourist.OpenArena();
+    }
+
+    [Fact]
     public void A_season_whose_end_the_server_tells_twice_is_claimed_once()
     {
         _tourist.Arrive();

@@ -49,7 +49,9 @@ public sealed class LeftBattleTests : IDisposable
         _tourist.Until(() => ApplicationFacade.GetModel<ArenaModel>().BattleState == ArenaBattleState.NotInBattle);
         Assert.False(ArenaModel.Shared.LastOffensiveBattle()!.PlayerWon);
 
-        _tourist.OpenArena();
+        _tourist.Tap("arena");
+        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>().OnNoButtonPressed();
+        ArenaWalks.Rest(_tourist);
         Fight();
         Assert.Equal(ArenaBattleState.InBattle, ApplicationFacade.GetModel<ArenaModel>().BattleState);
 

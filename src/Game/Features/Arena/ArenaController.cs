@@ -245,6 +245,7 @@ public sealed class ArenaController : IController
     {
         Store(null, null, answer.Remote);
         (_arenaModel.LoopId, _arenaModel.BattleState) = (answer.Remote.LastOffensiveBattle()?.LoopUuid ?? "", ArenaBattleState.InBattle);
+        ArenaModel.OweResult(_arenaModel.LoopId);
         (_arenaModel.CurrentEnemyTrophies, _arenaModel.CurrentEnemyHighScore) = (opponent.OpponentTrophies, opponent.OpponentHighScore);
         ApplicationFacade.GetEventBus<RefillEventBus>().UpdateBattleEnergies.Invoke(answer.UpdatedResources);
         _battleModel.ServerSetupInfo = answer.SetupInfo;
@@ -301,7 +302,7 @@ public sealed class ArenaController : IController
             if (_arenaModel.BattleState == ArenaBattleState.EndingBattle)
             {
                 LeaveLoop();
-                (_arenaModel.PreviousHighscore, _arenaModel.HasUnseenResult) = (answer.PreviousHighscore, true);
+                _arenaModel.PreviousHighscore = answer.PreviousHighscore;
                 Store(answer.UpdatedResources, answer.Private, answer.Remote);
                 _arenaEventBus.ArenaBattleEnded.Invoke(oldResources, oldTrust);
             }

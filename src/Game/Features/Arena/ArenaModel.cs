@@ -19,6 +19,7 @@ public sealed class ArenaModel : IModel
     public const string PreviouslyViewedScore = "PreviouslyViewedScore";
     public const string PreviouslyViewedStanding = "PreviouslyViewedStanding";
     public const string LastSeenShopTimestamp = "LastSeenShop";
+    private const string UnseenDuel = "UnseenDuel";
 
     private const int TiersInLeague = 3;
 
@@ -81,8 +82,9 @@ public sealed class ArenaModel : IModel
     /// <summary>The high score before what the arena's screen has yet to show.</summary>
     public int PreviousHighscore { get; set; }
 
-    /// <summary>An attack has ended, and the arena's screen has not shown its result yet.</summary>
-    public bool HasUnseenResult { get; set; }
+    /// <summary>An attack has ended, and the arena's screen has not shown its result yet. It does so also when the game was cut off from the attack.</summary>
+    public bool HasUnseenResult => BattleState == ArenaBattleState.NotInBattle && Shared.LastOffensiveBattle() is { } last
+        && last.EndTimestamp > last.StartTimestamp && last.LoopUuid == SocialManager.Services.GetPreference<string>(UnseenDuel);
 
     /// <summary>The arena's screen is only on the way to the one behind it, and offers nothing.</summary>
     public bool IsPassedThrough { get; set; }
@@ -198,6 +200,13 @@ public sealed class ArenaModel : IModel
     public static bool AreCurrent(ArenaSeasonData season, ArenaSeasonData previous) =>
         (season.LeaderboardId, previous.LeaderboardId) == (OrvaneConfig.OrvaneEnvConfig?.LeaderboardId, OrvaneConfig.OrvaneEnvConfig?.PreviousLeaderboardId)
         && Now < season.SeasonEnd && previous.SeasonEnd != 0;
+
+    /// <param name="loopId">Of the attack whose result the arena's screen is to show; empty once it has.</param>
+    public static void OweResult(string loopId)
+    {
+        SocialManager.Services.SetPreference(UnseenDuel, loopId);
+        SocialManager.Services.SavePreferences();
+    }
 
     public void ResetMatchmakingData() => (OpponentMatchmaking, OpponentRevengeMatchmaking, OpponentRetryMatchmaking, BotRetryMatchmaking) = (0, 0, 0, "");
 

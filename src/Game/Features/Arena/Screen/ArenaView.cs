@@ -396,7 +396,11 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
 
         _defensePowerText.Text = ArenaUtil.Number(ArenaModel.GetArenaTeamPower(Player.GetDefenseTeam()));
         ShowProtection();
-        if (!IsLockedForAnimations)
+        if (!IsLockedForAnimations && Arena is { HasUnseenResult: true, IsPassedThrough: false })
+        {
+            ShowEndBattleSequence();
+        }
+        else if (!IsLockedForAnimations)
         {
             SetupWinStreakWithCurrentValues();
             SetupTrophiesAndLeague();
@@ -570,7 +574,12 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
 
     private void EndShow()
     {
-        (_isShowing, Arena.HasUnseenResult) = (false, false);
+        _isShowing = false;
+        if (_held != null)
+        {
+            ArenaModel.OweResult("");
+        }
+
         if (ViewedScore != ArenaModel.Trophies || ViewedStanding != ArenaModel.Standing || _held != null)
         {
             SavePreviouslyViewedStandingAndTrophy();
