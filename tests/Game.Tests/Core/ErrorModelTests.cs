@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using System.Text.Json;
 using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
@@ -18,6 +19,7 @@ public sealed class ErrorModelTests
         { new LoginUnavailableException("full"), ErrorType.LoginUnavailable },
         { new AggregateException(new DisconnectionKickException()), ErrorType.DisconnectionKick },
         { new DisconnectionException(new SocketException()), ErrorType.DisconnectionSocket },
+        { new LoginException("unreadable", new JsonException()), ErrorType.StatusConnectivity },
         { new LoginException("refused", new DisconnectionTimeOutException()), ErrorType.DisconnectionTimeOut },
     };
 

@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using System.Text.Json;
 using Kelvar.Data;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
@@ -132,6 +133,9 @@ public sealed class ErrorModel : IModel
         RequestNotConnectedException => ErrorType.RequestNotConnected,
         TaskTimeoutException or HandshakeTimeoutException or TimeoutException => ErrorType.TaskTimeout,
         NetworkException => ErrorType.StatusConnectivity,
+
+        // The answer was cut short on its way, or somebody else has given it, such as the page of a hotel's network.
+        JsonException => ErrorType.StatusConnectivity,
         PreferencesInsufficientSpaceException => ErrorType.PreferencesInsufficientSpace,
         PreferencesException => ErrorType.Preferences,
         MissingNonOptionalParameterException => ErrorType.MissingNonOptionalParameter,
