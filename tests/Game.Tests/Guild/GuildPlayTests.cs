@@ -296,7 +296,7 @@ public sealed class GuildPlayTests : IDisposable
         world.AsAWhole(() => world.Guilds.Join(closed!.Id, 1));
         _tourist.Until(() => Model.IsGuilded);
 
-        _tourist.Game.KillServices();
+        web.Answer = static _ => "{";
         Manager.QuitGuild(code => answers.Add($"left{code}"));
         _tourist.Until(() => answers.Count == 12);
         Assert.Equal(["AliasAlreadyExists", "renamed", "named Validated", "let in None", "sent away ", "handed over ", "joined None", "left None", "asked None", "founded Cloud Chasers", "closed ", "left"], answers);

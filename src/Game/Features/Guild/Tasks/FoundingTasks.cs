@@ -1,5 +1,4 @@
 using System.Collections;
-using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.WebServices;
 using ChangeState = OmbrelNet.WebServices.GetGuildChangeStateResponse.State;
@@ -40,7 +39,6 @@ public sealed class CreateGuildTask(
 public sealed class EditGuildTask(GuildModel model, EditGuildBody body, Action responseCallback, Action<EditGuildResponse.FailureReasonCode?> errorCallback) : Task
 {
     private const int AllowedAttempts = 4;
-    private const float Pause = 2;
 
     protected override IEnumerator RunImpl()
     {
@@ -52,7 +50,7 @@ public sealed class EditGuildTask(GuildModel model, EditGuildBody body, Action r
         // Where it has arrived all the same, the guild is already as it is wanted, and nothing counts twice.
         for (var attempt = 1; attempt < AllowedAttempts && request.Outcome(request.Payload?.Data?.FailureReason) == null; attempt++)
         {
-            yield return new WaitForSecondsRealtime(Pause);
+            yield return new RetryPause();
             request = new EditGuildRequest(body);
             yield return request.Send();
         }
@@ -99,14 +97,12 @@ public sealed class RefreshGuildTextStateTask(GuildModel model, Action<RefreshGu
 {
     public const int AllowedAttempts = 3;
 
-    private const float Pause = 2;
-
     protected override IEnumerator RunImpl()
     {
         var answer = new GetGuildChangeStateResponse();
         for (var attempt = 0; attempt < AllowedAttempts && model.GuildInfo is { IsGuildMaster: true } && !(IsFinal(answer.Alias) && IsFinal(answer.Description)); attempt++)
         {
-            yield return new WaitForSecondsRealtime(Pause);
+            yield return new RetryPause();
             var request = new GetGuildChangeState();
             yield return request.Send();
             if (request is { Continue: true, Payload.Data: { } news })

@@ -47,7 +47,6 @@ public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback
 public sealed class FindOutTask(GuildModel model) : Task, IRepeatable
 {
     private const int AllowedAttempts = 4;
-    private const float Pause = 2;
 
     protected override IEnumerator RunImpl()
     {
@@ -55,7 +54,7 @@ public sealed class FindOutTask(GuildModel model) : Task, IRepeatable
         yield return Read();
         for (var attempt = 1; attempt < AllowedAttempts && !isKnown; attempt++)
         {
-            yield return new WaitForSecondsRealtime(Pause);
+            yield return new RetryPause();
             yield return Read();
         }
 

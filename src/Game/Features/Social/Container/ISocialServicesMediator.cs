@@ -25,6 +25,9 @@ public interface ISocialServicesMediator
 
     void SavePreferences();
 
+    /// <summary>Whether the player is logged in, without which the web services let nobody in.</summary>
+    bool IsConnected();
+
     /// <summary>0 while it isn't known.</summary>
     long GetAccountId();
 

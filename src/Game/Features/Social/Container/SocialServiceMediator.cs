@@ -28,6 +28,8 @@ public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialSe
 
     public void SavePreferences() => Get<Preferences>().SaveToDisk();
 
+    public bool IsConnected() => Get<IConnectivity>().Pirro1.IsConnected();
+
     public long GetAccountId() => Get<IAccountInformation>().AccountId();
 
     public LoginService GetFacebookService() => Get<Facebook>();

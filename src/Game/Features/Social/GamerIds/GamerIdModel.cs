@@ -32,6 +32,9 @@ public sealed class GamerIdModel : IDisposable
     /// <summary>Whether the player may go by another name than this one: the answer to his last change was lost, and the server hasn't told it since.</summary>
     public bool IsChangeInDoubt { get; set; }
 
+    /// <summary>The picture that the player has chosen, until the server has heard of it: what it tells meanwhile is older.</summary>
+    public long? UnheardIconId { get; set; }
+
     public GamerIdCache Cache { get; } = new();
 
     /// <summary>The accounts whose names features wish for; see <see cref="GamerIdManager.RequestGamerIds"/>.</summary>
@@ -79,7 +82,7 @@ public sealed class GamerIdModel : IDisposable
         IsChangeInDoubt &= response.LatestAliasChangeStatus == GamerIdState.PendingValidation;
         var isNewlyValidated = GamerInfo.State == GamerIdState.PendingValidation && response.LatestAliasChangeStatus == GamerIdState.Validated;
         (GamerInfo.State, GamerInfo.RemainingAttempts) = (response.LatestAliasChangeStatus, response.NbUpdateRemaining);
-        GamerInfo.UpdateInfo(response.ValidatedGamerId, response.AccountGamerIdIconId);
+        GamerInfo.UpdateInfo(response.ValidatedGamerId, UnheardIconId ?? response.AccountGamerIdIconId);
         if (GamerInfo.State != GamerIdState.PendingValidation)
         {
             CancelPending();
@@ -115,7 +118,7 @@ public sealed class GamerIdModel : IDisposable
 
     public void SetInfo(ChangeGamerIdIconIdBody body)
     {
-        GamerInfo.IconId = body.AccountGamerIdIconId;
+        UnheardIconId = GamerInfo.IconId = body.AccountGamerIdIconId;
         SaveAndTell();
     }
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Kelvar.Engine;
 using OmbrelNet.WebServices;
 using Task = OmbrelNet.Utilities.Task;
 
@@ -9,7 +8,6 @@ namespace Social.GamerId;
 public sealed class ChangeGamerIconTask(GamerIdModel model, int iconId, Action<bool>? responseCallback) : Task
 {
     private const int AllowedAttempts = 4;
-    private const float Pause = 2;
 
     protected override IEnumerator RunImpl()
     {
@@ -18,13 +16,20 @@ public sealed class ChangeGamerIconTask(GamerIdModel model, int iconId, Action<b
         yield return request.Send();
 
         // The player sees his picture already, and would only learn of the loss when the old one is back at the next start.
-        for (var attempt = 1; attempt < AllowedAttempts && request.Failure()?.IsRefusal() == false && model.GamerInfo.IconId == iconId; attempt++)
+        for (var attempt = 1; attempt < AllowedAttempts && request.Failure()?.IsRefusal() == false; attempt++)
         {
-            yield return new WaitForSecondsRealtime(Pause);
+            yield return new RetryPause();
+            if (model.UnheardIconId != iconId)
+            {
+                // He has chosen another meanwhile.
+                break;
+            }
+
             request = new ChangeGamerIdIconId(request.Body);
             yield return request.Send();
         }
 
+        model.UnheardIconId = model.UnheardIconId == iconId ? null : model.UnheardIconId;
         responseCallback?.Invoke(request.Continue);
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Kelvar.Engine;
 using OmbrelNet.WebServices;
 using Outcome = OmbrelNet.WebServices.ChangeGamerIdResponse.State;
 using Task = OmbrelNet.Utilities.Task;
@@ -11,7 +10,6 @@ public sealed class ChangeGamerIdTask(
     GamerIdModel model, string gamerId, bool paidRename, Action<Outcome, GamerIdState> responseCallback, Action<Exception?> errorCallback) : Task
 {
     private const int AllowedAttempts = 3;
-    private const float SecondsBetweenAttempts = 2;
 
     private bool HasName => model.GamerInfo is { State: GamerIdState.Validated } info && info.Alias.Equals(gamerId, StringComparison.OrdinalIgnoreCase);
 
@@ -68,7 +66,7 @@ public sealed class ChangeGamerIdTask(
 
             if (model.GamerInfo.State == GamerIdState.PendingValidation)
             {
-                yield return new WaitForSecondsRealtime(SecondsBetweenAttempts);
+                yield return new RetryPause();
             }
         }
 
@@ -97,7 +95,7 @@ public sealed class ChangeGamerIdTask(
     {
         for (var attempt = 0; attempt < AllowedAttempts && model.GamerInfo.State == GamerIdState.PendingValidation; attempt++)
         {
-            yield return new WaitForSecondsRealtime(SecondsBetweenAttempts);
+            yield return new RetryPause();
             var poll = new GetGamerIdChangeState();
             yield return poll.Send();
             if (poll is { Continue: true, Payload.Data: { } verdict })
