@@ -198,6 +198,7 @@ public sealed class NurseryRulesTests : IDisposable
         Assert.Equal([fighter, veteran], _player.Game.Dragons.Intersect([fighter, veteran, spare]));
         Assert.Throws<CommandException>(() => _player.Care.Train(pupil));
         Assert.Throws<CommandException>(() => _player.Care.Train(veteran));
+        Assert.Equal([fighter], TrainingCopies.Choose(pupil, 1, _player.Game.Dragons, _player.Game.TeamState.Teams, []));
     }
 
     /// <summary>Kinds could once grow further. Who has such a dragon keeps it as it is.</summary>
