@@ -234,10 +234,14 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void What_was_said_while_the_machine_has_slept_is_read_afterwards()
     {
-        _tourist.Leap(TimeSpan.FromHours(2));
+        var isSaidToBeLost = false;
+        SocialManager.Instance.GetEventBus<ChatEventBus>().OnGuildChannelLost.Connect(() => isSaidToBeLost = true);
+        _tourist.Until(() => !_tourist.IsAnswerDue);
+        _tourist.Stage.Clock.Sleep(TimeSpan.FromHours(2));
         var said = SayAsNeighbour("Is anybody awake?");
 
         Until(() => Channel?.Messages.Any(message => message.Identifier == said) == true);
+        Assert.False(isSaidToBeLost);
     }
 
     private static List<string> TextsOfRealPlayers() =>

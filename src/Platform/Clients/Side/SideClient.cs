@@ -140,7 +140,10 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
         }
 
         Endpoint.Tick(elapsed);
-        OnTick();
+        if (_around.Token.IsValid())
+        {
+            OnTick();
+        }
     }
 
     public void Dispose()
@@ -163,6 +166,7 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
     {
     }
 
+    /// <summary>Not while the session's token is too old to ask other services for anything, as it is for a moment after the machine has slept.</summary>
     protected virtual void OnTick()
     {
     }

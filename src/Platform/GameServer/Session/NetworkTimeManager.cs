@@ -21,13 +21,13 @@ namespace OmbrelNet.GameServer.Implementation
         INetworkTimeProvider serverClocks, ISfcConnectivity connectivity, ISfcRequestManager requestManager, TimeProvider clock)
         : INetworkTimeManager, ITickable
     {
-        /// <summary>By less the system itself corrects its clock, and that often.</summary>
-        private static readonly TimeSpan ShortestLeap = TimeSpan.FromSeconds(1);
+        /// <summary>No frame takes that long while the machine is awake.</summary>
+        private static readonly TimeSpan ShortestSleep = TimeSpan.FromMinutes(1);
 
         private readonly INetworkTime _clock = serverClocks.GetNetworkTime<Backend.Pirro1>();
         private readonly INetworkTimeUpdater _updater = serverClocks.GetNetworkTimeUpdater<Backend.Pirro1>();
         private TimeSpan _sinceLastQuery;
-        private (DateTimeOffset Date, MonotonicTime Time) _lastTick = (clock.GetUtcNow(), MonotonicTime.Read(clock));
+        private DateTimeOffset _lastTick = clock.GetUtcNow();
 
         /// <summary>How often a connected session asks again; never when absent.</summary>
         public TimeSpan? SyncFrequency { get; set; } = TimeSpan.FromSeconds(30);
@@ -38,14 +38,14 @@ namespace OmbrelNet.GameServer.Implementation
 
         public void Tick(TimeSpan elapsed)
         {
-            var hasLeapt = HasDateLeapt();
+            var hasSlept = HasSlept();
             if (SyncFrequency == null || connectivity.State != SfcConnectivityState.Connected)
             {
                 return;
             }
 
             _sinceLastQuery += elapsed;
-            if (_sinceLastQuery >= SyncFrequency || hasLeapt)
+            if (_sinceLastQuery >= SyncFrequency || hasSlept)
             {
                 _sinceLastQuery = TimeSpan.Zero;
                 _ = QueryServerAsync();
@@ -53,14 +53,14 @@ namespace OmbrelNet.GameServer.Implementation
         }
 
         /// <summary>
-        /// Some systems don't count the time that the machine sleeps through. Who wakes it must not pay for what has come by itself
-        /// meanwhile.
+        /// Or somebody has set its clock. Some systems don't count the time asleep, and who wakes the machine must not pay for what has come
+        /// by itself meanwhile. On others the question brings a new token at once.
         /// </summary>
-        private bool HasDateLeapt()
+        private bool HasSlept()
         {
-            var (last, now) = (_lastTick, (Date: clock.GetUtcNow(), Time: MonotonicTime.Read(clock)));
-            _lastTick = now;
-            return (now.Date - last.Date - (now.Time - last.Time)).Duration() > ShortestLeap;
+            var last = _lastTick;
+            _lastTick = clock.GetUtcNow();
+            return (_lastTick - last).Duration() > ShortestSleep;
         }
 
         /// <summary>The answer is as old as its way back, which took about half of the round trip.</summary>
