@@ -16,6 +16,9 @@ internal sealed class TamperingWeb : IDisposable
     /// <summary>Gets the name of a command. What it gives is the JSON of the answer's data; none lets the services answer. Called on another thread.</summary>
     public Func<string, string?>? Answer { get; set; }
 
+    /// <summary>The command that the services fail to carry out.</summary>
+    public string? Failing { get; set; }
+
     /// <summary>Lets the next calls get lost.</summary>
     /// <param name="arrive">Whether the services still hear of them, so that only the answers are lost.</param>
     public void LoseNext(int calls, bool arrive) => (_arrive, _lost) = (arrive, calls);
@@ -59,6 +62,12 @@ internal sealed class TamperingWeb : IDisposable
         {
             response.ContentType = "application/json; charset=utf-8";
             await response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes($$"""{"data":{{answer}}}"""));
+            return;
+        }
+
+        if (call.Request.Url!.Segments[^1] == Failing)
+        {
+            response.StatusCode = (int)HttpStatusCode.InternalServerError;
             return;
         }
 

@@ -315,6 +315,23 @@ public sealed class GuildPlayTests : IDisposable
         };
     }
 
+    /// <summary>Such as on a full disk. After some failures in a row the services would let him wait for a minute.</summary>
+    [Fact]
+    public void A_leader_hears_soon_that_the_services_could_not_keep_his_change()
+    {
+        using var web = new TamperingWeb();
+        web.Attach(_tourist.Game);
+        _tourist.Arrive();
+        var (guild, begin, hasFailed) = (Model.GuildInfo!, _tourist.Stage.Clock.GetTimestamp(), false);
+
+        web.Failing = "editGuild";
+        Manager.EditGuild(new() { GuildAlias = guild.Alias, GuildIconId = 9 }, () => Assert.Fail("Nobody has kept it."), _ => hasFailed = true);
+        _tourist.Until(() => hasFailed);
+
+        Assert.True(_tourist.Stage.Clock.GetElapsedTime(begin) < TimeSpan.FromSeconds(10));
+        Assert.Equal(1, guild.IconId);
+    }
+
     [Fact]
     public void A_player_without_a_name_chooses_one_before_joining()
     {

@@ -48,7 +48,7 @@ public sealed class EditGuildTask(GuildModel model, EditGuildBody body, Action r
         yield return request.Send();
 
         // Where it has arrived all the same, the guild is already as it is wanted, and nothing counts twice.
-        for (var attempt = 1; attempt < AllowedAttempts && request.Outcome(request.Payload?.Data?.FailureReason) == null; attempt++)
+        for (var attempt = 1; attempt < AllowedAttempts && request.IsLost(); attempt++)
         {
             yield return new RetryPause();
             request = new EditGuildRequest(body);

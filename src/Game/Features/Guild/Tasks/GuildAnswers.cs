@@ -1,3 +1,4 @@
+using OmbrelNet.Framework;
 using OmbrelNet.WebServices;
 
 namespace Social;
@@ -11,6 +12,9 @@ internal static class GuildAnswers
 
     /// <summary>None for success. A request that was called off has no error of its own.</summary>
     public static Exception? Failure(this Request request) => request.Continue ? null : request.Error ?? new OperationCanceledException();
+
+    /// <summary>Whether nobody knows what has become of it. A server that says it has failed has done nothing, and wants to be left alone for a while.</summary>
+    public static bool IsLost(this Request request) => request.Failure()?.IsRefusal() == false && request.RequestError?.HttpError?.Reason != HttpErrorReason.ServerError;
 
     /// <summary>Whether the server has answered, and said no.</summary>
     public static bool IsRefusal(this Exception error) => error is HttpResponseException || error.InnerException?.IsRefusal() == true;

@@ -16,7 +16,7 @@ public sealed class ChangeGamerIconTask(GamerIdModel model, int iconId, Action<b
         yield return request.Send();
 
         // The player sees his picture already, and would only learn of the loss when the old one is back at the next start.
-        for (var attempt = 1; attempt < AllowedAttempts && request.Failure()?.IsRefusal() == false; attempt++)
+        for (var attempt = 1; attempt < AllowedAttempts && request.IsLost(); attempt++)
         {
             yield return new RetryPause();
             if (model.UnheardIconId != iconId)
