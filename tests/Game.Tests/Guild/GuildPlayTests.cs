@@ -122,12 +122,7 @@ public sealed class GuildPlayTests : IDisposable
         using var web = new TamperingWeb();
         web.Attach(_tourist.Game);
         _tourist.Arrive();
-        _tourist.World.AsAWhole(() =>
-        {
-            _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
-            _tourist.World.Guilds.Kick(1);
-        });
-        _tourist.Until(() => !Model.IsGuilded);
+        LeaveGuild();
         _tourist.OpenGuild();
         _tourist.Agree();
         _tourist.Until(() => _tourist.FindAll("suggestions").Count > 0);
@@ -315,6 +310,24 @@ public sealed class GuildPlayTests : IDisposable
         };
     }
 
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(12, 300)]
+    public void A_player_who_is_let_in_finds_himself_in_the_guild_also_when_the_first_answers_about_it_are_lost(int answers, float seconds)
+    {
+        using var web = new TamperingWeb();
+        web.Attach(_tourist.Game);
+        _tourist.Arrive();
+        LeaveGuild();
+        var lost = 0;
+        web.Answer = command => command == "accountGuildInfo" && lost++ < answers ? "{" : null;
+
+        _tourist.World.AsAWhole(() => _tourist.World.Guilds.Admit(_tourist.World.Guilds.All.Single(guild => guild.Alias.Text == "Night Kites").Id, 1));
+        _tourist.Pass(seconds);
+
+        _tourist.Until(static () => Model.GuildInfo?.Alias == "Night Kites");
+    }
+
     /// <summary>Such as on a full disk. After some failures in a row the services would let him wait for a minute.</summary>
     [Fact]
     public void A_leader_hears_soon_that_the_services_could_not_keep_his_change()
@@ -390,5 +403,15 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.Until(() => _tourist.FindAll<GuildEntryPanel>().Count > 0);
         Assert.All(_tourist.World.Guilds.All, guild => Assert.DoesNotContain(guild.Alias.Text!, _tourist.Read()));
         Assert.Empty(_tourist.FindAll("browser/create").Concat(_tourist.FindAll("browser/search")));
+    }
+
+    private void LeaveGuild()
+    {
+        _tourist.World.AsAWhole(() =>
+        {
+            _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            _tourist.World.Guilds.Kick(1);
+        });
+        _tourist.Until(static () => !Model.IsGuilded);
     }
 }

@@ -52,7 +52,7 @@ public sealed class GameSyncController : IController
 
     private GameSyncData Entry(GameSyncType syncType) => _model.GameSyncData[syncType];
 
-    private bool CanRefreshGuildInfo() => _guild.IsGuilded;
+    private bool CanRefreshGuildInfo() => _guild.IsGuilded || _guild.IsInDoubt;
 
     /// <summary>What has failed is due at once: it may have been the connection.</summary>
     private void EnableGameSync()

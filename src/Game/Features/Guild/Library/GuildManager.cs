@@ -37,7 +37,7 @@ public sealed class GuildManager : IDisposable
         Command = command;
         (_model, _views) = (socialManager.GetModel<GuildModel>(), socialManager.GetEventBus<GuildViewEventBus>());
         _connections.Connect(_views.ShowGuildView, Open);
-        _model.OnRefreshRequired += () => RefreshCurrentGuild(null);
+        _model.OnRefreshRequired += () => Start(new FindOutTask(_model));
         _model.OnNewGuild += OpenIfQuitGuild;
         _getCurrentGuildTask = new GetCurrentGuildTask(_model, null);
         SocialManager.Services.AddBootstrapPostLoginTask(_getCurrentGuildTask);

@@ -38,6 +38,9 @@ public sealed class GuildModel : IDisposable
     /// <summary>Whether the state was read completely at least once.</summary>
     public bool Initialized { get; private set; }
 
+    /// <summary>Whether the last full read has failed, so that the player may be in another guild than this, or in one at all.</summary>
+    public bool IsInDoubt { get; set; }
+
     public List<GuildInvitationInfo> Invitation { get; private set; } = [];
 
     public List<GuildRequestJoinInfo> RequestedJoin { get; private set; } = [];
@@ -60,6 +63,7 @@ public sealed class GuildModel : IDisposable
     public void SetInfo(AccountGuildInfoResponse info, GuildProfileResponse? detailedInfo)
     {
         Initialized |= detailedInfo != null || info.GuildInfo == null;
+        IsInDoubt = false;
 
         // A read that began before the player came or went may still be on its way.
         Revision += (info.GuildInfo == null ? null : info.GuildId) == GuildInfo?.Id ? 0 : 1;

@@ -88,7 +88,7 @@ public sealed class GuildNotificationConnector : IConnector
     {
         if (accountId == SocialManager.Services.GetAccountId())
         {
-            _manager.RefreshCurrentGuild(null);
+            _model.CallOnRefreshRequired();
         }
         else
         {

@@ -17,6 +17,7 @@ public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback
         yield return request.Send();
         if (request is not { Continue: true, Payload.Data: { } answer })
         {
+            model.IsInDoubt = true;
             callback?.Invoke(false);
             yield break;
         }
@@ -43,7 +44,10 @@ public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback
     }
 }
 
-/// <summary>Reads the same when the answer to a deed was lost, which may be done all the same. What has lost one answer may lose the next ones too.</summary>
+/// <summary>
+/// Reads the same when the answer to a deed was lost, which may be done all the same, or when there is news that leaves the rest to be read.
+/// What has lost one answer may lose the next ones too.
+/// </summary>
 public sealed class FindOutTask(GuildModel model) : Task, IRepeatable
 {
     private const int AllowedAttempts = 4;
