@@ -128,6 +128,31 @@ public sealed class RaidRuleTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_out_of_his_guild_gets_the_keys_that_he_has_not_claimed_by_letter_and_only_once(bool hasClaimed)
+    {
+        var fighter = Member(EggSitters);
+        var raid = Look(EggSitters).Current;
+        Fight(fighter, raid, int.MaxValue);
+        var owed = (int)Look(EggSitters).Find(raid.Uuid)!.Keys!.Single(entry => entry.AccountId == fighter).Keys - KeysOf(fighter);
+        if (hasClaimed)
+        {
+            Claim(fighter, EggSitters, raid);
+        }
+
+        for (var times = 0; times < 2; times++)
+        {
+            _test.World.AsAWhole(() => _test.World.Guilds.Kick(fighter));
+            _test.World.AsAWhole(() => _test.World.Guilds.Join(EggSitters, fighter));
+        }
+
+        var letters = _test.World.Accounts.Find(fighter)!.Player!.Mail.Mails.FindAll(static mail => mail.Kept?.Resource == ResourceType.AlphaKeys);
+        Assert.Equal(hasClaimed ? [] : [owed], letters.Select(static letter => letter.Kept!.Amount));
+        Assert.InRange(owed, 35, 45);
+    }
+
+    [Theory]
     [InlineData(1, 99, 1, 99)]
     [InlineData(1, 130, 2, 30)]
     [InlineData(7, 499, 7, 499)]

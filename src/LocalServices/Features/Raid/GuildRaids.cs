@@ -63,6 +63,22 @@ public sealed class GuildRaids
     /// <summary>None for a player without a guild.</summary>
     public static GuildRaids? Of(Player player) => player.World.Guilds.Of(player.Account.Id) is { } guild ? Of(player.World, guild) : null;
 
+    /// <summary>All that waits to be claimed by a player, who may be no member any more. It won't be paid again if he comes back.</summary>
+    public static int TakeBonusKeys(Player player, Guild guild)
+    {
+        var (raids, id, taken) = (new GuildRaids(player.World, guild), player.Account.Id, 0);
+        foreach (var raid in raids.History.Where(raid => raid.State == WorldAlphaState.Defeated && player.Game.GuildData?.HasClaimed(guild.Id, raid.Uuid) != true))
+        {
+            if (raids.GetBonusKeys(raid, id) is > 0 and var bonus)
+            {
+                raid.Keys!.Find(entry => entry.AccountId == id)!.Keys -= bonus;
+                taken += bonus;
+            }
+        }
+
+        return taken;
+    }
+
     public static bool HasFought(Raid raid, long accountId) => raid.Damage.Exists(entry => entry.AccountId == accountId);
 
     public Raid? Find(string? uuid) => History.Find(raid => raid.Uuid == uuid);
