@@ -266,6 +266,18 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Who_wants_a_chest_that_has_gone_while_he_was_asked_is_told_that_and_not_to_try_again()
+    {
+        Events.BuyChest.Invoke(Shop.DirectChests.First(chest => chest is { CostResourceType: ResourceType.Rune, IsVip: false }).Id!, PurchaseEntryPoint.RuneShop);
+        var question = _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        _tourist.Change(static player => player.Game.ShopState.DirectChestStateData.Chests.Clear());
+        question.OnConfirm();
+
+        _tourist.Until(() => CorePopup.OpenCount > 0);
+        Assert.Contains("This offer has ended.", _tourist.Read());
+    }
+
+    [Fact]
     public void Who_has_no_room_for_what_is_surely_in_a_chest_hears_so_before_he_pays()
     {
         _tourist.Change(player => player.Wallet[ResourceType.Fish] += player.Wallet.RoomFor(ResourceType.Fish));

@@ -481,9 +481,7 @@ public sealed class ShopController : IController
 
         if (offer?.Price == null)
         {
-            // It has ended while the player was looking at it.
-            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.ShopNoSuchOffer);
-            _events.MoveSequence.Invoke();
+            TellOfEnd();
             return;
         }
 
@@ -500,6 +498,13 @@ public sealed class ShopController : IController
             () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)), offerId: offerId);
     }
 
+    /// <summary>Of what has gone from the shop while the player was looking at it.</summary>
+    private void TellOfEnd()
+    {
+        ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.ShopNoSuchOffer);
+        _events.MoveSequence.Invoke();
+    }
+
     private static void OnBuyOfferSuccess(ShopBuyOfferResponse answer, Action? callback, Action? rewardSequenceCallback)
     {
         new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take(rewardSequenceCallback);
@@ -514,7 +519,9 @@ public sealed class ShopController : IController
         }
 
         var (resource, cost) = (chest.CostResourceType, _shopModel.GetChestCost(chest));
-        AskAboutRoom([chest.Rewards], () => Pay(resource, cost, Send, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack)));
+        AskAboutRoom([chest.Rewards], () => Pay(resource, cost, SendIfStillThere, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack)));
+
+        void SendIfStillThere() => (ShopUtil.FindEntry(chest) != null ? Send : (Action)TellOfEnd)();
 
         void Send() => Await(
             Backend.ShopBuyChest(new() { ChestId = chestId }),
