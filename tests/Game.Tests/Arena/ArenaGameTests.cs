@@ -134,7 +134,9 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.Tap("arena");
         _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>().OnBuyWinStreakUpsell();
         ArenaWalks.Rest(_tourist);
+        _tourist.Settle();
         Assert.Equal(streak, ArenaModel.Own.CurrentWinStreak);
+        Assert.IsType<ArenaView>(Tourist.Screen.CurrentView);
 
         _tourist.Restart();
         _tourist.OpenArena();

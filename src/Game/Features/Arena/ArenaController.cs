@@ -102,7 +102,7 @@ public sealed class ArenaController : IController
             _sync.IsActive = true;
 
             // A refresh is always due after a battle, and would swallow a new step of the road.
-            _arenaModel.PreviousHighscore = _arenaModel.HasUnseenResult ? _arenaModel.PreviousHighscore : remoteData.HighScoreSeason;
+            _arenaModel.PreviousHighscore = (_arenaModel.HasUnseenResult ? _arenaModel.PreviousHighscore : null) ?? remoteData.HighScoreSeason;
         }
 
         if (privateData != null || remoteData != null)

@@ -79,8 +79,8 @@ public sealed class ArenaModel : IModel
 
     public int CurrentEnemyHighScore { get; set; }
 
-    /// <summary>The high score before what the arena's screen has yet to show.</summary>
-    public int PreviousHighscore { get; set; }
+    /// <summary>The high score before what the arena's screen has yet to show. None at the start of the game.</summary>
+    public int? PreviousHighscore { get; set; }
 
     /// <summary>An attack has ended, and the arena's screen has not shown its result yet. It does so also when the game was cut off from the attack.</summary>
     public bool HasUnseenResult => BattleState == ArenaBattleState.NotInBattle && Shared.LastOffensiveBattle() is { } last

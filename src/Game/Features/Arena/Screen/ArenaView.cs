@@ -337,7 +337,9 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     {
         ArenaEvents.OnArenaEntered.Invoke();
         SetBars();
-        Bars.ForceBottomBarTab.Invoke(Tabs.ArenaTab, EnergiesLayout.PvpEnergy, OthersLayout.None, false);
+
+        // A result that is still to be shown darkens the bar at once, which then stands still.
+        Bars.ForceBottomBarTab.Invoke(Tabs.ArenaTab, EnergiesLayout.PvpEnergy, OthersLayout.None, Arena.HasUnseenResult);
         _connections.Dispose();
         _connections.Connect(ArenaEvents.WinStreakUpdated, OnWinStreakUpdated);
         _connections.Connect(ArenaEvents.NewSeasonStarted, OnNewSeason);
@@ -659,8 +661,9 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     private IEnumerator ShowTrophyChanges(int from, int to)
     {
         var road = ArenaDatabase.Get();
-        _playRankingAnimation = road.GetPathOfGloryDataByTrophyCount(Arena.PreviousHighscore)?.TrophyCount < road.GetPathOfGloryDataByTrophyCount(to)?.TrophyCount;
-        Arena.PreviousHighscore = Math.Max(Arena.PreviousHighscore, to);
+        var highest = Arena.PreviousHighscore ?? ArenaModel.Shared.HighScoreSeason;
+        _playRankingAnimation = road.GetPathOfGloryDataByTrophyCount(highest)?.TrophyCount < road.GetPathOfGloryDataByTrophyCount(to)?.TrophyCount;
+        Arena.PreviousHighscore = Math.Max(highest, to);
         _trophyChangeAmount.Text = ArenaUtil.Signed(to - from);
         _trophyChangeAmount.Color = to > from ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
         _animator.SetTrigger(to > from ? TrophiesWon : TrophiesLost);
