@@ -119,15 +119,17 @@ public sealed class ArenaGameTests : IDisposable
         Assert.Null(Tourist.Screen.CurrentPopup);
     }
 
-    [Fact]
-    public void A_streak_that_is_lost_as_the_game_breaks_off_can_be_kept_on_the_next_visit_to_the_arena()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_streak_that_is_lost_as_the_game_breaks_off_can_be_kept_on_the_next_visit_to_the_arena(int moves)
     {
         _tourist.Arrive();
         _tourist.OpenArena();
         var streak = ArenaModel.Own.CurrentWinStreak;
         _tourist.Tap("find");
         ArenaWalks.WaitForOpponent(_tourist);
-        BattleWalks.Begin(_tourist).Play(moves: 1);
+        BattleWalks.Begin(_tourist).Play(moves);
         _tourist.Restart();
         Assert.Equal(0, ArenaModel.Own.CurrentWinStreak);
 

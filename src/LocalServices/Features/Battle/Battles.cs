@@ -125,18 +125,17 @@ public sealed class Battles(Player player)
 
     /// <summary>
     /// For a game that has just been started, which leads back into no battle. One that was fought out before the game was cut off pays all
-    /// the same, and a duel that wasn't is lost. One without a move is still there to be begun.
+    /// the same, and a duel that wasn't is lost. Any other without a move is still there to be begun.
     /// </summary>
     public void Conclude()
     {
         var duels = player.Arena.Duels;
-        if (Current is not { Enemies: not null, Moves: not null } battle || (battle.Outcome != null && duels.Running == null) || IsFoughtOut(battle) is not { } isFoughtOut)
+        var isOpen = duels.Running != null || Current is { Outcome: null, Moves: not null };
+        if (isOpen && Current is { Enemies: not null } battle && IsFoughtOut(battle) is { } isFoughtOut)
         {
-            return;
+            battle.Outcome ??= isFoughtOut ? Settle(battle, BattleKind.Of(battle.Type), new BattleEndData()) : null;
+            duels.Abandon();
         }
-
-        battle.Outcome ??= isFoughtOut ? Settle(battle, BattleKind.Of(battle.Type), new BattleEndData()) : null;
-        duels.Abandon();
     }
 
     /// <summary>Whether that battle has just been paid for and not been touched.</summary>
@@ -156,7 +155,8 @@ public sealed class Battles(Player player)
     {
         try
         {
-            return new CheckedBattle(battle, player.Content).IsFoughtOut;
+            var check = new CheckedBattle(battle, player.Content);
+            return battle.Moves != null && check.IsFoughtOut;
         }
         catch (Exception error)
         {
