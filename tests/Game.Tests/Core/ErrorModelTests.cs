@@ -20,6 +20,7 @@ public sealed class ErrorModelTests
         { new AggregateException(new DisconnectionKickException()), ErrorType.DisconnectionKick },
         { new DisconnectionException(new SocketException()), ErrorType.DisconnectionSocket },
         { new LoginException("unreadable", new JsonException()), ErrorType.StatusConnectivity },
+        { new HandshakeException("cut short", new IOException()), ErrorType.DisconnectionSocket },
         { new LoginException("refused", new DisconnectionTimeOutException()), ErrorType.DisconnectionTimeOut },
     };
 

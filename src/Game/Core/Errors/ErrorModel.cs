@@ -132,6 +132,7 @@ public sealed class ErrorModel : IModel
         RequestInvalidResponseException => ErrorType.RequestInvalidResponse,
         RequestNotConnectedException => ErrorType.RequestNotConnected,
         TaskTimeoutException or HandshakeTimeoutException or TimeoutException => ErrorType.TaskTimeout,
+        HandshakeException and not HandshakeTypeInitializationException => ErrorType.DisconnectionSocket,
         NetworkException => ErrorType.StatusConnectivity,
 
         // The answer was cut short on its way, or somebody else has given it, such as the page of a hotel's network.
