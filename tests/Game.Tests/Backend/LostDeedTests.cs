@@ -159,6 +159,22 @@ public sealed class LostDeedTests : IDisposable
     }
 
     [Fact]
+    public void A_film_whose_end_falls_into_an_outage_was_not_watched_in_vain()
+    {
+        _tourist.Tap("film");
+        _tourist.WaitForPopup<RewardVideoHomeViewPopupHandler>();
+        _cable.PullAt("n.rewardvideo.videowatched", arrives: false);
+        _tourist.Tap("button");
+        _tourist.Until(() => _cable.IsPulled);
+        _cable.Break();
+        var end = _tourist.Stage.Clock.GetUtcNow().AddSeconds(6);
+        _tourist.Game.RunUntil(() => _tourist.Stage.Clock.GetUtcNow() > end, pace: 4);
+
+        _cable.PlugIn();
+        _tourist.Until(() => Amount(ResourceType.VideoRwdHomeView) == 1);
+    }
+
+    [Fact]
     public void Energy_that_has_come_while_the_connection_was_broken_is_not_bought()
     {
         _tourist.Change(static player => player.Wallet[ResourceType.PuzzleEnergy] = 0);

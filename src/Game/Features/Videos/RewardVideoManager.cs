@@ -192,9 +192,15 @@ public sealed class RewardVideoManager : IManager
         }
     }
 
+    /// <summary>Nobody has watched in vain because the connection was gone at the end.</summary>
     private IEnumerator Retry(PlacementCategory placement)
     {
-        yield return new WaitForSeconds(SecondsBeforeRetry);
+        do
+        {
+            yield return new WaitForSeconds(SecondsBeforeRetry);
+        }
+        while (!ApplicationFacade.GetModel<LoginModel>().IsConnected());
+
         _retryAttempts++;
         GetRewards(placement.Value);
     }
