@@ -196,6 +196,26 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_chat_that_can_be_reached_only_once_another_screen_lies_over_it_is_there_when_the_player_comes_back()
+    {
+        using var web = new TamperingWeb { Answer = static command => command == "guildChatRoom" ? "{" : null };
+        web.Attach(_tourist.Game);
+        _tourist.Arrive();
+        _tourist.OpenGuild();
+        _tourist.Until(() => _tourist.FindAll<ChatDisabledPanel>().Count > 0);
+        _tourist.Tap("level");
+        _tourist.WaitFor<KelvarPlayerProfileView>();
+
+        web.Answer = null;
+        SocialManager.Instance.GetManager<ChatManager>().Connect();
+        var chat = SocialManager.Instance.GetModel<ChatModel>();
+        _tourist.Until(() => chat.GetChannel(chat.GuildChannelId)?.Messages.Count > 0, "the chat");
+        _tourist.Back();
+
+        _tourist.Until(() => _tourist.FindAll<ChatGuildMemberMessagePanel>().Count > 0, "what was said");
+    }
+
+    [Fact]
     public void The_popup_about_a_stale_guild_repairs_it()
     {
         _tourist.Arrive();

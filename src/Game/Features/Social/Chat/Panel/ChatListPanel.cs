@@ -9,7 +9,6 @@ namespace Social.Chat;
 public sealed partial class ChatListPanel : Component
 {
     private readonly ChatListPanelModel _model = new();
-    private readonly Dictionary<DisplayedMessageType, GenericPool<ScrollableItemPanelBase>> _chatMessagePool = [];
     private readonly Dictionary<ChatMessage, float> _heights = [];
 
     [Authored] private ScrollView _scrollRect;
@@ -36,6 +35,11 @@ public sealed partial class ChatListPanel : Component
     /// <summary>What can be done about a message.</summary>
     [Authored]
     public SocialTooltip Tooltip { get; set; } = null!;
+
+    /// <summary>Made when first needed: the chat may be filled before anybody has seen it.</summary>
+    private Dictionary<DisplayedMessageType, GenericPool<ScrollableItemPanelBase>> ChatMessagePool => field ??=
+        new[] { (ScrollableItemPanelBase)_playerTemplate, _memberTemplate, _systemTemplate, _loadMoreTemplate, _loadingTemplate }.ToDictionary(
+            static template => template.Type, template => new GenericPool<ScrollableItemPanelBase>(() => CreateChatItemPanel(template), 0));
 
     private float Room => Math.Max(_scrollRect.Content.Size.Y - _scrollRect.Viewport.Size.Y, 0);
 
@@ -95,15 +99,6 @@ public sealed partial class ChatListPanel : Component
         _model.LoadingMessages = visible;
     }
 
-    protected override void OnCreated()
-    {
-        ScrollableItemPanelBase[] templates = [_playerTemplate, _memberTemplate, _systemTemplate, _loadMoreTemplate, _loadingTemplate];
-        foreach (var template in templates)
-        {
-            _chatMessagePool[template.Type] = new(() => CreateChatItemPanel(template), 0);
-        }
-    }
-
     protected override void OnLateFrame() => UpdateCells();
 
     protected override void OnDestroyed()
@@ -155,7 +150,7 @@ public sealed partial class ChatListPanel : Component
     {
         var index = addTop ? _model.VisibleChatIndexTop + 1 : _model.VisibleChatIndexBottom - 1;
         var message = _model.ChatMessages[index];
-        var cell = _chatMessagePool[GetDisplayedMessageType(message)].Get();
+        var cell = ChatMessagePool[GetDisplayedMessageType(message)].Get();
         _model.AddChatItemPanel(cell, addTop);
         cell.GameObject.Active = true;
         Place(cell, index);
@@ -167,7 +162,7 @@ public sealed partial class ChatListPanel : Component
         var cell = _model.RemoveChatItemPanel(removeTop);
         cell.ResetPanel();
         cell.GameObject.Active = false;
-        _chatMessagePool[cell.Type].Pool(cell);
+        ChatMessagePool[cell.Type].Pool(cell);
     }
 
     private void RemoveAllMessages()
@@ -200,7 +195,7 @@ public sealed partial class ChatListPanel : Component
     {
         if (!_heights.TryGetValue(message, out var height))
         {
-            var pool = _chatMessagePool[GetDisplayedMessageType(message)];
+            var pool = ChatMessagePool[GetDisplayedMessageType(message)];
             var cell = pool.Get();
             height = _heights[message] = cell.HeightFor(message) + _heightSeparation;
             pool.Pool(cell);
