@@ -50,6 +50,30 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Two_nests_that_are_opened_at_once_both_give_their_dragons()
+    {
+        _tourist.Arrive();
+        _tourist.EnterHatchery();
+        var dragons = Player.Dragons.Count;
+        _tourist.Change(static player =>
+        {
+            player.Content.Slots.GetTable<SlotData>().Take(2).ToList().ForEach(nest => player.Nests.AddEgg(nest.Guid!));
+            player.Nests.State.Slots.ForEach(slot => slot.Rewards[0].EndTime = player.Now - 60_000);
+        });
+
+        _tourist.FindAll("nests/collect").ConvertAll(static button => Inspection.MiddleOf(button.Transform)).ForEach(place =>
+        {
+            _tourist.TapAt(place);
+            _tourist.Stage.Run(frames: 20);
+        });
+        _tourist.Until(static () => Tourist.Screen.CurrentView is RewardSequenceView);
+        _tourist.SeeRewards();
+
+        _tourist.WaitFor<HatcheryView>();
+        AssertRoster(dragons + 2);
+    }
+
+    [Fact]
     public void What_the_hatchery_offered_before_an_earlier_tap_was_answered_is_not_asked_of_the_server()
     {
         _tourist.Arrive();

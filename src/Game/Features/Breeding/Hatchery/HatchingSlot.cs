@@ -40,6 +40,7 @@ public sealed partial class HatchingSlot : Component
     private Animator _reveal;
 
     private Routine? _ticking;
+    private Action? _takeOut;
     private bool _isOpening;
     private bool _awaitsReveal;
 
@@ -148,8 +149,22 @@ public sealed partial class HatchingSlot : Component
         }
     }
 
-    /// <summary>What was under way has ended with the routines.</summary>
-    protected override void OnDisabled() => _isOpening = _awaitsReveal = false;
+    /// <summary>
+    /// What was under way has ended with the routines. Whoever was about to leave the egg comes all the same, such as after another nest's
+    /// baby, which is being shown now. Only a question about room would be out of place there.
+    /// </summary>
+    protected override void OnDisabled()
+    {
+        _isOpening = _awaitsReveal = false;
+        if (_takeOut != null && HasRoomFor(State?.Rewards.Count ?? 0))
+        {
+            TakeOut();
+        }
+
+        _takeOut = null;
+    }
+
+    private static bool HasRoomFor(int dragons) => Player.Dragons.Count + dragons <= Player.GetRosterCapacity();
 
     private static bool ValidateHatchRateLimiter()
     {
@@ -247,22 +262,29 @@ public sealed partial class HatchingSlot : Component
             return;
         }
 
-        if (Player.Dragons.Count + placesNeeded > Player.GetRosterCapacity() || !GameObject.ActiveInHierarchy)
+        if (!HasRoomFor(placesNeeded) || !GameObject.ActiveInHierarchy)
         {
             take();
             return;
         }
 
-        _isOpening = true;
+        (_isOpening, _takeOut) = (true, take);
         _ticking?.Stop();
-        StartRoutine(Open(take));
+        StartRoutine(Open());
     }
 
-    private IEnumerator Open(Action take)
+    private void TakeOut()
+    {
+        var take = _takeOut;
+        _takeOut = null;
+        take?.Invoke();
+    }
+
+    private IEnumerator Open()
     {
         AudioPlayer.PlayOnce(_leavingSound);
         yield return _nest.LetGo();
-        take();
+        TakeOut();
         yield return Second;
         _isOpening = false;
         Initialize();
