@@ -688,6 +688,13 @@ public sealed class BattleScreenTests : IDisposable
             Enumerable.Range(0, BattleSystem.GridWidth).Select(column =>
                 MathF.Abs(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 0)) - ground.Position).X) < ground.Size.X / 2));
 
+        // Gems don't aim at the enemy that was tapped, so the columns that hit it are lit for a moment.
+        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
+        Assert.Equal(fight.Enemies, lights.Aimed.Select(static enemy => enemy.Model));
+        _tourist.Pass(2);
+        Assert.Empty(lights.Aimed);
+
         // A special gem reaches farther than its own column.
         fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Row);
         Assert.Equal([fight.Enemies[0]], HoldGems(fight)[aimed.IndexOf(null)]);

@@ -9,7 +9,8 @@ namespace Kelvar;
 
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, halos tell whom it would hit, or all whom a special one would when it goes off, and
-/// their ground brightens. The columns that hit the same enemies are lit, and those that hit nobody darken.
+/// their ground brightens. The columns that hit the same enemies are lit, and those that hit nobody darken. Abilities aim at the enemy that
+/// the player has tapped, but gems don't: the columns that would hit it are lit for a moment.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -27,12 +28,18 @@ public sealed partial class ColumnLights : Component
     [Authored] private float _delay = 0.1f;
     [Authored] private float _fadeTime = 0.15f;
 
+
+    /// <summary>How long the columns below an enemy that was tapped are lit.</summary>
+    [Authored] private float _pointingTime = 1.5f;
+
     private readonly BusConnections _connections = new();
     private readonly List<Picture> _columns = [];
     private readonly List<CanvasGroup> _halos = [];
     private BattleManager _manager = null!;
+    private IBattleDragon? _chosen;
     private bool _isHeld;
     private float _time;
+    private float _pointingLeft;
 
     /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
     public IReadOnlyList<BattleDragon> Aimed
@@ -60,6 +67,7 @@ public sealed partial class ColumnLights : Component
         _connections.Connect(output.EnteredTile, _ => Hide());
         _connections.Connect(output.TileTapped, _ => Hide());
         _connections.Connect(output.ReleasedTile, Hide);
+        _connections.Connect(manager.EventBus.FocusedDragonChanged, PointAt);
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -69,6 +77,11 @@ public sealed partial class ColumnLights : Component
         if (!_isHeld && _time <= 0)
         {
             return;
+        }
+
+        if (_pointingLeft > 0 && (_pointingLeft -= FrameTime.DeltaTime) <= 0)
+        {
+            Hide();
         }
 
         _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
@@ -87,18 +100,40 @@ public sealed partial class ColumnLights : Component
 
     private void Hide() => (_isHeld, Aimed) = (false, []);
 
-    /// <summary>There is nothing to tell of an enemy so large that every column hits it.</summary>
+    /// <summary>The battle tells after each turn anew who is chosen.</summary>
+    private void PointAt(IBattleDragon? chosen)
+    {
+        if (chosen == _chosen)
+        {
+            return;
+        }
+
+        _chosen = chosen;
+        Hide();
+        if (chosen is BattleDragon dragon)
+        {
+            _pointingLeft = _pointingTime;
+            Show(FindTargetsOfColumns(0), [dragon], static _ => true);
+        }
+    }
+
     private void Show(CellCoord cell)
     {
-        List<List<BattleDragon>> targets = [.. Enumerable.Range(0, _columns.Count).Select(column => FindTargets(new CellCoord(column, cell.y)))];
-        Aimed = [.. FindShots(cell).SelectMany(FindTargets).Distinct()];
+        _pointingLeft = 0;
+        Show(FindTargetsOfColumns(cell.y), [.. FindShots(cell).SelectMany(FindTargets).Distinct()], static others => others.Count == 0);
+    }
+
+    /// <summary>There is nothing to tell of an enemy so large that every column hits it.</summary>
+    private void Show(List<List<BattleDragon>> targets, List<BattleDragon> aimed, Predicate<List<BattleDragon>> isDark)
+    {
+        Aimed = aimed;
         (_isHeld, _time) = (Aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(Aimed)), 0);
         for (var column = 0; column < _columns.Count; column++)
         {
-            var hitsNobody = targets[column].Count == 0;
+            var isLit = targets[column].Intersect(Aimed).Any();
             _columns[column].Transform.AnchoredPosition = FindUpperEdge(column);
-            _columns[column].GameObject.Active = hitsNobody || targets[column].Intersect(Aimed).Any();
-            _columns[column].Color = (hitsNobody ? _miss : _hit).WithAlpha(0);
+            _columns[column].GameObject.Active = isLit || isDark(targets[column]);
+            _columns[column].Color = (isLit ? _hit : _miss).WithAlpha(0);
         }
 
         while (_halos.Count < Aimed.Count)
@@ -117,6 +152,9 @@ public sealed partial class ColumnLights : Component
             }
         }
     }
+
+    private List<List<BattleDragon>> FindTargetsOfColumns(int row) =>
+        [.. Enumerable.Range(0, _columns.Count).Select(column => FindTargets(new CellCoord(column, row)))];
 
     private List<CellCoord> FindShots(CellCoord cell)
     {
