@@ -54,7 +54,7 @@ internal sealed class BattleInput : IDisposable
         else if (_battle.Interactable && !_battle.IsWaveChangePending && Now >= _nextCastAt && _abilityCastQueue.TryDequeue(out var dragon))
         {
             _nextCastAt = Now + SecondsBetweenCasts;
-            if (!_battle.AbilityCast(dragon))
+            if (!_battle.AbilityCastAtMark(dragon))
             {
                 dragon.DragonInstance?.EventBus.InitiateAbilityCast.Invoke(false);
             }
@@ -65,7 +65,7 @@ internal sealed class BattleInput : IDisposable
     {
         if (_battle.Stage is null)
         {
-            _battle.AbilityCast(dragon);
+            _battle.AbilityCastAtMark(dragon);
         }
         else if (!_abilityCastQueue.Contains(dragon))
         {

@@ -34,6 +34,7 @@ public class BattleManager : IManager
     private readonly BattleInput _input;
     private readonly List<BattleCommand> _commands = [];
     private TileSwap? _lastSwap;
+    private BattleDragonModel? _lastMarked;
 
     /// <summary>The last step of every board changes nothing and is never shown, so the next one can have its record.</summary>
     private MatchData? _unusedOutcome;
@@ -106,6 +107,10 @@ public class BattleManager : IManager
     public AutoplayMode AutoPlay => _autoplay.Mode;
 
     public bool AutoPlayEnabled => AutoPlay != AutoplayMode.Off;
+
+    /// <summary>The enemy that the player has chosen, otherwise the one that he was shown last, while that one stands.</summary>
+    private BattleDragonModel? MarkedDragon =>
+        BattleSystem.FocusedDragon ?? (_lastMarked is { } marked && BattleSystem.ActiveEnemyDragons.Contains(marked) ? marked : null);
 
     /// <summary>Whether the player casts by hand.</summary>
     public bool AbilityInputEnabled => AutoPlay != AutoplayMode.Auto;
@@ -379,11 +384,16 @@ public class BattleManager : IManager
     }
 
     /// <summary>Casts a player dragon's ability now. A cast that is refused leaves no trace, not even in the generator.</summary>
-    public bool AbilityCast(BattleDragonModel dragon)
+    public bool AbilityCast(BattleDragonModel dragon) => AbilityCast(dragon, BattleSystem.FocusedDragon);
+
+    /// <summary>The same with the enemy that the screen marks, whether the player has chosen him or not.</summary>
+    public bool AbilityCastAtMark(BattleDragonModel dragon) => AbilityCast(dragon, MarkedDragon);
+
+    private bool AbilityCast(BattleDragonModel dragon, BattleDragonModel? focus)
     {
         try
         {
-            return !InstanceData.IsOver && !IsWaveChangePending && !_rewinder.IsResetPending && ComputeCast(dragon);
+            return !InstanceData.IsOver && !IsWaveChangePending && !_rewinder.IsResetPending && ComputeCast(dragon, focus);
         }
         catch (Exception error) when (Stage != null)
         {
@@ -392,13 +402,13 @@ public class BattleManager : IManager
         }
     }
 
-    private bool ComputeCast(BattleDragonModel dragon)
+    private bool ComputeCast(BattleDragonModel dragon, BattleDragonModel? focus)
     {
         var focusBefore = BattleSystem.FocusOfLastCast;
-        BattleSystem.FocusOfLastCast = BattleSystem.FocusedDragon;
+        BattleSystem.FocusOfLastCast = focus;
         _beforeCast.CopyStateOf(Rng);
         var casterIndex = BattleSystem.AllPlayerDragons.IndexOf(dragon);
-        var focusedIndex = BattleSystem.FocusedDragon is { } focused ? BattleSystem.ActiveEnemyDragons.IndexOf(focused) : -1;
+        var focusedIndex = focus is null ? -1 : BattleSystem.ActiveEnemyDragons.IndexOf(focus);
         var cast = BattleSystem.CastAbility(dragon, isPlayer: true, out var hasCast);
         if (!hasCast)
         {
@@ -454,9 +464,26 @@ public class BattleManager : IManager
     }
 
     /// <summary>
-    /// Whom a dragon would hit first if it cast its ability now, where that is one enemy of several. For the screen, so it draws nothing.
+    /// The enemy to be marked for the abilities that are ready. Where the player has chosen nobody, one is drawn and then kept until he falls:
+    /// if each cast drew anew, a mark would be wrong as soon as another ability has been used.
     /// </summary>
-    public BattleDragonModel? FindAim(BattleDragonModel dragon)
+    public BattleDragonModel? FindMark()
+    {
+        foreach (var dragon in BattleSystem.ActivePlayerDragons)
+        {
+            if (FindAim(dragon) is { } aim)
+            {
+                return _lastMarked = aim;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>
+    /// Whom a dragon would hit first if the player let it cast its ability now, where that is one enemy of several. It draws nothing.
+    /// </summary>
+    private BattleDragonModel? FindAim(BattleDragonModel dragon)
     {
         if (BattleSystem.ActiveEnemyDragons.Count < 2 || InstanceData.IsOver || !dragon.CanCastAbility() || !dragon.Ability.BeginsWithOneEnemy())
         {
@@ -464,7 +491,7 @@ public class BattleManager : IManager
         }
 
         var focusBefore = BattleSystem.FocusOfLastCast;
-        BattleSystem.FocusOfLastCast = BattleSystem.FocusedDragon;
+        BattleSystem.FocusOfLastCast = MarkedDragon;
         _beforeCast.CopyStateOf(Rng);
 
         // A cast asks whether there are targets before it chooses them.

@@ -504,21 +504,27 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    /// <summary>He uses one ability after the other, faster than they are shown.</summary>
     [Fact]
-    public void A_ready_ability_marks_whom_it_hits_while_nobody_is_chosen()
+    public void Ready_abilities_mark_whom_they_hit_while_nobody_is_chosen()
     {
         var enemies = Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60));
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies, "forest", "ramvo_brandywool"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies, "forest", "ramvo_brandywool", "foavo_coralsnap", "ramsw_plumbramble"));
         var plates = fight.View.Ui.Enemies.Plates;
         fight.Rest();
         Assert.DoesNotContain(plates, IsMarked);
 
-        fight.Charge(fight.Team[0]);
+        fight.Team.ForEach(fight.Charge);
         _tourist.Until(() => plates.Any(IsMarked), "the mark");
         var marked = Assert.Single(plates, IsMarked);
-        _tourist.Tap("slot0/card");
-        fight.Rest();
+        for (var slot = 0; slot < fight.Team.Count; slot++)
+        {
+            _tourist.Pass(0.3f);
+            Assert.Equal([marked], plates.Where(IsMarked));
+            _tourist.Tap($"slot{slot}/card");
+        }
 
+        fight.Rest();
         Assert.Equal([marked.Dragon.Model], fight.Enemies.Where(enemy => enemy.Stamina < enemy.StaminaMax));
         Assert.DoesNotContain(plates, IsMarked);
     }

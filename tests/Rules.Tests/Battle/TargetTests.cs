@@ -58,34 +58,34 @@ public class TargetTests
         Assert.Equal(taunting, skirmish.Battle.BattleSystem.FindTargets(new CellCoord((int)skirmish.Enemies[0].Data.Column, 0)));
     }
 
-    /// <summary>The screen marks who will be hit, chosen or drawn.</summary>
+    /// <summary>The player sees one enemy marked and uses several abilities. A mark that moved with each of them would have deceived him.</summary>
     [Theory]
-    [InlineData(DragonTargetType.SingleEnemy, false)]
-    [InlineData(DragonTargetType.SingleEnemy, true)]
-    [InlineData(DragonTargetType.Ricochet, false)]
-    [InlineData(DragonTargetType.Barrage, false)]
-    public void Who_will_be_hit_is_known_before_the_cast(DragonTargetType type, bool isChosen)
+    [InlineData(DragonTargetType.SingleEnemy)]
+    [InlineData(DragonTargetType.Ricochet)]
+    [InlineData(DragonTargetType.Barrage)]
+    public void Whoever_is_marked_is_hit_by_one_ability_after_another_until_he_falls(DragonTargetType type)
     {
         var skirmish = Skirmish.With(DragonBehaviourType.Damage, type, effect => effect.PowerMulti = 0.1);
-        var aims = new HashSet<BattleDragonModel>();
-        if (isChosen)
+        var battle = skirmish.Battle;
+        skirmish.Charge(skirmish.Hero);
+        var drawn = battle.FindMark()!;
+        AssertHitUntilItFalls(drawn);
+
+        var chosen = battle.BattleSystem.ActiveEnemyDragons[1];
+        battle.BattleSystem.OnDragonSelected(chosen);
+        AssertHitUntilItFalls(chosen);
+
+        void AssertHitUntilItFalls(BattleDragonModel enemy)
         {
-            skirmish.Battle.BattleSystem.OnDragonSelected(skirmish.Enemies[1]);
+            while (!enemy.Exhausted && battle.BattleSystem.ActiveEnemyDragons.Count > 1)
+            {
+                skirmish.Charge(skirmish.Hero);
+                var health = enemy.Stamina;
+                Assert.Same(enemy, battle.FindMark());
+                Assert.True(battle.AbilityCastAtMark(skirmish.Hero));
+                Assert.True(enemy.Stamina < health, "The marked enemy was spared.");
+            }
         }
-
-        for (var round = 0; round < 12; round++)
-        {
-            skirmish.Charge(skirmish.Hero);
-            var aim = skirmish.Battle.FindAim(skirmish.Hero)!;
-            aims.Add(aim);
-            var health = aim.Stamina;
-
-            Assert.True(skirmish.Cast());
-
-            Assert.True(aim.Stamina < health, $"The enemy was spared in round {round}.");
-        }
-
-        Assert.Equal(isChosen ? 1 : 3, aims.Count);
     }
 
     [Fact]

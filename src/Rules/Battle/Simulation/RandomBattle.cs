@@ -56,10 +56,10 @@ public sealed class RandomBattle(BattleContent content)
         }
 
         // As the screen does in every frame. Nobody asks when the battle is played again.
-        rules.AllPlayerDragons.ForEach(dragon => battle.FindAim(dragon));
+        battle.FindMark();
         if (player.Next(2) == 0)
         {
-            battle.AbilityCast(player.RandomElement(rules.AllPlayerDragons));
+            battle.AbilityCastAtMark(player.RandomElement(rules.AllPlayerDragons));
         }
         else
         {

@@ -5,8 +5,8 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>
-/// Marks the enemy at which the player's dragons aim: the one that he has chosen, otherwise whom an ability is about to hit, or whom those that
-/// are ready would hit.
+/// Marks the enemy at which the player's dragons aim: the one that he has chosen, otherwise whom an ability is about to hit, or whom the next one
+/// would hit.
 /// </summary>
 public sealed partial class BattleDragonFocusListener : Component
 {
@@ -39,7 +39,6 @@ public sealed partial class BattleDragonFocusListener : Component
         _connections.Dispose();
     }
 
-    /// <summary>Every move and every cast draws anew whom the next ability would hit.</summary>
     protected override void OnFrame()
     {
         _aims.Clear();
@@ -51,9 +50,9 @@ public sealed partial class BattleDragonFocusListener : Component
         {
             _aims.UnionWith(_targets.Values);
         }
-        else if (_battle is { AbilityInputEnabled: true })
+        else if (_battle is { AbilityInputEnabled: true } && _battle.FindMark() is { } mark)
         {
-            _battle.BattleSystem.ActivePlayerDragons.ForEach(AddAim);
+            _aims.Add(mark);
         }
 
         foreach (var plate in _enemyTeamUi.Plates)
@@ -67,14 +66,6 @@ public sealed partial class BattleDragonFocusListener : Component
         if (isCharged && ability is SingleDragonVfxParameters { Caster.IsPlayer: true, Target: { IsPlayer: false } target })
         {
             _targets[ability.Caster] = target;
-        }
-    }
-
-    private void AddAim(BattleDragonModel dragon)
-    {
-        if (_battle!.FindAim(dragon) is { } aim)
-        {
-            _aims.Add(aim);
         }
     }
 }
