@@ -22,12 +22,34 @@ public class BattleInputTests
         var swap = isSideways ? Sideways : Upwards;
         var battle = CreateBattle(swap, dragged, target);
         var second = battle.Board.TileGrid[swap.ToCoord]!;
+        var said = new List<string>();
+        battle.EventBus.ShowNotification.Connect(said.Add);
 
         Drag(battle, swap);
 
         var tapped = isDraggedTapped ? swap.FromCoord : swap.ToCoord;
         Assert.Equal([new BattleCommand.Move(new TileSwap(tapped, tapped))], battle.Commands);
-        Assert.Equal(dragged == TileType.Row && target == TileType.Row, battle.Board.TileGrid.Any(tile => tile.Uid == second.Uid));
+        var areApart = dragged == TileType.Row && target == TileType.Row;
+        Assert.Equal(areApart, battle.Board.TileGrid.Any(tile => tile.Uid == second.Uid));
+        Assert.Equal(areApart ? ["battle_float_special_apart"] : [], said);
+    }
+
+    /// <summary>The swap would match too, but only one of them.</summary>
+    [Fact]
+    public void Two_special_gems_go_off_together_rather_than_one_of_them_in_a_match()
+    {
+        var battle = CreateBattle(Sideways, TileType.Column, TileType.Row);
+        var color = battle.Board.TileGrid[Sideways.FromCoord]!.TypeIndex;
+        foreach (var below in new[] { new CellCoord(3, 3), new CellCoord(3, 4) })
+        {
+            battle.Board.TileGrid[below] = Create(TileType.Base, battle.Board.TileGrid[below]!.Uid, color);
+            battle.Board.TileGrid[below]!.Coordinates = below;
+        }
+
+        Assert.True(battle.Board.Modules.Resolver.SwapCreatesMatch(battle.Board.TileGrid, Sideways));
+        Drag(battle, Sideways);
+
+        Assert.Equal([new BattleCommand.Move(new TileSwap(Sideways.ToCoord, Sideways.ToCoord))], battle.Commands);
     }
 
     [Fact]
