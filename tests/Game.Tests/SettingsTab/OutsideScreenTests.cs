@@ -27,7 +27,7 @@ public sealed class OutsideScreenTests : IDisposable
         var bar = Tourist.Screen.GetView<ZazAvadadTopBar>()!;
         bar.SetLayout(ZazAvadadTopBar.Layout.Medals);
         Show("cdn/pages/terms_en.html", "Terms of use", () => closings++);
-        Show("cdn/pages/terms_en.html", "be kind to the dragons");
+        Show("cdn/pages/terms_en.html", "be kind to the dragons", leave: TapBeside);
         Assert.Equal(ZazAvadadTopBar.Layout.Medals, bar.CurrentLayout);
 
         Show("cdn/pages/none.html", "could not be opened");
@@ -42,13 +42,20 @@ public sealed class OutsideScreenTests : IDisposable
         _tourist.Tap("guidelines");
         _tourist.Until(() => Tourist.Screen.WebViewView != null);
 
-        void Show(string url, string expected, Action? onClose = null)
+        void TapBeside()
+        {
+            _tourist.Pass(0.5f);
+            _tourist.TapAt(new(0, 1000));
+            _tourist.Settle();
+        }
+
+        void Show(string url, string expected, Action? onClose = null, Action? leave = null)
         {
             var popup = ApplicationFacade.GetResource<WebViewPopupPool>().Get();
             popup.CloseAction += onClose;
             popup.Show(url);
             _tourist.Until(() => _tourist.Read().Contains(expected));
-            _tourist.Back();
+            (leave ?? _tourist.Back)();
             Assert.Null(Tourist.Screen.WebViewView);
         }
     }

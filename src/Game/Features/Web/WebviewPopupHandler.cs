@@ -21,6 +21,8 @@ public sealed partial class WebviewPopupHandler : OutsideScreen
     /// <summary>Runs when this showing ends, and is forgotten then.</summary>
     public Action? CloseAction { get; set; }
 
+    protected override Action BesideAction => Close;
+
     private static NavigationEventBus Events => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
     public void Show(string url)

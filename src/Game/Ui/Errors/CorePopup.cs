@@ -37,6 +37,9 @@ public abstract partial class CorePopup : Component
 
     private static BlurView? Blur => ApplicationFacade.GetModel<KelvarNavigationModel>().PopupBlur;
 
+    /// <summary>What a tap beside it does; none for one that has to be answered.</summary>
+    protected virtual Action? BesideAction => null;
+
     /// <summary>The back key, while it is the topmost. Most can't be passed over.</summary>
     public virtual void OnBackOut()
     {
@@ -52,6 +55,7 @@ public abstract partial class CorePopup : Component
         {
             IsOpen = true;
             Widget.RenewAll(GameObject);
+            _motion.SetBesideAction(BesideAction);
             _motion.Rebind(OpenCount > 1 || KelvarNavigationModel.IsPopupDisplayed());
             StartRoutine(_motion.Enter());
             Blur?.Show(this);
