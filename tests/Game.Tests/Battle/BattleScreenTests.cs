@@ -155,8 +155,8 @@ public sealed class BattleScreenTests : IDisposable
         {
             _tourist.Tap("slot0/card", seconds: 0.8f);
             var text = string.Join('\n', Assert.Single(_tourist.FindAll<BattleAbilityPreviewPanel>()).GetComponentsInChildren<Label>().Select(label => label.Text));
-            _tourist.TapAt(new(0, 1000));
-            _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count == 0);
+            _tourist.TapAt(new(0, 200));
+            _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count == 0, "the card to close by a tap on it");
             return text;
         }
     }

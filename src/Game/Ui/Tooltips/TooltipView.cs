@@ -12,7 +12,7 @@ namespace Kelvar;
 /// Shows the tooltips of the game, one at a time, over everything else. Who wants one asks on the <see cref="TooltipEventBus"/>.
 /// Each kind has a panel, which is made when it is first needed and kept.
 /// </summary>
-public sealed partial class TooltipView : NavigationView
+public sealed partial class TooltipView : NavigationView, IPointerClickHandler
 {
     /// <summary>Lies behind the panel and takes every tap beside it.</summary>
     [Authored] private GameObject _closeButton;
@@ -44,6 +44,9 @@ public sealed partial class TooltipView : NavigationView
         _closeButton.Active = false;
         yield break;
     }
+
+    /// <summary>A tap on the panel itself: whoever has read it goes on with what lies behind.</summary>
+    public void OnPointerClick(PointerEvent pointer) => OnHideTooltip();
 
     public void OnHideTooltip()
     {
