@@ -28,6 +28,8 @@ public sealed class MapTests : IDisposable
     private static (int Region, int Chapter, int Node) Place =>
         (Map.ExplorationState!.CurrentRegionNumber, Map.ExplorationState.CurrentChapterIndex + 1, Map.ExplorationState.CurrentNodeIndex + 1);
 
+    private CanvasGroup Land => _tourist.FindAll("landscape")[0].GetComponent<CanvasGroup>()!;
+
     public void Dispose() => _tourist.Dispose();
 
     [Fact]
@@ -69,6 +71,21 @@ public sealed class MapTests : IDisposable
         ApplicationFacade.GetEventBus<NavigationEventBus>().Back.Invoke();
 
         _tourist.WaitFor<HomeView>();
+    }
+
+    [Fact]
+    public void The_land_lies_in_the_light_of_the_hour_where_it_has_none_of_its_own()
+    {
+        _tourist.Restart(TimeSpan.FromHours(5));
+
+        Visit(_tourist, 1, 1, 3);
+        Assert.NotEmpty(_tourist.FindAll("night"));
+        Assert.NotNull(Land.Light);
+
+        Visit(_tourist, 6, 1, 3);
+        Assert.NotEmpty(_tourist.FindAll("dusk"));
+        Assert.Empty(_tourist.FindAll("night"));
+        Assert.Null(Land.Light);
     }
 
     [Fact]
