@@ -46,6 +46,20 @@ public sealed class ArenaConnectionTests : IDisposable
     }
 
     [Fact]
+    public void An_opponent_is_gone_from_sight_as_soon_as_another_is_asked_for_however_long_that_takes()
+    {
+        var first = ArenaModel.Own.MatchmakingData!.OpponentId;
+        _cable.Dam();
+        _tourist.Tap("reroll");
+        _tourist.Pass(1);
+        Assert.Equal((1, 0), (_tourist.FindAll("searching").Count, _tourist.FindAll("opponent").Count));
+
+        _cable.Undam();
+        Await(() => _tourist.FindAll("opponent").Count > 0);
+        Assert.NotEqual(first, ArenaModel.Own.MatchmakingData!.OpponentId);
+    }
+
+    [Fact]
     public void A_duel_survives_a_new_login_and_is_left_when_the_server_has_counted_it_as_lost()
     {
         var fight = BattleWalks.Begin(_tourist);

@@ -51,7 +51,7 @@ public sealed class ArenaMatchmakingController : IController
             Step(ChooseRequest, Choose),
             Step(RequestBot, AskForBot),
             Step(RequestOpponent, AskForOpponent),
-            Step(RerollMatchmaking, () => AskMatchmaker(RequestReroll, RerollWaitForMatchmaking, isNeeded: !IsInTutorialBattle), WaitForAnswer),
+            Step(RerollMatchmaking, () => AskForAnother(RequestReroll, RerollWaitForMatchmaking, isNeeded: !IsInTutorialBattle), WaitForAnswer),
             Step(RerollWaitForMatchmaking, ReconnectMatchmaker, () => WaitFor(_arenaModel.MatchmakerConnected, RerollMatchmaking)),
             Step(RevengeMatchmaking, () => Send(
                 Backend.ArenaMatchmakingRevengeRequest(new() { OpponentId = _arenaModel.OpponentRevengeMatchmaking }), answer => Take(answer.PrivateArenaData))),
@@ -60,7 +60,7 @@ public sealed class ArenaMatchmakingController : IController
                 Backend.ArenaMatchmakingRetryRequest(new() { OpponentId = _arenaModel.OpponentRetryMatchmaking, BotId = _arenaModel.BotRetryMatchmaking }),
                 answer => Take(answer.PrivateArenaData))),
             Step(CancelRetryMatchmaking, () => Send(Backend.ArenaMatchmakingCancelRetryRequest(new()), answer => Take(answer.PrivateArenaData))),
-            Step(ExpiredOpponentMatchmaking, () => AskMatchmaker(ReportExpiry, ExpiredOpponentWaitForMatchmaking), WaitForAnswer),
+            Step(ExpiredOpponentMatchmaking, () => AskForAnother(ReportExpiry, ExpiredOpponentWaitForMatchmaking), WaitForAnswer),
             Step(ExpiredOpponentWaitForMatchmaking, ReconnectMatchmaker, () => WaitFor(_arenaModel.MatchmakerConnected, ExpiredOpponentMatchmaking)),
             Step(MatchmakingDone, OnDone, WatchOpponent),
         ]);
@@ -169,6 +169,13 @@ public sealed class ArenaMatchmakingController : IController
         {
             send();
         }
+    }
+
+    /// <summary>The player sees at once that his opponent leaves, however long the answer takes.</summary>
+    private void AskForAnother(Action send, ArenaMatchmakingState whileConnecting, bool isNeeded = true)
+    {
+        _arenaEventBus.OnMatchmakingUpdated.Invoke();
+        AskMatchmaker(send, whileConnecting, isNeeded);
     }
 
     private void WaitForAnswer()

@@ -54,6 +54,10 @@ public sealed class ArenaModel : IModel
 
     public ArenaMatchmakingState MatchmakingState => (ArenaMatchmakingState)MatchmakingStateMachine.GetCurrentState();
 
+    /// <summary>Whether another opponent has been asked for, so that the present one can't be fought any more.</summary>
+    public bool IsOpponentLeaving => MatchmakingState is ArenaMatchmakingState.RerollMatchmaking or ArenaMatchmakingState.RerollWaitForMatchmaking
+        or ArenaMatchmakingState.ExpiredOpponentMatchmaking or ArenaMatchmakingState.ExpiredOpponentWaitForMatchmaking;
+
     /// <summary>Seconds that the current step has waited.</summary>
     public float MatchmakingElapsed { get; set; }
 

@@ -105,7 +105,7 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     private void ShowOpponent()
     {
-        var opponent = ArenaModel.Own.GetActiveMatchmakingData();
+        var opponent = ApplicationFacade.GetModel<ArenaModel>().IsOpponentLeaving ? null : ArenaModel.Own.GetActiveMatchmakingData();
         _spinner.Active = opponent == null;
         _arenaGroup.Active = opponent != null;
         _stakes.Active = true;
