@@ -173,6 +173,23 @@ public sealed class ArenaRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_duel_whose_opponents_the_content_has_lost_meanwhile_is_over_and_the_arena_stays_open()
+    {
+        Join(_wren);
+        Do(static player =>
+        {
+            var enemies = CheckedBattle.Unpack<BattleData>(player.State.Battle!.Enemies);
+            enemies.PvpEnemies![0].DragonId = "dodo";
+            player.State.Battle = player.State.Battle with { Enemies = CheckedBattle.Pack(enemies) };
+        });
+
+        Do(static player => player.Battles.Conclude());
+
+        Assert.Null(Ask(static player => player.Arena.Duels.Running));
+        Fight(_wren, wins: true);
+    }
+
+    [Fact]
     public void Rerolls_are_free_then_paid_then_refused_and_never_bring_anybody_back()
     {
         Do(player => Match(player));

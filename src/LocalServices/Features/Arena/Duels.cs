@@ -114,7 +114,9 @@ public sealed class Duels(Player player)
 
     private bool Settle(Duel duel)
     {
-        var report = Battle is { } battle ? new CheckedBattle(battle, player.Content).GetArenaReport(mayBeWon: battle.Outcome is not { IsVictory: false }) : new();
+        var report = Battle is { } battle
+            ? player.Battles.PlayAgain(battle, check => check.GetArenaReport(mayBeWon: battle.Outcome is not { IsVictory: false })) ?? new()
+            : new();
         Battle?.Outcome ??= new BattleOutcome(report.BattleWon, 0, new RewardPayload());
         duel.IsOver = true;
         ArenaClock.SetDeadline(player, null);

@@ -131,8 +131,9 @@ public sealed class Battles(Player player)
     {
         var duels = player.Arena.Duels;
         var isOpen = duels.Running != null || Current is { Outcome: null, Moves: not null };
-        if (isOpen && Current is { Enemies: not null } battle && IsFoughtOut(battle) is { } isFoughtOut)
+        if (isOpen && Current is { Enemies: not null } battle)
         {
+            var isFoughtOut = battle.Moves != null && PlayAgain(battle, static check => check.IsFoughtOut);
             battle.Outcome ??= isFoughtOut ? Settle(battle, BattleKind.Of(battle.Type), new BattleEndData()) : null;
             duels.Abandon();
         }
@@ -142,6 +143,21 @@ public sealed class Battles(Player player)
     public bool IsWaitingForResend(string battleId) =>
         Current is { Moves: null, Outcome: null } open && open.BattleId == battleId && player.Now - open.StartTime < ResendMilliseconds;
 
+    /// <summary>For a battle that was left behind, perhaps long ago.</summary>
+    /// <returns>Nothing where it can't be played again, such as when the content has lost its enemies. That keeps nobody out of the game or the arena.</returns>
+    internal T? PlayAgain<T>(StartedBattle battle, Func<CheckedBattle, T> look)
+    {
+        try
+        {
+            return look(new CheckedBattle(battle, player.Content));
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The battle {battle.BattleId} can't be played again", error);
+            return default;
+        }
+    }
+
     private static CommandException NoBattle() => new("The player is not in this battle.", ErrorType.BattleRevalidateNoBattle);
 
     /// <summary>The same battle has just been paid for and not been touched: the answer was lost, and it is given again.</summary>
@@ -149,21 +165,6 @@ public sealed class Battles(Player player)
         IsWaitingForResend(wanted.BattleId) && Current is { } open
         && (open.Type, open.Category, open.BattleId, open.Enemies ?? wanted.Enemies) == (wanted.Type, wanted.Category, wanted.BattleId, wanted.Enemies)
         && open.Team.Select(Describe).SequenceEqual(wanted.Team.Select(Describe));
-
-    /// <returns>None for a battle that can't be played again, such as one whose enemies the content has lost. That keeps nobody out of the game.</returns>
-    private bool? IsFoughtOut(StartedBattle battle)
-    {
-        try
-        {
-            var check = new CheckedBattle(battle, player.Content);
-            return battle.Moves != null && check.IsFoughtOut;
-        }
-        catch (Exception error)
-        {
-            Log.Error($"The battle {battle.BattleId} can't be played again", error);
-            return null;
-        }
-    }
 
     private static (string?, int?, int?, int?) Describe(PlayerDragonData? dragon) => (dragon?.Id, dragon?.Level, dragon?.Tier, dragon?.AbilityRank);
 
