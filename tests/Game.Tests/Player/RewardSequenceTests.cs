@@ -74,7 +74,7 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
-    public void What_has_no_room_is_said_to_wait_in_the_mail_for_as_long_as_its_card_is_there()
+    public void What_has_no_room_is_shown_whole_and_said_to_wait_in_the_mail()
     {
         var rewards = new RewardPayload
         {
@@ -83,7 +83,8 @@ public sealed class RewardSequenceTests : IDisposable
         };
         Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()));
 
-        _served.Game.RunUntil(() => ReadView().Contains("The rest waits in your mail."));
+        _served.Game.RunUntil(() => ReadView().Contains("in your mail."));
+        Assert.Contains("×100", ReadView());
         _served.Game.RunUntil(() => _cards.Count == 2);
 
         Assert.DoesNotContain("mail", ReadView());
@@ -106,7 +107,7 @@ public sealed class RewardSequenceTests : IDisposable
         Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()) { WasListed = true });
         _served.Game.RunUntil(() => _isDone);
 
-        Assert.Equal(["Coin 100, 2 left", "Fish 3 full, 1 left", "sheep_2, 0 left"], _cards);
+        Assert.Equal(["Coin 100, 1 left", "sheep_2, 0 left"], _cards);
         Assert.Equal([ResourceType.Coin, ResourceType.Fish, ResourceType.Xp, ResourceType.ScaleSavageStandard], counted.Order());
         Assert.False(IsViewOpen);
     }

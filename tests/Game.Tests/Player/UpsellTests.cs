@@ -113,7 +113,7 @@ public sealed class UpsellTests : IDisposable
     {
         var village = Player.BuildingsState;
         Player.BuildingsState = new() { BuildingsLevelsEntryPoint = [new() { Building = (int)BuildingType.Meadery, Level = 3 }] };
-        Hold(ResourceType.Coin, 1900);
+        Hold(ResourceType.Coin, 4900);
         Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100_000, Try(new()));
         Player.BuildingsState = village;
         Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100, Try(new()));
@@ -121,7 +121,7 @@ public sealed class UpsellTests : IDisposable
 
         Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 101, Try(new()));
         var offer = _served.WaitForPopup<UpsellPopupHandler>();
-        Assert.Equal((PopupState.ResourceStorage, new CapacityStruct(ResourceType.Coin, 101, 0, 2000, 4000)), (offer.State, offer.Capacity));
+        Assert.Equal((PopupState.ResourceStorage, new CapacityStruct(ResourceType.Coin, 101, 0, 5000, 10000)), (offer.State, offer.Capacity));
         Assert.Equal(2 + OrvaneConfig.GetSpeedUpCost(TimeModel.MinutesToMsLong), UpsellController.GetRuneUpgradeOrSpeedUpPrice(BuildingType.Meadery));
         offer.OnConfirm();
         Expect("done");

@@ -254,7 +254,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void A_full_store_says_so_and_takes_nothing()
     {
-        _game.VisitAs(player => VillageGame.Give(player, ResourceType.Fish, 1000));
+        _game.VisitAs(player => VillageGame.Give(player, ResourceType.Fish, 4000));
         Assert.Contains("Full", _game.Read("fishPier"));
         _game.Enter<FisheryView>("fishPier");
         Assert.Contains("Your stores are full!", _game.Read("stats"));

@@ -6,9 +6,7 @@ namespace Kelvar;
 /// <summary>The card of a resource, in the resource's colours, with an amount.</summary>
 public sealed partial class ResourceCardUI : CardUiBase
 {
-    /// <summary>Dims the card of a store that is full.</summary>
-    [Authored] private GameObject _darker;
-
+    /// <summary>Where the sign lies that part of it waits in the mail, because a store is full.</summary>
     [Authored] private RectTransform _fullRoot;
     [Authored] private GameObject _fullTemplate;
 
@@ -48,7 +46,6 @@ public sealed partial class ResourceCardUI : CardUiBase
         }
 
         _fullMarker?.Active = isFull;
-        _darker.Active = isFull;
         SetLook(locked);
     }
 
@@ -91,7 +88,6 @@ public sealed partial class ResourceCardUI : CardUiBase
             image.ResetState();
         }
 
-        _darker.Active = false;
         _fullMarker?.Active = false;
     }
 

@@ -27,7 +27,7 @@ internal sealed class ResourceSpread
         {
             var (row, column) = Math.DivRem(index, columns);
             var inRow = Math.Min(columns, _cards.Count - (row * columns));
-            card.SetCard(resource.Type, resource.Amount, isFull: false, locked: false);
+            card.SetCard(resource.Type, resource.Whole, resource.IsFull, locked: false);
             card.Transform.AnchoredPosition = new Vector2(column - ((inRow - 1) / 2f), ((rows - 1) / 2f) - row) * _cell * scale;
             card.Transform.LocalScale = Vector3.One * scale;
         }

@@ -18,46 +18,41 @@ internal sealed class RewardCards(RewardSequencePayload payload)
 
     public List<RewardCard> Deal() =>
     [
-        .. payload.WasListed ? DealAtOnce() : DealResources(), .. DealFreePull(), .. DealDragons(),
+        .. payload.ComesTogether ? DealTogether() : DealResources(), .. DealFreePull(), .. DealDragons(),
         .. _rewards.TrustsGiven.Where(trust => trust.Value > 0).SelectMany(DealTrust), .. _rewards.TrustsOverflow.SelectMany(DealTrust),
-        .. payload.WasListed ? [] : DealExperience(),
+        .. payload.ComesTogether ? [] : DealExperience(),
     ];
 
     private IEnumerable<RewardCard> DealResources()
     {
         var tokens = 0;
-        foreach (var (type, amount) in _rewards.ResourcesGiven.Where(given => given.Key != ResourceType.Xp))
+        var resources = _rewards.ResourcesGiven.Where(static given => given.Key != ResourceType.Xp).Select(ResourceOf).ToList();
+        var lastFull = resources.FindLastIndex(static resource => resource.IsFull);
+        foreach (var (index, resource) in resources.Index())
         {
-            var tokensSoFar = IsToken(type) ? ++tokens : tokens;
-            yield return Card(ResourceOf(type, amount), () => OnResourceShown(IsToken(type), tokensSoFar));
+            var isToken = IsToken(resource.Type);
+            var tokensSoFar = isToken ? ++tokens : tokens;
+            yield return Card(resource with { TellsOfMail = index == lastFull }, () => OnResourceShown(isToken, tokensSoFar));
         }
     }
 
-    /// <summary>The player has read all of it, so that it can go at once. Only what has no room is news.</summary>
-    private IEnumerable<RewardCard> DealAtOnce()
+    private IEnumerable<RewardCard> DealTogether()
     {
-        var resources = _rewards.ResourcesGiven
-            .OrderBy(static given => given.Key == ResourceType.Xp)
-            .Select(given => ResourceOf(given.Key, given.Value))
-            .ToLookup(static resource => resource.IsFull);
-        if (resources[false].FirstOrDefault() is { } first)
+        var resources = _rewards.ResourcesGiven.OrderBy(static given => given.Key == ResourceType.Xp).Select(ResourceOf).ToList();
+        if (resources.Count > 0)
         {
-            var tokens = resources[false].Count(static resource => IsToken(resource.Type));
-            yield return Card(first with { Others = [.. resources[false].Skip(1)] }, () => OnResourceShown(tokens > 0, tokens));
-        }
-
-        foreach (var full in resources[true])
-        {
-            yield return Card(full);
+            var tokens = resources.Count(static resource => IsToken(resource.Type));
+            var all = resources[0] with { Others = resources[1..], TellsOfMail = resources.Exists(static resource => resource.IsFull) };
+            yield return Card(all, () => OnResourceShown(tokens > 0, tokens));
         }
     }
 
     private static bool IsToken(ResourceType type) => type is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium;
 
-    private RewardSequenceResource ResourceOf(ResourceType type, int amount)
+    private RewardSequenceResource ResourceOf(KeyValuePair<ResourceType, int> given)
     {
-        var lost = _rewards.RawResourceOverflow.GetValueOrDefault((int)type);
-        return new RewardSequenceResource(type, lost > 0 ? lost : amount, IsFull: lost > 0);
+        var left = _rewards.RawResourceOverflow.GetValueOrDefault((int)given.Key);
+        return new RewardSequenceResource(given.Key, left > 0 ? left : given.Value, IsFull: left > 0) { Whole = given.Value };
     }
 
     private IEnumerable<RewardCard> DealFreePull()

@@ -14,7 +14,7 @@ public sealed partial class RewardHeap : Component
     public RevealLight.Shade? Show(RewardSequenceResource resource)
     {
         Hide();
-        if (resource.IsFull || Array.Find(_kinds, kind => kind.Type == resource.Type && resource.Amount >= kind.From) is not { } heap)
+        if (Array.Find(_kinds, kind => kind.Type == resource.Type && resource.Whole >= kind.From) is not { } heap)
         {
             return null;
         }

@@ -101,7 +101,7 @@ public sealed partial class RewardOverview : Component
     private CardUiBase Deal(RewardSequenceResource resource)
     {
         var card = _resourceCards!.Get();
-        card.SetCard(resource.Type, resource.Amount, resource.IsFull, locked: false);
+        card.SetCard(resource.Type, resource.Whole, resource.IsFull, locked: false);
         return card;
     }
 

@@ -32,6 +32,13 @@ public sealed class RewardSequencePayload(
     /// <summary>Whether the player has just seen all of it in a panel, so that its resources need no card each.</summary>
     public bool WasListed { get; init; }
 
+    /// <summary>Whether its resources are shown side by side.</summary>
+    public bool ComesTogether
+    {
+        get => field || WasListed;
+        init;
+    }
+
     /// <summary>Whether the view closes after the last card.</summary>
     public bool AutoExit { get; set; } = true;
 
@@ -52,9 +59,15 @@ public enum RewardSequenceStep
 }
 
 /// <summary>The card of a resource, or of a free pull from the draft box.</summary>
-/// <param name="IsFull">The player had no room; the amount is what waits in his mail.</param>
+/// <param name="IsFull">The player had no room for all of it; the amount is what waits in his mail.</param>
 public sealed record RewardSequenceResource(ResourceType Type, int Amount, bool IsFull = false, bool ContainsFreeDraftBoxPull = false)
 {
+    /// <summary>All that was given, with or without room for it.</summary>
+    public int Whole { get; init; } = Amount;
+
+    /// <summary>Whether the player reads here that something waits in his mail. Once is enough, however many stores are full.</summary>
+    public bool TellsOfMail { get; init; }
+
     /// <summary>The resources that are shown beside this one, and leave with it.</summary>
     public IReadOnlyList<RewardSequenceResource> Others { get; init; } = [];
 }

@@ -26,6 +26,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string BurnBoolean = "Burn";
     private const string HatchBoolean = "Hatch";
     private const string ListedBoolean = "Listed";
+    private const string MailBoolean = "Mail";
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
     private const string UniqueUnlocked = "Unique_cards_unlocked";
@@ -49,7 +50,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, ListedBoolean, CountInteger, StarsInteger, UniqueUnlocked,
+            BurnBoolean, HatchBoolean, ListedBoolean, MailBoolean, CountInteger, StarsInteger, UniqueUnlocked,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -82,8 +83,11 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private GameObject _newDragonIndicator;
     [Authored] private NewDragonPanel _newDragonPanel;
 
-    /// <summary>Tells what a gain is called, what it is good for when the player can't use it yet, or where it waits.</summary>
+    /// <summary>Tells what a gain is called, or what it is good for when the player can't use it yet.</summary>
     [Authored] private Label _note;
+
+    /// <summary>Tells where the rest is of what had no room.</summary>
+    [Authored] private GameObject _mailNote;
 
     [Authored] private RectTransform _shakeRoot;
 
@@ -250,16 +254,17 @@ public sealed partial class RewardSequenceView : NavigationView
         }
         else
         {
-            _resourceCardPool.Get().SetCard(resource.Type, resource.Amount, resource.IsFull, locked: false);
+            _resourceCardPool.Get().SetCard(resource.Type, resource.Whole, resource.IsFull, locked: false);
         }
 
         _overview.Add(resource);
         var light = _heap.Show(resource);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         _note.GameObject.Active = !resource.ContainsFreeDraftBoxPull;
-        _note.Text = resource.IsFull ? Social.Localization.Get("rewards_no_room") : LocalizationUtils.GetResourceName(resource.Type);
+        _note.Text = LocalizationUtils.GetResourceName(resource.Type, resource.Whole);
+        TellOfMail(resource.TellsOfMail);
         _animator.SetBool(BurnBoolean, resource.IsFull);
-        _animator.SetBool(ListedBoolean, Model.WasListed && !resource.IsFull);
+        _animator.SetBool(ListedBoolean, Model.WasListed);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
         StartRoutine(WaitForEndOfAnim(
             resource.IsFull ? ResourceBurnState : ResourceEndState,
@@ -274,9 +279,16 @@ public sealed partial class RewardSequenceView : NavigationView
         var spread = new ResourceSpread(resources, _resourceCardPool);
         var light = resources.Select(_heap.Show).FirstOrDefault(static light => light != null);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
-        _animator.SetBool(ListedBoolean, true);
+        TellOfMail(resources[0].TellsOfMail);
+        _animator.SetBool(ListedBoolean, Model.WasListed);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
-        StartRoutine(WaitForEndOfAnim(ResourceEndState, () => AboveBars(spread.Fly(TargetOf, _cardAnimTime, _cardMovementEasing, _cardScaling))));
+        StartRoutine(WaitForEndOfAnim(ResourceEndState, () => AboveBars(spread.Fly(static resource => resource.IsFull ? null : TargetOf(resource), _cardAnimTime, _cardMovementEasing, _cardScaling))));
+    }
+
+    private void TellOfMail(bool tells)
+    {
+        _mailNote.Active = tells;
+        _animator.SetBool(MailBoolean, tells);
     }
 
     private void PlayDragonSequence(DragonData dragon, int amount, int rewardsLeft, bool isNew)
@@ -392,7 +404,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _newDragonPanel.Clear();
         _heap.Hide();
         _rarityStars.Hide();
-        _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = _trailImages.GameObject.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = _mailNote.Active = _trailImages.GameObject.Active = false;
         _cardAnchor.ResetLocal();
         _shakeRoot.AnchoredPosition = Vector2.Zero;
     }
@@ -408,7 +420,7 @@ public sealed partial class RewardSequenceView : NavigationView
             yield return null;
         }
 
-        _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = _mailNote.Active = false;
         _newDragonPanel.Leave();
         onLeaving?.Invoke();
         if (fly() is { } flight)
