@@ -139,6 +139,11 @@ public sealed class PlayerModel : IModel
     public bool CanClaim(string familyId) =>
         BookDatabase.Get().GetFamilyById(familyId) is { } family && GetBookStateClaimedRewards(familyId).Count < GetOwnedCountByFamily(family);
 
+    /// <summary>The step of a family that can be claimed now.</summary>
+    public BookFamilyReward? GetNextBookReward(string familyId) => CanClaim(familyId)
+        ? BookDatabase.Get().GetFamilyById(familyId)!.Rewards?.ElementAtOrDefault(GetBookStateClaimedRewards(familyId).Count)
+        : null;
+
     /// <summary>The first one in the order of the book; none when nothing can be claimed.</summary>
     public BookFamily? GetNextClaimableFamily() => DatabaseManager.TryGetDatabase<BookDatabase>(out var book)
         ? book.BookSections.OrderBy(section => section.Index)

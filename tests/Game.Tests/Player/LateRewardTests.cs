@@ -29,13 +29,7 @@ public sealed class LateRewardTests : IDisposable
         {
             var (family, book) = (BookDatabase.Get().GetFamilyById("sailwing")!, ApplicationFacade.GetEventBus<BookEventBus>());
             tourist.Change(player => player.Game.OwnedDragons.AddRange(family.Dragons!.Except(player.Game.OwnedDragons)));
-            for (var count = 1; count < 4; count++)
-            {
-                book.ClaimReward.Invoke(family.Id!, count);
-                tourist.Settle();
-            }
-
-            return () => book.ClaimReward.Invoke(family.Id!, 4);
+            return () => book.ClaimReward.Invoke(family.Id!, 1);
         },
         ["video"] = WatchVideo,
         ["lodge"] = static tourist =>

@@ -153,19 +153,14 @@ public sealed class RosterTests : IDisposable
         _tourist.Settle();
         Assert.Contains("1,3", _tourist.Read("shelves"));
 
-        // The fourth step of the sailwings is a chest.
+        // One tap takes all four steps of the sailwings. The last of them is a chest.
         var eggs = Owner.GetResourceAmount(ResourceType.Egg);
         _tourist.Tap("bookTab");
         _tourist.Settle();
-        for (var step = 0; step < 4; step++)
-        {
-            var row = _tourist.FindAll<BookOfDragonSpeciesPanel>().Single(row => Village.VillageGame.Read(row.GameObject).StartsWith("Sailwing |", StringComparison.Ordinal));
-            _tourist.ScrollTo(row);
-            _tourist.Until(() => row.Transform.Find("collect")!.GameObject.ActiveInHierarchy);
-            _tourist.Tap(row.Transform.Find("collect")!);
-            _tourist.Until(() => Owner.GetBookStateClaimedRewards("sailwing").Count > step);
-        }
-
+        var row = _tourist.FindAll<BookOfDragonSpeciesPanel>().Single(row => Village.VillageGame.Read(row.GameObject).StartsWith("Sailwing |", StringComparison.Ordinal));
+        _tourist.ScrollTo(row);
+        ApplicationFacade.GetEventBus<BookEventBus>().ShowTooltip.Invoke(row.CardAnchors[0], null, "The bubble of a reward is in nobody's way");
+        _tourist.Tap(row.Transform.Find("collect")!);
         _tourist.SeeRewards();
         Assert.Equal(BookOfDragonsView.ViewState.BookOfDragons, _tourist.WaitFor<BookOfDragonsView>().CurrentViewState);
         Assert.Empty(_tourist.Game.TakeErrors());

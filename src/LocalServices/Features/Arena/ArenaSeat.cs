@@ -188,7 +188,7 @@ public sealed class ArenaSeat(Player player)
             RankBracket = bracket?.Rank ?? 0,
             FinalTrophyCount = Trophies,
             FinalHighScore = Shared.HighScoreSeason,
-            Rewards = rewards.Select(reward => player.Rewards.Give(reward)).Aggregate(RewardGiver.Add),
+            Rewards = rewards.Select(reward => player.Rewards.Give(reward)).Aggregate(RewardPayload.Add),
             UpdatedResources = player.Game.Resources,
         };
         BeginSeason(champion: top[0].Id);

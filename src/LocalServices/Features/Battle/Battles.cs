@@ -175,7 +175,7 @@ public sealed class Battles(Player player)
         if (result.IsPlayerVictory)
         {
             player.Rewards.Source = RewardSource.Battle;
-            RewardGiver.Add(rewards, player.Rewards.Give(battle.Loot.SelectMany(drop => drop.Loots)));
+            RewardPayload.Add(rewards, player.Rewards.Give(battle.Loot.SelectMany(drop => drop.Loots)));
         }
 
         BattleMissions.Count(player.Missions, battle.Type, result, rewards);

@@ -37,7 +37,7 @@ internal sealed class CheatGiveRewardsHandler : PlayerCommandHandler<CheatGiveRe
 {
     protected override CheatGiveRewardsResponse Handle(CheatGiveRewardsRequest request, Player player) => new()
     {
-        Rewards = (request.RewardGuids ?? []).Select(reward => player.Rewards.Give(CheatGate.FindReward(player, reward))).Aggregate(new RewardPayload(), RewardGiver.Add),
+        Rewards = (request.RewardGuids ?? []).Select(reward => player.Rewards.Give(CheatGate.FindReward(player, reward))).Aggregate(new RewardPayload(), RewardPayload.Add),
         UpdatedResources = player.Game.Resources,
     };
 }

@@ -6,7 +6,7 @@ internal sealed class CheatDraftBoxDepleteHandler : PlayerCommandHandler<CheatDr
     {
         Rewards = Enumerable.Range(0, player.Draws.Boxes.StateOf(request.BoxId).PullsLeft)
             .Select(_ => player.Draws.Boxes.Take(request.BoxId).Rewards)
-            .Aggregate(new RewardPayload(), RewardGiver.Add),
+            .Aggregate(new RewardPayload(), RewardPayload.Add),
         UpdatedResources = player.Game.Resources,
         ShopState = player.Game.ShopState,
         TrustState = player.Game.TrustPoints,

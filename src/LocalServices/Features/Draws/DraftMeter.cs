@@ -43,7 +43,7 @@ public sealed class DraftMeter(Player player)
         var earned = meter.GetEarnedRewards(State.DraftMeterPoints);
         Begin(State.CurrentCycleStep + 1);
         player.Rewards.Source = RewardSource.Shop;
-        return earned.SelectMany(reward => Enumerable.Repeat(reward, times)).Select(reward => player.Rewards.Give(reward)).Aggregate(new RewardPayload(), RewardGiver.Add);
+        return earned.SelectMany(reward => Enumerable.Repeat(reward, times)).Select(reward => player.Rewards.Give(reward)).Aggregate(new RewardPayload(), RewardPayload.Add);
     }
 
     private void Begin(int step)

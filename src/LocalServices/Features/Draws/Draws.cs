@@ -156,7 +156,7 @@ public sealed class Draws(Player player)
         return kinds.Select(kind => new Gift { Dragon = kind.Id, Amount = 1 })
             .Concat(trusts.Select(trust => new Gift { Trust = trust.Key, Amount = (int)Math.Round(trust.Value * boost) }))
             .Select(player.Rewards.Give)
-            .Aggregate(RewardGiver.Add);
+            .Aggregate(RewardPayload.Add);
     }
 
     /// <summary>Each purchase boosts those that follow it soon.</summary>

@@ -64,7 +64,7 @@ public sealed class MapRoad(Player player)
 
         var cost = (int)Math.Min((long)quest.EnergyCost * repetitions, int.MaxValue);
         player.Energies.Spend(ResourceType.PuzzleEnergy, cost, ErrorType.BattleNotEnoughResources);
-        var rewards = Enumerable.Range(0, repetitions).Select(_ => player.Rewards.Give(quest.RewardId)).Aggregate(RewardGiver.Add);
+        var rewards = Enumerable.Range(0, repetitions).Select(_ => player.Rewards.Give(quest.RewardId)).Aggregate(RewardPayload.Add);
         BattleMissions.CountEarnings(player.Missions, BattleType.TieredQuest, rewards);
         return rewards;
     }
@@ -92,7 +92,7 @@ public sealed class MapRoad(Player player)
         Entity?[] shared = node.NodeRewardOverride ? [] : [rewards.GetRegionRewardEntity(region, mode), rewards.GetChapterRewardEntity(region, chapter, mode)];
         return shared.Append(rewards.GetNodeRewardEntity(region, chapter, Place.CurrentNodeIndex + 1, mode))
             .Select(reward => player.Rewards.Give(reward))
-            .Aggregate(RewardGiver.Add);
+            .Aggregate(RewardPayload.Add);
     }
 
     /// <summary>Goes on from a node whose battle is won. Who asks twice gets the same answer.</summary>

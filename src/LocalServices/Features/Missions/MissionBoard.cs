@@ -24,7 +24,7 @@ public sealed class MissionBoard(Player player)
     public RewardPayload Claim(int slot)
     {
         player.Rewards.Source = RewardSource.Mission;
-        var rewards = Slots.Claim(slot).RewardGuids.Select(reward => player.Rewards.Give(reward)).Aggregate(new RewardPayload(), RewardGiver.Add);
+        var rewards = Slots.Claim(slot).RewardGuids.Select(reward => player.Rewards.Give(reward)).Aggregate(new RewardPayload(), RewardPayload.Add);
         Count(MissionType.CompleteMission);
         MissionRenewal.Plan(player);
         return rewards;

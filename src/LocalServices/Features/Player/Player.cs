@@ -138,7 +138,7 @@ public sealed class Player : IRewardContext
 
         var rewards = Enumerable.Range(before + 1, level - before)
             .Select(reached => Rewards.Give(Content.Options.PlayerConfig?.LevelUpRewardGuid, new LevelReached(reached)))
-            .Aggregate(RewardGiver.Add);
+            .Aggregate(RewardPayload.Add);
         Energies.Fill(ResourceType.PuzzleEnergy);
         Village.OpenBuildings();
         Lessons.StartDue();

@@ -61,38 +61,6 @@ public sealed class RewardGiver(Player player)
         return given;
     }
 
-    /// <summary>Puts the second gift into the first.</summary>
-    public static RewardPayload Add(RewardPayload first, RewardPayload second)
-    {
-        foreach (var (resource, amount) in second.RawResourcesGiven)
-        {
-            Add(first.RawResourcesGiven, resource, amount);
-        }
-
-        foreach (var (resource, amount) in second.RawResourceOverflow)
-        {
-            Add(first.RawResourceOverflow, resource, amount);
-        }
-
-        foreach (var (dragon, points) in second.RawTrustsGiven.Concat(second.RawTrustsOverflow))
-        {
-            NoteTrust(first, dragon, points, wasComplete: second.RawTrustsOverflow.ContainsKey(dragon));
-        }
-
-        first.PlayerDragonsGiven.AddRange(second.PlayerDragonsGiven);
-        return first;
-    }
-
-    private static void Add<T>(Dictionary<T, int> amounts, T key, int amount)
-        where T : notnull => amounts[key] = amounts.GetValueOrDefault(key) + amount;
-
-    /// <summary>The game is told where the trust stands, not what was added, and of each dragon once.</summary>
-    private static void NoteTrust(RewardPayload given, string dragonId, int points, bool wasComplete)
-    {
-        given.RawTrustsGiven.Remove(dragonId);
-        (wasComplete || given.RawTrustsOverflow.ContainsKey(dragonId) ? given.RawTrustsOverflow : given.RawTrustsGiven)[dragonId] = points;
-    }
-
     private void Open(Entity? reward, IRewardContext context, List<Gift> gifts)
     {
         if (reward?.GetComponent<RewardTypeData>() is not { } head)
@@ -160,10 +128,9 @@ public sealed class RewardGiver(Player player)
     {
         var overflow = OverfillsStores ? 0 : Math.Max(amount - player.Wallet.RoomFor(resource), 0);
         player.Wallet[resource] += amount - overflow;
-        Add(given.RawResourcesGiven, (int)resource, amount);
+        given.AddResource(resource, amount, overflow);
         if (overflow > 0)
         {
-            Add(given.RawResourceOverflow, (int)resource, overflow);
             player.Mail.Keep(new Gift { Resource = resource, Amount = overflow }, Source);
         }
     }
@@ -185,7 +152,7 @@ public sealed class RewardGiver(Player player)
             given.PlayerDragonsGiven.Add(GiveDragon(dragonId));
         }
 
-        NoteTrust(given, dragonId, trust.Points, wasComplete);
+        given.NoteTrust(dragonId, trust.Points, wasComplete);
     }
 
     private DragonData FindKind(string? guid) => player.Content.Dragons.GetDragonByEntityGuid(guid) ?? player.Content.Dragons.GetDragonByGuid(guid)

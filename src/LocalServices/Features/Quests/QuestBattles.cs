@@ -67,7 +67,7 @@ internal sealed class QuestBattles : BattleKind
             ? content.GetTieredQuestById(battle.Category)?.GetCompletionInfo(battle.BattleId, completion.CompletionId)?.ChallengeRewardId
             : null;
         player.Rewards.Source = RewardSource.Battle;
-        return RewardGiver.Add(player.Rewards.Give(content.GetTieredQuestEconomyDataByGuid(completion.EconomyGuid)?.RewardId), player.Rewards.Give(bonus));
+        return RewardPayload.Add(player.Rewards.Give(content.GetTieredQuestEconomyDataByGuid(completion.EconomyGuid)?.RewardId), player.Rewards.Give(bonus));
     }
 
     public override void Describe(Player player, BattleEndResponse answer) => answer.TieredQuestStateData = player.Quests.State;

@@ -60,7 +60,7 @@ public sealed class ShopCounter(Player player)
         }
 
         player.Rewards.Source = isPaid ? RewardSource.RealMoney : RewardSource.Shop;
-        return ware.Members.Select(member => member.Reward).DefaultIfEmpty(ware.Reward).Select(reward => player.Rewards.Give(reward)).Aggregate(RewardGiver.Add);
+        return ware.Members.Select(member => member.Reward).DefaultIfEmpty(ware.Reward).Select(reward => player.Rewards.Give(reward)).Aggregate(RewardPayload.Add);
     }
 
     /// <summary>Refuses unless <see cref="Restock"/> has made the offer available again.</summary>

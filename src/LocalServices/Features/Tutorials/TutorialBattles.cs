@@ -24,6 +24,6 @@ internal sealed class TutorialBattles : MapBattles
         }
 
         gift.PlayerDragonsGiven.FindAll(dragon => player.KindOf(dragon).Species.CanBeTrained()).ForEach(dragon => DragonCare.MakeBaby(dragon));
-        return RewardGiver.Add(rewards, gift);
+        return RewardPayload.Add(rewards, gift);
     }
 }

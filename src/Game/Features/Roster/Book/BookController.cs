@@ -46,31 +46,75 @@ public sealed class BookController : IController
 
     private void SendClaimBookReward(string familyId, int count)
     {
-        if (_claiming.IsHeld)
+        if (!_claiming.IsHeld)
         {
-            return;
+            Claim(familyId, count, new Gifts());
         }
-
-        _claiming.HoldUntilAnswered(Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count }))
-            .AddFulfilled(OnClaimBookReward)
-            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(
-                error, () => SendClaimBookReward(familyId, count), inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload())));
     }
 
-    private void OnClaimBookReward(ClaimBookRewardResponse answer)
+    /// <param name="gifts">What the steps before this one have brought.</param>
+    private void Claim(string familyId, int count, Gifts gifts) =>
+        _claiming.HoldUntilAnswered(Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count }))
+            .AddFulfilled(answer => OnClaimBookReward(answer, gifts))
+            .AddFailed(error =>
+            {
+                if (gifts.Rewards.HasRewards)
+                {
+                    Show(familyId, count - 1, gifts);
+                }
+
+                NetworkUtil.HandleErrorWithRetry(
+                    error, () => SendClaimBookReward(familyId, count), inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload()));
+            });
+
+    /// <summary>One tap takes all that the family has ready, step by step, and shows it at once.</summary>
+    private void OnClaimBookReward(ClaimBookRewardResponse answer, Gifts gifts)
     {
-        // The row of the book shows a single resource itself. It may be gone by now, so everything else is done here.
-        var playsSequence = !answer.Rewards.IsSingleResource;
-        var gain = new RewardSequencePayload(answer.Rewards, Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), Player.CaptureTrust());
-        using var counters = playsSequence ? ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold() : null;
-        Player.SetResources(answer.UpdatedResources);
+        gifts.NewKinds.AddRange(Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true));
+        RewardPayload.Add(gifts.Rewards, answer.Rewards);
+        gifts.Resources = answer.UpdatedResources;
         Player.SetOwnedDragons(answer.OwnedDragons);
         Player.SetBookState(answer.BookState);
-        _bookEventBus.OnRewardClaimed.Invoke(answer.FamilyId, answer.Count, answer.Rewards);
+        if (Player.GetNextBookReward(answer.FamilyId) is { } next)
+        {
+            Claim(answer.FamilyId, next.DragonCount, gifts);
+        }
+        else
+        {
+            Show(answer.FamilyId, answer.Count, gifts);
+        }
+    }
+
+    private void Show(string familyId, int count, Gifts gifts)
+    {
+        // The row of the book shows a single resource itself. It may be gone by now, so everything else is done here.
+        var playsSequence = !gifts.Rewards.IsSingleResource;
+        using var counters = playsSequence ? ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold() : null;
+        Player.SetResources(gifts.Resources);
+        _bookEventBus.OnRewardClaimed.Invoke(familyId, count, gifts.Rewards);
         ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
         if (playsSequence)
         {
+            var gain = new RewardSequencePayload(gifts.Rewards, gifts.NewKinds, Player.CaptureTrust())
+            {
+                ComesTogether = true,
+                HasNewQuestion = gifts.HasNewQuestion,
+            };
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
         }
+    }
+
+    /// <summary>What the steps of a family have brought so far.</summary>
+    private sealed class Gifts
+    {
+        public RewardPayload Rewards { get; } = new();
+
+        public List<string> NewKinds { get; } = [];
+
+        /// <summary>Only the first command is the player's own.</summary>
+        public Func<bool> HasNewQuestion { get; } = ScreenGate.RememberQuestions();
+
+        /// <summary>What the player has with the last of them. The counters wait for the show.</summary>
+        public List<ResourceData> Resources { get; set; } = [];
     }
 }

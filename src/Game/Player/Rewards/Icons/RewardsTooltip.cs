@@ -9,7 +9,6 @@ public sealed partial class RewardsTooltip : Component
     [Authored] private RectTransform _moveableRoot;
     [Authored] private Picture _tooltipImage;
     [Authored] private Label _tooltipAmount;
-    [Authored] private Button _background;
     [Authored] private AnimationPlayer _animation;
     [Authored] private float _yOffset = 125;
 
@@ -27,5 +26,12 @@ public sealed partial class RewardsTooltip : Component
 
     public void SetSprite(Sprite? sprite) => _tooltipImage.Art = sprite;
 
-    protected override void OnCreated() => _background.Click.AddListener(() => SetActive(false));
+    /// <summary>The tap that closes it also does what it is meant for.</summary>
+    protected override void OnFrame()
+    {
+        if (Stage.Current.Touches.Count > 0)
+        {
+            SetActive(false);
+        }
+    }
 }

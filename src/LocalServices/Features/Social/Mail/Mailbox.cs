@@ -138,7 +138,7 @@ public sealed class Mailbox(Player player)
         {
             try
             {
-                RewardGiver.Add(given, Claim(mail));
+                RewardPayload.Add(given, Claim(mail));
             }
             catch (InvalidDataException mistake)
             {

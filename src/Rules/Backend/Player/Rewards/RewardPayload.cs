@@ -43,6 +43,43 @@ public sealed class RewardPayload
     public bool IsSingleResource => RawResourcesGiven.Count == 1 && !RawResourceOverflow.Values.Any(static lost => lost > 0)
         && PlayerDragonsGiven.Count == 0 && RawTrustsGiven.Count == 0 && RawTrustsOverflow.Count == 0;
 
+    /// <summary>Puts the second gift into the first.</summary>
+    public static RewardPayload Add(RewardPayload first, RewardPayload second)
+    {
+        foreach (var (resource, amount) in second.RawResourcesGiven)
+        {
+            first.AddResource((ResourceType)resource, amount, second.RawResourceOverflow.GetValueOrDefault(resource));
+        }
+
+        foreach (var (dragon, points) in second.RawTrustsGiven.Concat(second.RawTrustsOverflow))
+        {
+            first.NoteTrust(dragon, points, wasComplete: second.RawTrustsOverflow.ContainsKey(dragon));
+        }
+
+        first.PlayerDragonsGiven.AddRange(second.PlayerDragonsGiven);
+        return first;
+    }
+
+    /// <param name="overflow">How much of it had no room.</param>
+    public void AddResource(ResourceType resource, int amount, int overflow)
+    {
+        Add(RawResourcesGiven, resource, amount);
+        if (overflow > 0)
+        {
+            Add(RawResourceOverflow, resource, overflow);
+        }
+    }
+
+    /// <summary>The game is told where the trust stands, not what was added, and of each dragon once.</summary>
+    public void NoteTrust(string dragonId, int points, bool wasComplete)
+    {
+        RawTrustsGiven.Remove(dragonId);
+        (wasComplete || RawTrustsOverflow.ContainsKey(dragonId) ? RawTrustsOverflow : RawTrustsGiven)[dragonId] = points;
+    }
+
+    private static void Add(Dictionary<int, int> amounts, ResourceType resource, int amount) =>
+        amounts[(int)resource] = amounts.GetValueOrDefault((int)resource) + amount;
+
     /// <summary>Those of the server come in random order, the same at every look.</summary>
     public IReadOnlyList<PlayerDragonData> GetDragonsInShownOrder() => _shownDragons ??= [.. PlayerDragonsGiven.Shuffle()];
 }
