@@ -16,11 +16,16 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
     public void ShowRoleInfo(DragonData kind, bool description, bool isEnemy = false) =>
         ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), kind.GetSubtags(), description, isEnemy);
 
-    /// <summary>For a dragon that the player meets: many share its role, and its ability is what sets it apart.</summary>
+    /// <summary>
+    /// For a dragon that the player meets: many share its role, and its ability is what sets it apart. There is room for the first thing that
+    /// this does, and a tag for another one would be a riddle.
+    /// </summary>
     public void ShowRoleAndAbility(DragonData kind)
     {
-        ShowRoleInfo(kind, description: true);
-        if (kind.GetAbility() is { Effects: [{ TargetType: AbilityContextType.Dragon } first, ..] } ability)
+        var ability = kind.GetAbility();
+        var tellsAll = ability is { Effects.Count: 1 };
+        ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), tellsAll ? kind.GetSubtags() : [], description: true);
+        if (ability is { Effects: [{ TargetType: AbilityContextType.Dragon } first, ..] })
         {
             _description.Show(LocalizationUtils.GetAbilityEffectInfo(first, ability.Guid!, effectNum: 0, abilityRank: 0));
         }

@@ -69,7 +69,7 @@ public sealed partial class BuildingStatsPanel : Component
 
         _building?.SetLockedState(false);
         var production = producer.GetResourceProduction();
-        _progressText.Text = Numbers.OutOf(production, generator.BuildingStorage);
+        _progressText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("village_waiting_here"), Numbers.OutOf(production, generator.BuildingStorage));
         _progress.Value = (float)production / generator.BuildingStorage;
         _level.Art = _progress.Value >= 1 ? _filled : _filling;
         _goods.Art = _progress.Value >= 1 ? _full : _progress.Value > 1 / 3f ? _much : _little;

@@ -10,6 +10,9 @@ public sealed class BuildingUpgradeSummaryPopupHandler : QuestionPopupHandler<Ge
 
     public BuildingType BuildingType { get; set; }
 
+    /// <summary>Nothing is asked here.</summary>
+    public override bool ClosesByTapBeside => true;
+
     /// <summary>What the upgrade has brought waits for this to be revealed, however the player closes it.</summary>
     protected override Hindrance? Silence => null;
 

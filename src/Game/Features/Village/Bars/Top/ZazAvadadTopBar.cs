@@ -68,7 +68,7 @@ public sealed partial class ZazAvadadTopBar : NavigationView
 
     /// <summary>Seconds that the counters need after a battle before a popup may cover them.</summary>
     [Authored]
-    public float LevelUpPopupDelay { get; set; } = 1.2f;
+    public float LevelUpPopupDelay { get; set; } = 0.7f;
 
     public Layout CurrentLayout { get; private set; }
 
