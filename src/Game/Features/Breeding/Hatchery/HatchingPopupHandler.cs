@@ -19,6 +19,7 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         PopupView.Message.Show(HatchingSlotInfos.GetMessage(SlotData));
 
         var box = PopupView.InfoBox;
+        box.Title.ShowWithLocalization("hatch_eggs_owned_needed");
         box.Requirements.Show(Resources, randomizedRewards: true);
         box.Splitter.Show();
         box.WaitTime.Show(Numbers.Fill(GetLocalizedValue("hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
