@@ -116,7 +116,7 @@ public static partial class LocalizationUtils
     public static string GetResourceName(ResourceType resource) => Localize($"global_{resource}".ToLowerInvariant());
 
     /// <summary>The same for an amount that stands beside it: many have another name when there is only one.</summary>
-    public static string GetResourceName(ResourceType resource, int amount) =>
+    public static string GetNameOfAmount(ResourceType resource, int amount) =>
         $"global_{resource}_one".ToLowerInvariant() is var one && amount == 1 && LocalizationManager.ContainsKey(one) ? Localize(one) : GetResourceName(resource);
 
     public static string GetSortStrategyName(SortDragons.SortStrategy strategy) =>

@@ -261,7 +261,7 @@ public sealed partial class RewardSequenceView : NavigationView
         var light = _heap.Show(resource);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         _note.GameObject.Active = !resource.ContainsFreeDraftBoxPull;
-        _note.Text = LocalizationUtils.GetResourceName(resource.Type, resource.Whole);
+        _note.Text = LocalizationUtils.GetNameOfAmount(resource.Type, resource.Whole);
         TellOfMail(resource.TellsOfMail);
         _animator.SetBool(BurnBoolean, resource.IsFull);
         _animator.SetBool(ListedBoolean, Model.WasListed);
