@@ -300,6 +300,22 @@ public sealed class ArenaRulesTests : IDisposable
                select new PlayerTeamData.Member { Uid = player.Game.Dragons[numbers[0]].Uid, Position = numbers[1] },
         ])));
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Whoever_is_offered_can_be_beaten_more_often_than_not(int seed)
+    {
+        using var world = new TestWorld(seed, newcomer: "veteran");
+        world.World.ChangePlayer(world.AddAccount(), player =>
+        {
+            var opponent = Match(player);
+            var defence = ArenaRules.CreateBattle(player.Content.Options, opponent.OpponentTeam, opponent.BotId);
+            var wins = DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), [.. player.Arena.Strongest.Take(PlayerTeamData.TeamSize)], defence, duels: 40);
+            Assert.True(wins is >= 0.6 and < 1, $"Against {opponent.OpponentId}{opponent.BotId} he wins {wins:P0}.");
+        });
+    }
+
     /// <summary>A team like its neighbours' meets those whom the matchmaker would offer it, and is played by autoplay.</summary>
     [Fact]
     public void Duels_are_fair_in_every_league()

@@ -66,6 +66,7 @@ internal static class ArenaWalks
         var first = WaitForOpponent(tourist);
         tourist.Tap("reroll");
         Assert.NotEqual(first.OpponentId, WaitForOpponent(tourist).OpponentId);
+        ReadOutlook(tourist);
         tourist.Stop("arena-opponent_found");
 
         tourist.Back();
@@ -73,7 +74,7 @@ internal static class ArenaWalks
         Rest(tourist);
         tourist.Tap("find");
         var (win, _) = ArenaModel.Rules.GetTrophiesAtStake(WaitForOpponent(tourist), ArenaModel.Trophies);
-        Assert.Equal(LocalizationManager.GetLocalizedValue("arena_outlook_good"), tourist.Read("outlookText"));
+        Assert.Equal(LocalizationManager.GetLocalizedValue("arena_outlook_good"), ReadOutlook(tourist));
         BattleWalks.Begin(tourist).Play();
         BattleWalks.WaitForResult<BattleArenaEndScreen>(tourist);
         Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
@@ -103,7 +104,7 @@ internal static class ArenaWalks
         tourist.Tap("again");
         var opponent = WaitForOpponent(tourist);
         Assert.Same(ArenaModel.Own.RevengeData, opponent);
-        Assert.Equal(LocalizationManager.GetLocalizedValue("arena_outlook_hard"), tourist.Read("outlookText"));
+        Assert.Equal(LocalizationManager.GetLocalizedValue("arena_outlook_hard"), ReadOutlook(tourist));
         tourist.Stop("arena-revenge");
 
         var (trophies, runes) = (ArenaModel.Trophies, Tourist.Player.GetResourceAmount(ResourceType.Rune));
@@ -217,6 +218,13 @@ internal static class ArenaWalks
         tourist.Until(() => Model.MatchmakingState == ArenaMatchmakingState.MatchmakingDone);
         tourist.Pass(0.7f);
         return ArenaModel.Own.GetActiveMatchmakingData()!;
+    }
+
+    /// <summary>It is worked out beside the game, and so takes its time on a busy machine.</summary>
+    private static string ReadOutlook(Tourist tourist)
+    {
+        tourist.Until(() => tourist.FindAll("outlookText").Count > 0);
+        return tourist.Read("outlookText");
     }
 
     /// <summary>Waits until the main screen has shown all that has changed.</summary>

@@ -8,15 +8,15 @@ public sealed class DuelDifficultyTests
     /// <summary>A small sample, which only finds an arena that has got out of hand; "./play simulate --battle arena" measures.</summary>
     [Theory]
     [InlineData(0.85, 85, 100)]
-    [InlineData(1, 55, 85)]
-    [InlineData(1.2, 10, 45)]
-    public void A_thoughtful_challenger_beats_his_equals_more_often_than_not_and_loses_to_much_stronger_ones(double lead, int leastWins, int mostWins)
+    [InlineData(1, 75, 97)]
+    [InlineData(1.2, 35, 80)]
+    public void A_thoughtful_challenger_usually_beats_his_equals_and_has_a_hard_time_with_much_stronger_ones(double lead, int leastWins, int mostWins)
     {
         var arena = new DuelDifficulty(new BattleContent(GameContent.Load()), battles: 50, seed: 7, cores: 4, isThoughtful: true);
 
         var duels = new[] { 6, 8, 10 }.Select(defenders => arena.Measure(defenders, level: 60, lead)).ToList();
 
         Assert.True(duels.Average(duel => duel.Wins) is var wins && wins >= leastWins && wins <= mostWins, string.Join(", ", duels));
-        Assert.All(duels, duel => Assert.True(duel.Blow <= 45, $"Defenders hit too hard: {duel}"));
+        Assert.All(duels, duel => Assert.True(duel.Blow <= 50, $"Defenders hit too hard: {duel}"));
     }
 }

@@ -55,6 +55,8 @@ internal sealed class ArenaSetup
 
         public double LeastPower { get; set; }
 
+        public double MostPower { get; set; }
+
         public double ProtectedShare { get; set; }
 
         public double NamelessShare { get; set; }

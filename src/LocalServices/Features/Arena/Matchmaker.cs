@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Matchmaking;
@@ -9,7 +10,9 @@ public sealed class Matchmaker(Player player)
 {
     private const string Pool = "arena";
     private const int FirstDuels = 3;
-    private const int ChoiceForFirstDuels = 6;
+    private const int Choice = 6;
+    private const int TrialDuels = 10;
+    private const double LeastVictories = 0.6;
 
     /// <summary>Whether the player's first duels are behind him.</summary>
     public bool HasWonOften => player.State.Arena.HadWonOften
@@ -140,17 +143,35 @@ public sealed class Matchmaker(Player player)
         : rival.Defence.Count == 0 ? ErrorType.ArenaMatchmakingOpponentEmptyDefense
         : null;
 
-    /// <summary>Real players come before neighbours: it is more fun to meet them. Neighbours whom the player has outgrown are left out. His first duels are with the weakest of several.</summary>
+    /// <summary>
+    /// Real players come before neighbours: it is more fun to meet them. Neighbours whom the player has outgrown are left out, and those who are too
+    /// much for him. His first duels are with the weakest of several.
+    /// </summary>
     private Rival? FindRival(int range)
     {
-        var (trophies, rules, leastPower) = (Seat.Trophies, Seat.Rules, OwnPower * ArenaSetup.Current.Neighbours.LeastPower);
-        return new Ladder(player.World, Seat.Season).Everybody
+        var (trophies, rules) = (Seat.Trophies, Seat.Rules);
+        var several = new Ladder(player.World, Seat.Season).Everybody
             .Where(entry => Math.Abs(entry.Trophies - trophies) <= range && rules.RefuseOpponent(entry.Id) == null)
             .OrderBy(entry => Neighbourhood.IsNeighbour(entry.Id)).ThenBy(_ => player.Random.Next())
             .Select(entry => Rival.Find(entry.Id, player.World))
-            .Where(rival => FindFault(rival) == null && (!Neighbourhood.IsNeighbour(rival!.Id) || Rival.PowerOf(rival.Defence, player.Content) >= leastPower))
-            .Take(HasWonOften ? 1 : ChoiceForFirstDuels)
-            .MinBy(rival => (Neighbourhood.IsNeighbour(rival!.Id), Rival.PowerOf(rival.Defence, player.Content)));
+            .Where(rival => FindFault(rival) == null && (!Neighbourhood.IsNeighbour(rival!.Id) || IsEqual(rival)))
+            .Take(Choice);
+        return HasWonOften
+            ? several.FirstOrDefault(rival => !Neighbourhood.IsNeighbour(rival!.Id) || IsFair(rival))
+            : several.MinBy(rival => (Neighbourhood.IsNeighbour(rival!.Id), Rival.PowerOf(rival.Defence, player.Content)));
+    }
+
+    private bool IsEqual(Rival rival)
+    {
+        var (power, crowd) = (Rival.PowerOf(rival.Defence, player.Content) / OwnPower, ArenaSetup.Current.Neighbours);
+        return power >= crowd.LeastPower && power <= crowd.MostPower;
+    }
+
+    /// <summary>Whether the player's best dragon of each colour wins often enough, but not always. Two defences of the same power may differ much in that.</summary>
+    private bool IsFair(Rival rival)
+    {
+        var team = Seat.Strongest.DistinctBy(dragon => player.KindOf(dragon).ClassType).ToList<PlayerDragonData?>();
+        return DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels) is >= LeastVictories and < 1;
     }
 
     /// <summary>One of the two that come closest to the player in power, and not the one that was just refused.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -14,6 +15,9 @@ public sealed partial class ArenaEnemiesPanel : Component
 {
     /// <summary>Until the player has seen who has come, and can mean him when he asks for another one, which may cost runes by then.</summary>
     private const double SecondsToLook = 0.5;
+
+    /// <summary>Enough to tell a likely victory from a likely defeat, and played within a moment.</summary>
+    private const int ForeseenDuels = 30;
 
     private readonly BusConnections _connections = new();
 
@@ -42,8 +46,11 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     private LocalDragonCardPool? _cardPool;
     private (long Id, string? BotId, long Timestamp)? _shown;
-    private double _powerOfFiveEnemies;
-    private double _ownPower;
+    private List<PlayerDragonData> _team = [];
+
+    /// <summary>None where there is nothing to foresee, as in the lesson.</summary>
+    private BattleData? _defence;
+    private CancellationTokenSource? _foreseeing;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -74,14 +81,18 @@ public sealed partial class ArenaEnemiesPanel : Component
     {
         _connections.Dispose();
         _cardPool?.ReleaseAll();
-        _shown = null;
+        _foreseeing?.Cancel();
+        (_shown, _defence) = (null, null);
     }
 
     /// <summary>Says how the team that is chosen now would fare.</summary>
-    public void ShowOutlook(IReadOnlyCollection<PlayerDragonData?> team)
+    public void ShowOutlook(List<PlayerDragonData> team)
     {
-        _ownPower = DragonUtils.GetPowerRatingFromTeam(team);
-        UpdateOutlook();
+        if (!team.SequenceEqual(_team))
+        {
+            _team = team;
+            UpdateOutlook();
+        }
     }
 
     public void ExplainOutlook() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_home_advantage"));
@@ -139,19 +150,45 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         var power = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = ArenaModel.GetArenaTeamPower(team);
         (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
-        _powerOfFiveEnemies = (double)ArenaUtil.GetArenaTeamPower(team) / Math.Max(team.Count, 1) * PlayerModel.NumberDragonsInTeam;
-        _outlook.Active = ArenaCards.GetAdjustment(team.Count, botId) is { AttackIncrease: > 0 };
+        _defence = GetHomeAdvantage(team, botId) > 0 ? ArenaRules.CreateBattle(DatabaseManager.Content.Options, team, botId) : null;
+        _outlook.Active = false;
         UpdateOutlook();
     }
 
-    /// <summary>Measured: a thoughtful player wins five of six duels, two of three, every second, or fewer.</summary>
-    private void UpdateOutlook() => _outlookText.Text = Localization.Get((_powerOfFiveEnemies / Math.Max(_ownPower, 1)) switch
+    private static int GetHomeAdvantage(List<ArenaDragonData> team, string? botId) => ArenaCards.GetAdjustment(team.Count, botId)?.AttackIncrease ?? 0;
+
+    private void UpdateOutlook()
     {
-        <= 0.92 => "arena_outlook_good",
-        <= 1.02 => "arena_outlook_even",
-        <= 1.1 => "arena_outlook_open",
-        _ => "arena_outlook_hard",
-    });
+        _foreseeing?.Cancel();
+        if (_defence != null && _team.Count > 0)
+        {
+            _foreseeing = new CancellationTokenSource();
+            StartRoutine(Foresee(_defence, [.. _team], _foreseeing.Token));
+        }
+    }
+
+    /// <summary>People aim less well than the player of these duels, who goes on beside the frames. Meanwhile what was said of a team that differs in one dragon stays.</summary>
+    private IEnumerator Foresee(BattleData defence, List<PlayerDragonData?> team, CancellationToken cancellation)
+    {
+        var content = ApplicationFacade.GetModel<BattleModel>().Content;
+        var playing = Task.Run(() => DuelForecast.Foresee(content, team, defence, ForeseenDuels, cancellation), cancellation);
+        while (!playing.IsCompleted)
+        {
+            yield return null;
+        }
+
+        if (!cancellation.IsCancellationRequested)
+        {
+            _outlookText.Text = Localization.Get(playing.GetAwaiter().GetResult() switch
+            {
+                >= 0.9 => "arena_outlook_good",
+                >= 0.7 => "arena_outlook_even",
+                >= 0.4 => "arena_outlook_open",
+                _ => "arena_outlook_hard",
+            });
+            _outlook.Active = true;
+        }
+    }
 
     private void ShowStakes(ArenaMatchmakingData opponent)
     {
