@@ -95,6 +95,15 @@ public sealed partial class DamageTextDisplay : Component
     public void DisplayMiss(Vector3 position) => Display(
         _messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_nobody_above"), new Vector2(StageSpace.ToStage(position).X, _heightOfMisses), 1, ReachOfSentences);
 
+    /// <summary>For an enemy that would have attacked. With several newcomers it is said once.</summary>
+    public void DisplayPause(BattleDragon enemy)
+    {
+        if (!_warnings.Any(warning => warning.Key.GameObject.Active && warning.Value == enemy))
+        {
+            Warn(enemy, "battle_float_pause");
+        }
+    }
+
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
     private static string? GetSpecialMessage(DamageType type) => type switch
@@ -113,11 +122,15 @@ public sealed partial class DamageTextDisplay : Component
     {
         if (countdown <= 1 && enemy.Model.CanCastAbility())
         {
-            var others = _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position));
-            var place = PutOver([.. others], FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
-            var text = LocalizationManager.GetLocalizedValue("battle_float_ability_ready");
-            _warnings[Display(_warningTemplate, text, place, 1, ReachOfSentences, _heightOfWarnings)] = enemy;
+            Warn(enemy, "battle_float_ability_ready");
         }
+    }
+
+    private void Warn(BattleDragon enemy, string key)
+    {
+        var others = _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position));
+        var place = PutOver([.. others], FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
+        _warnings[Display(_warningTemplate, LocalizationManager.GetLocalizedValue(key), place, 1, ReachOfSentences, _heightOfWarnings)] = enemy;
     }
 
     /// <summary>Over the head, where it hides no face, unless somebody else has his there.</summary>

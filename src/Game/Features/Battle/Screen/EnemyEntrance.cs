@@ -110,6 +110,7 @@ public sealed partial class EnemyEntrance : Component
         else
         {
             arrivals.ForEach(arrival => _plates.Initialize(arrival));
+            _plates.TellOfPause(arrivals);
         }
 
         if (afterwards > 0)
