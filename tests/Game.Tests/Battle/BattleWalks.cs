@@ -16,7 +16,14 @@ internal static class BattleWalks
     {
         OpenTeamScreen(tourist, 1, 2, 4);
         tourist.Stop("roster-prebattle");
-        tourist.Tap(tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(static card => !card.IsSelected));
+
+        // The place beside the guests has been filled, and goes to somebody else.
+        foreach (var isSelected in new[] { true, false })
+        {
+            tourist.Tap(tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(card => card.IsSelected == isSelected));
+            tourist.Pass(0.3f);
+        }
+
         var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
         var fight = Begin(tourist);
         Assert.Equal([true, true, false, true, true], fight.Battle.Model.PlayerTeam.Select(static dragon => dragon!.IsGuest));

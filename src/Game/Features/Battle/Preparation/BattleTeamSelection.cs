@@ -156,9 +156,33 @@ public sealed partial class BattleTeamSelection : Component
     private void SetupWithoutTeamRestrictions() =>
         SetupInitialTeams(BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()), Player.CurrentlySelectedTeamIndex);
 
-    /// <summary>Some of the places may be taken by guests.</summary>
     private void SetupWithTeamRestrictions(TeamRestrictionData restriction) =>
-        SetupInitialTeams([[.. Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))]], index: 0);
+        SetupInitialTeams([FitTeam(restriction, BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex])], index: 0);
+
+    /// <summary>
+    /// Whoever may stays in his place, unless a guest brings his colour, and the best fill up. Places that ask for something choose first.
+    /// </summary>
+    private static List<PlayerDragonData?> FitTeam(TeamRestrictionData restriction, List<PlayerDragonData?> usual)
+    {
+        var team = Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content)).ToList();
+        var lentColors = team.Select(static guest => guest?.Data!.ClassType).ToHashSet();
+        foreach (var places in Places.GroupBy(place => restriction.GetSlot(place).TeamRestrictionSlotType == TeamRestrictionSlotType.None).OrderBy(static places => places.Key))
+        {
+            Fill(places, place => usual[place] is { } member && !lentColors.Contains(member.Data!.ClassType) ? [member] : []);
+            Fill(places, _ => usual);
+            Fill(places, static _ => Player.Dragons.TrainableDragons);
+        }
+
+        return team;
+
+        void Fill(IEnumerable<int> places, Func<int, IEnumerable<PlayerDragonData?>> candidates)
+        {
+            foreach (var place in places)
+            {
+                team[place] ??= FindBest(candidates(place).OfType<PlayerDragonData>(), restriction.GetSlot(place), team);
+            }
+        }
+    }
 
     private TeamPanel SetupTeamPanel()
     {
@@ -258,14 +282,13 @@ public sealed partial class BattleTeamSelection : Component
     private static bool IsLockedFrom(List<PlayerDragonData?> team, PlayerDragonData dragon) =>
         BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, team, canBeBaby: true, canBeSameMetaName: true);
 
+    private PlayerDragonData? FindStandIn(int place) => FindBest(
+        Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null));
+
     /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength.</summary>
-    private PlayerDragonData? FindStandIn(int place)
-    {
-        var others = Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null);
-        return Player.Dragons.TrainableDragons
-            .Where(dragon => dragon.Tier > 0 && _restriction.GetSlot(place).Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
-            .MaxBy(dragon => dragon.GetPowerRating() * (others.Exists(member => member?.Data!.ClassType == dragon.Data!.ClassType) ? 2 : 3));
-    }
+    private static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others) => candidates
+        .Where(dragon => dragon.Tier > 0 && slot.Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
+        .MaxBy(dragon => dragon.GetPowerRating() * (others.Exists(member => member?.Data!.ClassType == dragon.Data!.ClassType) ? 2 : 3));
 
     private void OnDragonSelected(string uid)
     {
