@@ -51,6 +51,9 @@ public sealed partial class BreedingSelectPanel : Component
     private RuntimeHook.TimedEvent? _progressUpdate;
     private SortStrategy _currentSortStrategy = SortStrategy.RarityHighToLow;
 
+    /// <summary>The dragons offered now, by uid or kind. They keep their order while the player changes his mind about a pair.</summary>
+    private List<string> _row = [];
+
     /// <summary>None unless two dragons stand on the spot that can breed with each other.</summary>
     private BreedingPair? _pair;
 
@@ -96,6 +99,7 @@ public sealed partial class BreedingSelectPanel : Component
         ClearDragonBreedingSlots();
         ShowPreview(null, []);
         _dragonSelection.Clear();
+        _row.Clear();
     }
 
     public void RefreshView()
@@ -143,6 +147,7 @@ public sealed partial class BreedingSelectPanel : Component
         else if (Spot.LastDragonsAvailable)
         {
             Events.SetTwoBreedingDragons.Invoke(Spot.LastDragonAId!, Spot.LastDragonBId!, false);
+            _row.Clear();
             RefreshView();
         }
     }
@@ -258,6 +263,10 @@ public sealed partial class BreedingSelectPanel : Component
         {
             RefreshDragonSelection();
         }
+        else
+        {
+            _row.Clear();
+        }
     }
 
     private void SetBars(bool isChoosing)
@@ -368,7 +377,10 @@ public sealed partial class BreedingSelectPanel : Component
 
     private void RefreshDragonSelection()
     {
-        var candidates = BreedingCandidates.Find(DragonA ?? DragonB, _currentSortStrategy);
+        var places = _row.Index().ToDictionary(static entry => entry.Item, static entry => entry.Index);
+        var candidates = BreedingCandidates.Find(DragonA ?? DragonB, _currentSortStrategy)
+            .OrderBy(entry => places.GetValueOrDefault(GetId(entry), int.MaxValue)).ToList();
+        _row = candidates.ConvertAll(GetId);
         _dragonSelection.StartReplacingContent();
         foreach (var entry in candidates)
         {
@@ -378,6 +390,8 @@ public sealed partial class BreedingSelectPanel : Component
 
         _dragonSelection.StopReplacingContent();
         _noDragonText.Active = candidates.Count == 0;
+
+        static string GetId(GameDragonData entry) => entry.PlayerDragon?.Uid ?? entry.Dragon!.Id!;
     }
 
     private void OnDragonSelected(string uid, DragonCardUI card)
@@ -408,11 +422,16 @@ public sealed partial class BreedingSelectPanel : Component
             return;
         }
 
-        var first = DragonA ?? DragonB;
+        var isFirst = (DragonA ?? DragonB) == null;
         AudioPlayer.PlayOnce(_selectSound);
         Events.SetDragonToBreedingSpot.Invoke(SpotId, uid);
+        if (isFirst)
+        {
+            _row.Clear();
+        }
+
         RefreshView();
-        if (first != (DragonA ?? DragonB))
+        if (isFirst)
         {
             _dragonSelection.ResetScroll();
         }
@@ -422,6 +441,7 @@ public sealed partial class BreedingSelectPanel : Component
     {
         _currentSortStrategy = Next(_currentSortStrategy, BreedingCandidates.AllowedSortings);
         Notifications.Show($"{GetLocalizedValue("nur_ros_sort_label")} {LocalizationUtils.GetSortStrategyName(_currentSortStrategy)}");
+        _row.Clear();
         RefreshDragonSelection();
         _dragonSelection.ResetScroll();
     }
