@@ -40,6 +40,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
         PopupView.PlayerLevelUpTitle.Show(LevelUpPayload);
         PopupView.PlayerLevelUpTitle.Celebrate(FromBattle);
+        PopupView.Message.Show(LocalizationManager.GetLocalizedValue("level_up_energy_full"));
         PopupView.PlayerMainFeature.Show(
             LevelUpPayload, main: true, LevelUpPayload.Opens(Feature.Guild), LevelUpPayload.Opens(Feature.Subscription), LevelUpPayload.Opens(Feature.Arena));
         PopupView.PlayerMinorFeature.Show(LevelUpPayload, main: false, guildUnlock: false, vipUnlock: false, arenaUnlock: false);
