@@ -80,8 +80,17 @@ public sealed partial class ResourcePreviewPanel : Component
     private void ShowCapacity(ResourceType resourceType)
     {
         var (amount, capacity) = GetStore(resourceType);
-        var text = LocalizationManager.GetLocalizedValue("popup_tooltip_you_have_max_storage");
+        var (key, awaited) = FindAwaited(resourceType, amount, capacity);
+        var wait = awaited > amount ? TimeModel.GetFormattedTime(Math.Max(EnergyWait.GetSecondsUntil(resourceType, awaited), 1)) : "";
         _capacityBlock.Show();
-        _capacityText.Show(Numbers.Fill(text, amount, capacity));
+        _capacityText.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue(key), amount, capacity, wait));
     }
+
+    /// <summary>The energy for the next battle, or else as much as comes by waiting.</summary>
+    private static (string Key, int Amount) FindAwaited(ResourceType resourceType, int amount, int capacity) => EnergyWait.GetBattleCost(resourceType) switch
+    {
+        var cost when amount < cost => ("tooltip_energy_battle_in", cost),
+        > 0 when amount < capacity => ("tooltip_energy_full_in", capacity),
+        _ => ("popup_tooltip_you_have_max_storage", 0),
+    };
 }

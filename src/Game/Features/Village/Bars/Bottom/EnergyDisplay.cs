@@ -1,5 +1,4 @@
 using Kelvar.Data;
-using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 
@@ -39,28 +38,15 @@ public sealed partial class EnergyDisplay : Component
     /// <returns>Whether a point is due that the player waits for.</returns>
     public bool RefreshTimer()
     {
-        if (HasEnoughEnergy() || Energy is not { } energy)
+        var amount = Player.GetResourceAmount(EnergyType);
+        if (Energy == null || amount >= EnergyWait.GetBattleCost(EnergyType))
         {
             _timer.GameObject.Active = false;
             return false;
         }
 
-        var seconds = EnergyTime(energy);
+        var seconds = EnergyWait.GetSecondsUntil(EnergyType, amount + 1);
         _timer.ShowTime(Math.Max(seconds, 1));
         return seconds <= 0;
     }
-
-    private static long EnergyTime(IEnergy energy)
-    {
-        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        return (energy.Timestamp + (energy.FillingRate * TimeModel.SecondsToMsLong) - now) / TimeModel.SecondsToMsLong;
-    }
-
-    private bool HasEnoughEnergy() => Player.GetResourceAmount(EnergyType) >= EnergyType switch
-    {
-        ResourceType.PuzzleEnergy => ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentEnergyCost(),
-        ResourceType.GuildEnergy => OrvaneConfig.GetWorldAlphaBattleCost(),
-        ResourceType.PvPEnergy => OrvaneConfig.GetArenaBattleCost(),
-        _ => 0,
-    };
 }
