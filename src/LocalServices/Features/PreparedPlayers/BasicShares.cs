@@ -14,6 +14,7 @@ internal sealed class LevelShare() : PlayerShare<int>("level")
         }
 
         player.Wallet[ResourceType.Xp] = steps.Take(level - 1).Sum();
+        player.Energies.Fill(ResourceType.PuzzleEnergy);
         player.Village.OpenBuildings();
         player.Village.Buildings.BuildingsLevelsEntryPoint.ForEach(building => building.NewUnlock = false);
     }
