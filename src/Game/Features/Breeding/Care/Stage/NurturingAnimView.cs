@@ -85,6 +85,7 @@ public sealed partial class NurturingAnimView : Component
         {
             yield return show;
             yield return _stage.Dragon.WaitForStateEnd(LevelUpState);
+            _dragonSelectedCountText.Text = "";
         }
 
         Events.SequenceComplete.Invoke();
@@ -140,6 +141,7 @@ public sealed partial class NurturingAnimView : Component
         yield return _stage.Dragon!.WaitForEvent(TrainEvent);
         yield return DoRankUpBackgroundAnimation(kind.ClassType);
         Events.SwapDragonModels.Invoke(LevelUpState, TrainEvent);
+        _dragonSelectedCountText.Text = $"<size=200%>{string.Concat(Enumerable.Repeat("<sprite=7>", dragon.Tier))}</size>";
         AudioPlayer.PlayOnce(_burstSound);
         yield return Flash(1.4f, 0, RecolorSeconds);
     }
