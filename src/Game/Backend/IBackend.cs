@@ -38,7 +38,7 @@ public interface IBackend : IManager
 
     Promise<GetArenaStorageResponse, BackendError> GetArenaStorage(GetArenaStorageRequest request) => SendRequest(request);
 
-    Promise<ClaimArenaRewardResponse, BackendError> ClaimArenaReward(ClaimArenaRewardRequest request) => SendRequest(request);
+    Promise<ClaimArenaRewardResponse, BackendError> ClaimArenaReward(ClaimArenaRewardRequest request) => SendRequest(request, showWait: true);
 
     Promise<MatchmakingRequestBotResponse, BackendError> ArenaMatchmakingBotRequest(MatchmakingRequestBotRequest request) => SendRequest(request);
 
@@ -50,7 +50,7 @@ public interface IBackend : IManager
 
     Promise<JoinArenaLoopResponse, BackendError> ArenaJoinLoop(JoinArenaLoopRequest request) => SendRequest(request, showWait: true);
 
-    Promise<ContinueWinStreakResponse, BackendError> ContinueWinStreak(ContinueWinStreakRequest request) => SendRequest(request);
+    Promise<ContinueWinStreakResponse, BackendError> ContinueWinStreak(ContinueWinStreakRequest request) => SendRequest(request, showWait: true);
 
     Promise<ArenaMatchmakingRetryResponse, BackendError> ArenaMatchmakingRetryRequest(ArenaMatchmakingRetryRequest request) => SendRequest(request);
 
@@ -98,7 +98,7 @@ public interface IBackend : IManager
 
     Promise<GetBookStateResponse, BackendError> GetBookState(GetBookStateRequest request) => SendRequest(request);
 
-    Promise<ClaimBookRewardResponse, BackendError> ClaimBookReward(ClaimBookRewardRequest request) => SendRequest(request);
+    Promise<ClaimBookRewardResponse, BackendError> ClaimBookReward(ClaimBookRewardRequest request) => SendRequest(request, showWait: true);
 
     Promise<CollectResourceResponse, BackendError> CollectResource(CollectResourceRequest request) => SendRequest(request, showWait: true);
 
@@ -160,7 +160,7 @@ public interface IBackend : IManager
 
     Promise<PostGuildSharedStorageResponse, BackendError> PostGuildSharedStorage(PostGuildSharedStorageRequest request) => SendRequest(request);
 
-    Promise<ClaimAlphaChestResponse, BackendError> OpenAlphaChest(ClaimAlphaChestRequest request) => SendRequest(request);
+    Promise<ClaimAlphaChestResponse, BackendError> OpenAlphaChest(ClaimAlphaChestRequest request) => SendRequest(request, showWait: true);
 
     Promise<CreateAlphaLoopResponse, BackendError> CreateAlphaLoop(CreateAlphaLoopRequest request) => SendRequest(request, showWait: true);
 
@@ -180,11 +180,11 @@ public interface IBackend : IManager
 
     Promise<GetTieredQuestStatesResponse, BackendError> GetTieredQuestStates(GetTieredQuestStatesRequest request) => SendRequest(request);
 
-    Promise<AutoCompleteQuestResponse, BackendError> AutoCompleteQuest(AutoCompleteQuestRequest request) => SendRequest(request);
+    Promise<AutoCompleteQuestResponse, BackendError> AutoCompleteQuest(AutoCompleteQuestRequest request) => SendRequest(request, showWait: true);
 
-    Promise<ResetTieredQuestProgressResponse, BackendError> ResetTieredQuestProgress(ResetTieredQuestProgressRequest request) => SendRequest(request);
+    Promise<ResetTieredQuestProgressResponse, BackendError> ResetTieredQuestProgress(ResetTieredQuestProgressRequest request) => SendRequest(request, showWait: true);
 
-    Promise<StartTieredQuestResponse, BackendError> StartTieredQuest(StartTieredQuestRequest request) => SendRequest(request);
+    Promise<StartTieredQuestResponse, BackendError> StartTieredQuest(StartTieredQuestRequest request) => SendRequest(request, showWait: true);
 
     Promise<MigrateQuestsResponse, BackendError> MigrateQuests(MigrateQuestsRequest request) => SendRequest(request);
 
@@ -232,11 +232,11 @@ public interface IBackend : IManager
 
     Promise<VisitOfferWallResponse, BackendError> VisitOfferWall(VisitOfferWallRequest request) => SendRequest(request);
 
-    Promise<ShopBuyChestResponse, BackendError> ShopBuyChest(ShopBuyChestRequest request) => SendRequest(request);
+    Promise<ShopBuyChestResponse, BackendError> ShopBuyChest(ShopBuyChestRequest request) => SendRequest(request, showWait: true);
 
     Promise<ShopRegisterSeenChestsResponse, BackendError> SendSeenChests(ShopRegisterSeenChestsRequest request) => SendRequest(request);
 
-    Promise<ShopBuyEarlyAccessResponse, BackendError> ShopBuyEarlyAccess(ShopBuyEarlyAccessRequest request) => SendRequest(request);
+    Promise<ShopBuyEarlyAccessResponse, BackendError> ShopBuyEarlyAccess(ShopBuyEarlyAccessRequest request) => SendRequest(request, showWait: true);
 
     Promise<UpsellBuyResourceResponse, BackendError> UpsellBuyResource(UpsellBuyResourceRequest request) => SendRequest(request, showWait: true);
 
@@ -252,7 +252,7 @@ public interface IBackend : IManager
 
     Promise<RefreshSubscriptionResponse, BackendError> RefreshSubscription(RefreshSubscriptionRequest request) => SendRequest(request);
 
-    Promise<SubscriptionCollectRunesResponse, BackendError> SubscriptionCollectRunes(SubscriptionCollectRunesRequest request) => SendRequest(request);
+    Promise<SubscriptionCollectRunesResponse, BackendError> SubscriptionCollectRunes(SubscriptionCollectRunesRequest request) => SendRequest(request, showWait: true);
 
     Promise<UpdateSubscriptionVisibilityResponse, BackendError> UpdateSubscriptionVisibility(UpdateSubscriptionVisibilityRequest request) => SendRequest(request);
 

@@ -155,18 +155,35 @@ public sealed class ArenaConnectionTests : IDisposable
     [Fact]
     public void A_reward_of_the_road_is_seen_to_be_taken_though_the_answer_is_lost()
     {
-        _tourist.Back();
-        ArenaWalks.Rest(_tourist);
-        _tourist.Tap("road");
-        _tourist.WaitFor<PathOfGloryView>();
-        var step = _tourist.FindAll<PathOfGloryRewardPanel>().Single(step => step.Step.TrophyCount == 1800);
-        var collect = step.GetComponentsInChildren<Engine.Button>()[^1];
+        var collect = FindRewardOfRoad();
         _cable.PullAt("n.arena.claim_reward", arrives: true);
         _tourist.Tap(collect);
 
         Await(() => Tourist.Player.IsPathOfGloryRewardClaimed(1800));
         _tourist.Settle();
         Assert.False(collect.GameObject.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void The_game_says_that_it_waits_when_a_reward_of_the_road_is_late()
+    {
+        var collect = FindRewardOfRoad();
+        _cable.Dam();
+        _tourist.Tap(collect);
+        _tourist.Pass(1.5f);
+        Assert.True(NetworkUtil.Reconnect is { IsOpen: true });
+
+        _cable.Undam();
+        Await(() => Tourist.Player.IsPathOfGloryRewardClaimed(1800) && !NetworkUtil.Reconnect!.IsOpen);
+    }
+
+    private Engine.Button FindRewardOfRoad()
+    {
+        _tourist.Back();
+        ArenaWalks.Rest(_tourist);
+        _tourist.Tap("road");
+        _tourist.WaitFor<PathOfGloryView>();
+        return _tourist.FindAll<PathOfGloryRewardPanel>().Single(step => step.Step.TrophyCount == 1800).GetComponentsInChildren<Engine.Button>()[^1];
     }
 
     private void RerollAndCutAt(ArenaMatchmakingState step, Action cut)
