@@ -133,6 +133,20 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void The_newest_message_can_be_read_before_and_after_the_rules_are_agreed_to()
+    {
+        _tourist.OpenGuild();
+        _tourist.Until(() => _tourist.FindAll<ScrollableItemPanelBase>().Count > 2);
+        Assert.True(FindLowestMessage() >= _tourist.FindAll("guidelines")[0].Transform.WorldRect.Max.Y);
+
+        _tourist.Tap("agree");
+        _tourist.Until(() => _tourist.FindAll("guidelines").Count == 0);
+        Assert.InRange(FindLowestMessage() - _tourist.FindAll("write")[0].Transform.WorldRect.Max.Y, 0, 0.5f);
+
+        float FindLowestMessage() => _tourist.FindAll<ScrollableItemPanelBase>().Min(message => message.Transform.WorldRect.Min.Y);
+    }
+
+    [Fact]
     public void A_text_that_nobody_has_got_comes_back_when_the_next_one_is_sent()
     {
         _tourist.OpenGuild();

@@ -22,6 +22,7 @@ public sealed partial class ChatListPanel : Component
     private Action<ChatMessage, int>? _tooltipCallback;
     private Action? _onShowMore;
     private ChatMessage? _tooltipSelected;
+    private float? _fullHeight;
 
     public enum DisplayedMessageType
     {
@@ -80,6 +81,15 @@ public sealed partial class ChatListPanel : Component
             AddChatItemPanel(addTop: false, playAnimation: true);
         }
 
+        UpdateCells();
+    }
+
+    /// <summary>The newest message stands above what covers the list's bottom.</summary>
+    public void LeaveRoomBelow(float height)
+    {
+        _fullHeight ??= Transform.Size.Y;
+        Transform.Size = Transform.Size with { Y = _fullHeight.Value - height };
+        Stack(_model.ChatMessages, Risen);
         UpdateCells();
     }
 

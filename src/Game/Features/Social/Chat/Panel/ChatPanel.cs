@@ -6,6 +6,8 @@ namespace Social.Chat;
 /// <summary>One channel, and the line in which the player writes to it.</summary>
 public sealed partial class ChatPanel : Component
 {
+    private const float GapBelowGuidelines = 28;
+
     [Authored] private ChatListPanel _chatMessages;
     [Authored] private InputField _input;
     [Authored] private Button _sendButton;
@@ -102,6 +104,8 @@ public sealed partial class ChatPanel : Component
     private void ShowGuidelinesBox(bool visible)
     {
         (_guidelinesBox.Active, _input.Interactable) = (visible, !visible);
+        _guidelinesBox.Transform.RebuildLayout();
+        _chatMessages.LeaveRoomBelow(visible ? _guidelinesBox.Transform.Size.Y + GapBelowGuidelines : 0);
         UpdateSendButton();
     }
 
