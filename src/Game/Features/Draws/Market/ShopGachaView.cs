@@ -18,6 +18,9 @@ public sealed partial class ShopGachaView : NavigationView
     private const string IsClaimable = "claimable";
     private const int CarouselSize = 3;
 
+    /// <summary>So many cards fill the wall. Where fewer hang, shelves take their places.</summary>
+    private const int CardsOfFullWall = 3;
+
     private static readonly string[] TutorialCarousel = ["ramsw_plumbramble", "kitsw_violetwhirl", "vansw_nightvane"];
     private static readonly string[] FallbackCarousel = ["saivo_cinderjib", "kittu_skyribbon", "foafo_kelpkin"];
 
@@ -29,6 +32,7 @@ public sealed partial class ShopGachaView : NavigationView
     [Authored] private ShopGachaItemUI _gachaTemplate;
     [Authored, AnimationNeeds(Parameters = [RefreshTrigger, IsClaimable])] private Animator _draftMeterContainer;
     [Authored] private DraftMeterPanel _draftMeterPanel;
+    [Authored] private GameObject[] _spareShelves = [];
 
     private RuntimeHook.TimedEvent? _updateRoutine;
 
@@ -111,6 +115,12 @@ public sealed partial class ShopGachaView : NavigationView
             card.GameObject.Name = gacha.Id!;
             card.SetGacha(gacha, GoToGachaView);
             _gachas.Add(card);
+        }
+
+        var cards = _gachas.Count + (_draftMeterContainer.GameObject.Active ? 1 : 0);
+        foreach (var (index, shelf) in _spareShelves.Index())
+        {
+            shelf.Active = cards + index < CardsOfFullWall;
         }
 
         _updateRoutine = new RuntimeHook.TimedEvent(UpdateOffers, 1, firstInvoke: false);
