@@ -48,7 +48,7 @@ public sealed partial class DragonInfoPanel : Component
     [Authored] private BattleRolePanel _roles;
     [Authored] private GameObject _requirementsTitle;
     [Authored] private RewardComponentBlock _requirements;
-    [Authored] private GameObject _maxLevel;
+    [Authored] private Label _allStars;
     [Authored] private DragonBiography _biography;
     [Authored] private DragonSelection _dragonSelection;
     [Authored] private AudioEvent _selectSound;
@@ -196,12 +196,20 @@ public sealed partial class DragonInfoPanel : Component
     private void SetRankUpRequirements()
     {
         var isGrown = _dragon.NextTier < 1;
-        (_maxLevel.Active, _requirementsTitle.Active) = (isGrown, !isGrown);
+        (_allStars.GameObject.Active, _requirementsTitle.Active) = (isGrown, !isGrown);
         _requirements.HideAndReset();
         if (!isGrown)
         {
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel)] : [];
             _requirements.Show([.. level, .. NurturingUtils.GetRequirements(_dragon, withPrice: true)], randomizedRewards: true);
+        }
+        else if (_dragon.IsAtMaxLevel)
+        {
+            _allStars.Text = GetLocalizedValue("nur_train_max_reach");
+        }
+        else
+        {
+            _allStars.Text = Numbers.Fill(GetLocalizedValue("nur_train_levels_left"), _dragon.Data!.MaxLevel - DatabaseManager.Content.GetTrainLevel(_dragon.Tier));
         }
     }
 
