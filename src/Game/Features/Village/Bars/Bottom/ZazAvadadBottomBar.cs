@@ -163,6 +163,8 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private void SetProgressBarProgress(float progress) => _contextualProgressBar.Value = progress;
 
+    private static bool IsLearning => ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+
     private static NotificationModel Counts => ApplicationFacade.GetModel<NotificationModel>();
 
     private static bool HasWonInFirstRegion(int chapterIndex, int nodeIndex) =>
@@ -173,6 +175,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     private void ConnectBadges()
     {
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, RefreshNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete, RefreshNotifications);
         _connections.Connect(NavigationEvents.SetAddedRosterNotificationCount, ShowRosterNotification);
         _connections.Connect(ApplicationFacade.GetEventBus<RewardSequenceEventBus>().ViewRemoved, () => ShowRosterNotification(0));
         _connections.Connect(NavigationEvents.SetAddedMarketNotificationCount, ShowMarketNotification);
@@ -184,7 +187,10 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         ShowMarketNotification(0);
         ShowCapped(_guildTab.Badge, Counts.GuildTabCount);
         ShowCapped(_arenaTab.Badge, Counts.ArenaTabCount);
-        _homeTab.Badge.ShowCounts(Counts.HomeRedBadgeCount, Counts.HomeGreenBadgeCount);
+
+        // The first lesson leads there by itself, and until then no tap does.
+        var (red, green) = IsLearning ? (0, 0) : (Counts.HomeRedBadgeCount, Counts.HomeGreenBadgeCount);
+        _homeTab.Badge.ShowCounts(red, green);
     }
 
     /// <param name="withIncrement">What has flown in and isn't counted yet. It is once the last card is gone.</param>
@@ -199,9 +205,8 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private void ShowMarketNotification(int withIncrement)
     {
-        var isLearning = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         var (red, green) = HasWonInFirstRegion(chapterIndex: 1, nodeIndex: 0)
-            ? (withIncrement + Counts.MarketRedBadgeCount, isLearning ? 0 : Counts.MarketGreenBadgeCount)
+            ? (withIncrement + Counts.MarketRedBadgeCount, IsLearning ? 0 : Counts.MarketGreenBadgeCount)
             : (0, 0);
         _marketTab.Badge.ShowCounts(red, green);
         _marketTab.Icon = Counts.IsMarketTrustEvent ? _trustMarketSprite : _regularMarketSprite;
