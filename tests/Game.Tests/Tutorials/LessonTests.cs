@@ -93,20 +93,39 @@ public sealed class LessonTests : IDisposable
         Assert.Equal(("TapNest", 6), (_player.State.Tutorials[1].CurrentStepId, _player.Game.Dragons.Count));
     }
 
-    [Fact]
-    public void A_newcomer_who_stood_at_a_step_that_is_gone_is_free_and_has_all_that_he_had_there_and_what_the_end_brings()
+    /// <summary>The check points of the first tutorial as it once was, with the battles that were won and the dragons that could fight there.</summary>
+    [Theory]
+    [InlineData("ReachMap", 0, 3)]
+    [InlineData("TapNode2", 0, 3)]
+    [InlineData("TapTrain1", 1, 3)]
+    [InlineData("TapNode3", 1, 4)]
+    [InlineData("TapDailyDraw", 2, 4)]
+    [InlineData("TapVillage", 2, 5)]
+    [InlineData("TapRoster", 2, 5)]
+    public void A_newcomer_whose_lesson_has_changed_since_has_all_its_dragons_and_goes_on_in_the_village(string step, int node, int fighters)
     {
-        _player.Lessons.Set(Lessons.Basic, TutorialOverallState.Started);
-        var drawn = _player.Rewards.GiveDragon("ramsw_plumbramble");
-        _player.State.CheckPoint = CheckPoint.Of(_player, new TutorialState { TutorialId = Lessons.Basic, CurrentStepId = "TapRoster" });
-        var fish = _player.Wallet[ResourceType.Fish];
+        _world.World.SkipsTutorials = false;
+        var player = _world.NewPlayer();
+        (player.State.Exploration.CurrentNodeIndex, player.State.Exploration.CurrentNodeState) = (node, NodeState.BattleWon);
+        var story = player.Rewards.GiveDragon("kitwi_marigust");
+        if (fighters == 3)
+        {
+            DragonCare.MakeBaby(story);
+        }
+        else if (fighters == 5)
+        {
+            player.Rewards.GiveDragon("ramsw_plumbramble");
+        }
 
-        Assert.True(_player.Lessons.Rewind());
+        player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = Lessons.Basic, CurrentStepId = step }) with { Order = 0 };
 
-        Assert.Equal(TutorialOverallState.Done, _player.State.Tutorials[0].OverallState);
-        Assert.Contains(_player.Game.Dragons, dragon => dragon.Uid == drawn.Uid);
-        Assert.Equal(fish + 150, _player.Wallet[ResourceType.Fish]);
-        Assert.False(_player.Lessons.Rewind());
+        for (var start = 0; start < 2; start++)
+        {
+            Assert.True(player.Lessons.Rewind());
+
+            Assert.Equal(("ThruskIntroAnimation", node), (player.State.Tutorials[0].CurrentStepId, player.State.Exploration.CurrentNodeIndex));
+            Assert.Equal((5, 5), (player.Game.Dragons.Count(dragon => dragon.Tier == 1), player.Game.TeamState.Teams[0].Dragons.Count));
+        }
     }
 
     [Fact]

@@ -6,7 +6,6 @@ using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Core;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
@@ -256,26 +255,6 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
-    public void The_numbers_beside_enemies_are_explained_between_the_first_lessons_when_one_is_about_to_strike()
-    {
-        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
-        var isTold = false;
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(note =>
-        {
-            isTold |= note.Text == LocalizationManager.GetLocalizedValue("battle_float_countdown");
-            Assert.False(isTold && Pupil.Tutorials.CanEndCurrentTutorialStep());
-        });
-
-        _tourist.Until(() =>
-        {
-            pupil.Act();
-            return isTold;
-        });
-
-        Assert.Contains(_tourist.FindAll<BattleEnemyUi>(), static enemy => enemy.Countdown == 1);
-    }
-
-    [Fact]
     public void A_lost_first_battle_begins_again()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
@@ -317,7 +296,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
 
         _tourist.Restart(arrives: false);
         pupil.Start();
-        Assert.True(Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, "ReachMap"));
+        Assert.True(Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, TutorialsModel.TutorialStepTapTrain1));
 
         Finish(pupil, Lessons.Basic);
     }

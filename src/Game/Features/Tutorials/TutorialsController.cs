@@ -391,6 +391,9 @@ public sealed class TutorialsController : IController
             case TutorialsModel.TutorialStepThruskIntroAnimation:
                 _tutorialsEventBus.PlayIntroductionToThruskAnimation.Invoke();
                 break;
+            case TutorialsModel.TutorialStepReachMap:
+                ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+                break;
             case TutorialsModel.DownloadPopup when BundleManifestHandler.AvailableManifest == ManifestType.Remote && BundleManager.AllRemoteAssetsSize() > 0:
                 Navigation.ShowPopup<DownloadEverythingPopupHandler>();
                 break;

@@ -24,6 +24,7 @@ public sealed class TutorialsModel : IModel
     public const string TutorialStepObtainDraftToken = "ObtainDraftToken";
     public const string TutorialStepTapSingleDraft = "TapSingleDraft";
     public const string TutorialStepObtainStoryDragon = "ObtainStoryDragon";
+    public const string TutorialStepReachMap = "ReachMap";
     public const string TutorialStepTapFishery = "TapFishery";
     public const string TutorialStepSelectDragon1 = "SelectDragonToRelease1";
     public const string TutorialStepThruskIntroAnimation = "ThruskIntroAnimation";
@@ -153,9 +154,6 @@ public sealed class TutorialsModel : IModel
     private bool IsIn(string tutorialId) => GetCurrentTutorialState()?.TutorialId == tutorialId;
 
     public bool ArenaTutorialFirstDragonKilled { get; set; }
-
-    /// <summary>Whether the player has been told what the numbers beside his enemies mean.</summary>
-    public bool HasExplainedCountdown { get; set; }
 
     /// <summary>Whether the player has yet to be shown the guilds.</summary>
     public bool IsInGuildTutorial() => _guildTutorialToDisplay;

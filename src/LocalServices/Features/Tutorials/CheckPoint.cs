@@ -4,6 +4,7 @@ using Kelvar.Data;
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>What a player had when a check point of a tutorial was shown: all that the following steps change and count on.</summary>
+/// <param name="Order">Of the first tutorial's battles and gifts, which have changed places since its first players.</param>
 public sealed record CheckPoint(
     string TutorialId,
     string StepId,
@@ -15,8 +16,11 @@ public sealed record CheckPoint(
     Dictionary<string, UnbornDragon> Unborn,
     HatcheryStateData Hatchery,
     BuildingsStateData Buildings,
-    List<ResourceBuildingServerData>? Generators = null)
+    List<ResourceBuildingServerData>? Generators = null,
+    int Order = 0)
 {
+    public const int CurrentOrder = 1;
+
     public static CheckPoint Of(Player player, TutorialState at) => new CheckPoint(
         at.TutorialId,
         at.CurrentStepId,
@@ -28,7 +32,8 @@ public sealed record CheckPoint(
         player.State.Unborn,
         player.Game.Hatchery,
         player.Game.BuildingState,
-        player.Game.Generators).Copy();
+        player.Game.Generators,
+        CurrentOrder).Copy();
 
     /// <summary>What was paid for stays, also when it arrives in the middle of a lesson. What had no room waits in the mailbox, which no lesson takes back.</summary>
     public void Add(RewardPayload bought)

@@ -17,6 +17,7 @@ public sealed class Lessons(Player player)
     public const string Guilds = "Guilds";
 
     private const string PairStep = "TapPair";
+    private const string VillageStep = "ThruskIntroAnimation";
 
     private static readonly string[] All = [Basic, Hatchery, Breeding, Arena, Guilds];
 
@@ -27,6 +28,8 @@ public sealed class Lessons(Player player)
     private static readonly int[] TeamPlaces = [1, 2, 3, 4, 0];
 
     private List<TutorialState> States => player.State.Tutorials;
+
+    private bool HasWonFirstBattle => player.State.Exploration is not { CurrentNodeIndex: 0, CurrentNodeState: < NodeState.BattleWon };
 
     public bool IsIn(string tutorial) => Find(tutorial)?.OverallState == TutorialOverallState.Started;
 
@@ -120,7 +123,7 @@ public sealed class Lessons(Player player)
         }
 
         (state.CurrentStepId, state.CurrentStepState) = (next.Id!, TutorialStepState.Inactive);
-        return hasGiven | (next.Id == PairStep && ProvidePair(next));
+        return hasGiven | (next.Id == PairStep && Provide(next.Dragons));
     }
 
     /// <summary>Gives the reward "tutorial OCCASION", if the content has one. A check point would not take back what waits in the mailbox.</summary>
@@ -179,21 +182,33 @@ public sealed class Lessons(Player player)
             checkPoint.Restore(player);
         }
 
-        var state = Require(checkPoint.TutorialId);
-        if (StepsOf(checkPoint.TutorialId).Exists(step => step.Id == checkPoint.StepId))
+        var (state, isKnown) = (Require(checkPoint.TutorialId), StepsOf(checkPoint.TutorialId).Exists(step => step.Id == checkPoint.StepId));
+        if (checkPoint.TutorialId == Basic && !(isKnown && checkPoint.Order == CheckPoint.CurrentOrder) && HasWonFirstBattle)
+        {
+            GoToVillage(state);
+            return true;
+        }
+
+        if (isKnown)
         {
             state.CurrentStepId = checkPoint.StepId;
-        }
-        else if (checkPoint.TutorialId == Basic)
-        {
-            // It has been shortened since, and its beginning would lead back into a battle that is won. What its end brings he gets all the same.
-            GoOn(Basic, StepsOf(Basic)[^1].Id!);
-            return true;
         }
 
         // Nor what he does before he goes back to where the lesson waits for him.
         player.State.CheckPoint = AwaitsPlayer(state) ? null : checkPoint;
         return true;
+    }
+
+    /// <summary>
+    /// For who began when the battles and gifts of the first tutorial had other places: its steps would wait for a battle that he has won.
+    /// He has at once the dragons that he would have by then, and fights what is left of the battles on his own.
+    /// </summary>
+    private void GoToVillage(TutorialState state)
+    {
+        state.CurrentStepId = VillageStep;
+        Provide(StepsOf(Basic).Single(static step => step.Id == VillageStep).Dragons);
+        FillTeam();
+        player.State.CheckPoint = CheckPoint.Of(player, state);
     }
 
     private bool AwaitsPlayer(TutorialState state) =>
@@ -243,10 +258,9 @@ public sealed class Lessons(Player player)
         return joining.Count > 0;
     }
 
-    /// <summary>The game takes any dragon of the two kinds that the step names, so there must be one, and none too young.</summary>
-    private bool ProvidePair(TutorialStepInfo step)
+    /// <summary>The game takes any dragon of the kinds that a step names, so there must be one, and none too young.</summary>
+    private bool Provide(IReadOnlyList<string> kinds)
     {
-        var kinds = step.Dragons;
         var missing = kinds.Except(player.Game.Dragons.Select(dragon => dragon.Id)).ToList();
         var babies = player.Game.Dragons.FindAll(dragon => dragon.Tier == 0 && kinds.Contains(dragon.Id));
         missing.ForEach(kind => player.Rewards.GiveDragon(kind));

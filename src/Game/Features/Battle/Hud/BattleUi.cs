@@ -82,20 +82,7 @@ public sealed partial class BattleUi : Component
             ShowStunCounter(battle);
         });
         _connections.Connect(bus.StunCountChanged, StunCountChanged);
-        _connections.Connect(bus.GridReady, () => ExplainCountdown(bus));
         _connections.Connect(bus.CameToRest, () => UpdateFromModel(battle));
-    }
-
-    /// <summary>Told once in the first battles, when an enemy is about to strike and nobody else is explaining anything.</summary>
-    private void ExplainCountdown(Battle4EventBus bus)
-    {
-        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
-        if (!tutorials.HasExplainedCountdown && tutorials.IsInBasicTutorial() && !tutorials.CanEndCurrentTutorialStep()
-            && _enemyTeamUi.Plates.Any(static plate => plate is { Countdown: 1, Dragon.IsDown: false }))
-        {
-            tutorials.HasExplainedCountdown = true;
-            bus.ShowNotification.Invoke("battle_float_countdown");
-        }
     }
 
     private void ResourceGainedChanged(int amount) => _resourcesGainedAmount.Text = Numbers.Write(amount);

@@ -116,23 +116,31 @@ internal static class BattleExit
         }
     }
 
-    /// <summary>The first lesson goes on at the draws, or with the dragon that is to be trained.</summary>
+    /// <summary>The first lesson goes on with the dragon that is to be trained, at the draws, or in the village.</summary>
     private static bool SkipViewForTutorial()
     {
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
-        if (tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepObtainDraftToken))
+        if ((IsAt(TutorialsModel.TutorialStepObtainStoryDragon) || IsAt(TutorialsModel.TutorialStepTapTrain1)) && tutorials.PupilUid is { } pupil)
+        {
+            ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil, false);
+            return true;
+        }
+
+        if (IsAt(TutorialsModel.TutorialStepObtainDraftToken))
         {
             GoTo<ShopGachaView>();
             return true;
         }
 
-        if (!tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapTrain1) || tutorials.PupilUid is not { } pupil)
+        if (IsAt(TutorialsModel.TutorialStepThruskIntroAnimation))
         {
-            return false;
+            GoTo<HomeView>();
+            return true;
         }
 
-        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil, false);
-        return true;
+        return false;
+
+        bool IsAt(string step) => tutorials.IsAtStep(TutorialsModel.BasicTutorialId, step);
     }
 
     private static void GoTo<TView>()
