@@ -417,6 +417,31 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    /// <summary>Blows of all kinds follow each other. Their numbers rise at different speeds, and some have words below them.</summary>
+    [Fact]
+    public void The_numbers_of_a_long_chain_can_be_read_all_the_time()
+    {
+        var fight = Begin();
+        var random = new Random(5);
+        DamageType[] types = [DamageType.Basic, DamageType.Strong, DamageType.Weak, DamageType.Critical];
+        var (frames, covered) = (0, 0);
+        for (; frames < 200; frames++)
+        {
+            if (frames % 66 < 36 && frames % 3 == 0)
+            {
+                var actor = (BattleDragon)random.RandomElement(fight.Enemies).DragonInstance!;
+                actor.EventBus.DisplayDamage.Invoke(
+                    new DamageEvent(123, 0, 123, false, null, TileColor.Red, random.RandomElement(types), DamageOrigin.Basic, true), actor.HitPosition);
+            }
+
+            _tourist.Pass(1 / 30f);
+            var texts = _tourist.FindAll("numbers/text").ConvertAll(static text => text.GetComponent<Label>()!);
+            covered += texts.Exists(text => texts.Exists(other => other != text && Covers(text, other))) ? 1 : 0;
+        }
+
+        Assert.True(covered <= 4, $"In {covered} of {frames} frames one text covers another.");
+    }
+
     [Theory]
     [InlineData(888, DamageType.Critical)]
     [InlineData(2884, DamageType.Strong)]

@@ -16,6 +16,12 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>That a number has room for: it may still be counted up.</summary>
     private const int FewestDigits = 3;
 
+    /// <summary>How old a number may be that takes up another for which there is no room. It can still be read then.</summary>
+    private const float SecondsToJoin = 0.45f;
+
+    /// <summary>How far a number rises, times its scale.</summary>
+    private const float Way = 90;
+
     private static readonly Vector2 DigitSize = new(57, 84);
     private static readonly Vector2 CaptionSize = new(450, 92);
     private static readonly Vector2 WarningSize = new(440, 76);
@@ -162,7 +168,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         const float secondsInTheWay = 0.75f;
         _volleys.RemoveAll(static old => old.Age > secondsInTheWay);
-        var volley = FindOpen(dragon, open => open.Type == type) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
+        var volley = FindOpen(dragon, _volleySeconds, open => open.Type == type) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
         volley.Sign.Transform.AnchoredPosition = new Vector2((volley.Text.PreferredWidth + SignWidth) / 2, 0);
@@ -183,8 +189,8 @@ public sealed partial class DamageTextDisplay : Component
 
     private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
-    private Volley? FindOpen(BattleDragon dragon, Predicate<Volley> match) =>
-        _volleys.Find(open => open.Dragon == dragon && open.Age < _volleySeconds && match(open));
+    private Volley? FindOpen(BattleDragon dragon, float seconds, Predicate<Volley> match) =>
+        _volleys.Find(open => open.Dragon == dragon && open.Age < seconds && match(open));
 
     private static bool StandsBeforeAnother(BattleDragon dragon)
     {
@@ -213,8 +219,8 @@ public sealed partial class DamageTextDisplay : Component
         const int rows = 4;
         var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
         Vector2[] places = [.. lower.SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + step))];
-        var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room && !IsTaken(room) && !RisesIntoCombo(room, look.Scale));
-        if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)
+        var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room && !IsTaken(room, look.Scale) && !RisesIntoCombo(room, look.Scale));
+        if (free < 0 && FindOpen(dragon, SecondsToJoin, open => open.Type == Heal == (type == Heal)) is { } shared)
         {
             return shared;
         }
@@ -229,22 +235,20 @@ public sealed partial class DamageTextDisplay : Component
         return volley;
     }
 
-    /// <summary>All rise by the same way, so the one that comes later must not begin where the other has only just got to.</summary>
-    private bool IsTaken(Room room) => _volleys.Exists(other =>
+    /// <summary>A larger number rises further, so neither may catch up with the one above it.</summary>
+    private bool IsTaken(Room room, float scale) => _volleys.Exists(other =>
     {
         var taken = GetRoom(other.Place, other.Sum, other.Type, other.Scale);
-        var lead = other.Text.Transform.AnchoredPosition.Y * other.Scale;
-        return room.Left < taken.Right && taken.Left < room.Right && room.Bottom < taken.Top + lead && taken.Bottom < room.Top;
+        var lead = Way * (other.Scale - scale);
+        var risen = other.Text.Transform.AnchoredPosition.Y * other.Scale;
+        return room.Left < taken.Right && taken.Left < room.Right
+            && room.Bottom < taken.Top + Math.Max(risen, lead) && taken.Bottom + Math.Min(lead, 0) < room.Top;
     });
 
-    private bool RisesIntoCombo(Room room, float scale)
-    {
-        const float way = 90;
-        return room.Right > _combo.X && room.Top + (way * scale) > _combo.Y;
-    }
+    private bool RisesIntoCombo(Room room, float scale) => room.Right > _combo.X && room.Top + (Way * scale) > _combo.Y;
 
-    /// <summary>A small number rises by less than its words, which must not catch up with it.</summary>
-    private float GetMessageDistance(float scale) => _messageDistance / Math.Min(scale, 1);
+    /// <summary>A large number needs more room. A small one rises by less than its words, which must not catch up with it.</summary>
+    private float GetMessageDistance(float scale) => _messageDistance * Math.Max(scale, 1 / scale);
 
     /// <summary>With the words that may stand under the number.</summary>
     private Room GetRoom(Vector2 place, long amount, DamageType type, float scale)
