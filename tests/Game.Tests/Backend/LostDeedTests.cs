@@ -137,6 +137,26 @@ public sealed class LostDeedTests : IDisposable
         }
     }
 
+    /// <summary>What the steps before it have brought is no sign that the lost one has arrived.</summary>
+    [Fact]
+    public void A_gift_of_the_book_comes_also_when_the_connection_breaks_after_the_one_before_it()
+    {
+        _tourist.Change(static player => player.Wallet[ResourceType.Coin] = 0);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.book.claim")
+            {
+                _tourist.World.Doorkeeper = null;
+                _cable.PullAt(command, arrives: false);
+            }
+        };
+        ApplicationFacade.GetEventBus<BookEventBus>().ClaimReward.Invoke("sailwing", 1);
+        _tourist.Until(() => _cable.IsPulled);
+        _cable.PlugIn();
+
+        _tourist.Until(static () => !Tourist.Player.CanClaim("sailwing"));
+    }
+
     [Fact]
     public void A_video_keeps_its_token_when_the_egg_hatches_before_the_server_hears_of_it()
     {

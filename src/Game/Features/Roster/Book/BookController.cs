@@ -53,8 +53,9 @@ public sealed class BookController : IController
     }
 
     /// <param name="gifts">What the steps before this one have brought.</param>
-    private void Claim(string familyId, int count, Gifts gifts) =>
-        _claiming.HoldUntilAnswered(Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count }))
+    private void Claim(string familyId, int count, Gifts gifts)
+    {
+        var request = _claiming.HoldUntilAnswered(Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count }))
             .AddFulfilled(answer => OnClaimBookReward(answer, gifts))
             .AddFailed(error =>
             {
@@ -67,12 +68,19 @@ public sealed class BookController : IController
                     error, () => SendClaimBookReward(familyId, count), inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload()));
             });
 
-    /// <summary>One tap takes all that the family has ready, step by step, and shows it at once.</summary>
+        // The counters wait for the show.
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.HoldDuring(request);
+    }
+
+    /// <summary>
+    /// One tap takes all that the family has ready, step by step, and shows it at once. The player has it before the next step, or it would
+    /// pass for what that one has brought if its answer were lost.
+    /// </summary>
     private void OnClaimBookReward(ClaimBookRewardResponse answer, Gifts gifts)
     {
         gifts.NewKinds.AddRange(Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true));
         RewardPayload.Add(gifts.Rewards, answer.Rewards);
-        gifts.Resources = answer.UpdatedResources;
+        Player.SetResources(answer.UpdatedResources);
         Player.SetOwnedDragons(answer.OwnedDragons);
         Player.SetBookState(answer.BookState);
         if (Player.GetNextBookReward(answer.FamilyId) is { } next)
@@ -87,13 +95,11 @@ public sealed class BookController : IController
 
     private void Show(string familyId, int count, Gifts gifts)
     {
-        // The row of the book shows a single resource itself. It may be gone by now, so everything else is done here.
-        var playsSequence = !gifts.Rewards.IsSingleResource;
-        using var counters = playsSequence ? ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold() : null;
-        Player.SetResources(gifts.Resources);
         _bookEventBus.OnRewardClaimed.Invoke(familyId, count, gifts.Rewards);
         ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
-        if (playsSequence)
+
+        // The row of the book shows a single resource itself. It may be gone by now, so everything else is done here.
+        if (!gifts.Rewards.IsSingleResource)
         {
             var gain = new RewardSequencePayload(gifts.Rewards, gifts.NewKinds, Player.CaptureTrust())
             {
@@ -113,8 +119,5 @@ public sealed class BookController : IController
 
         /// <summary>Only the first command is the player's own.</summary>
         public Func<bool> HasNewQuestion { get; } = ScreenGate.RememberQuestions();
-
-        /// <summary>What the player has with the last of them. The counters wait for the show.</summary>
-        public List<ResourceData> Resources { get; set; } = [];
     }
 }
