@@ -302,6 +302,25 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_who_has_won_battles_in_another_order_finds_his_way_through_the_village()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Restart(
+            meanwhile: player =>
+            {
+                (player.State.Exploration.CurrentNodeIndex, player.State.Exploration.CurrentNodeState) = (1, NodeState.BattleWon);
+                DragonCare.MakeBaby(player.Rewards.GiveDragon("kitwi_marigust"));
+                player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = Lessons.Basic, CurrentStepId = "TapTrain1" }) with { Order = 0 };
+            },
+            arrives: false);
+        pupil.Start();
+
+        Finish(pupil, Lessons.Basic);
+
+        Assert.DoesNotContain("TapNode2", pupil.Followed);
+    }
+
+    [Fact]
     public void A_player_who_cannot_fight_his_duel_is_free_and_keeps_what_he_gains_meanwhile()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Arena);
