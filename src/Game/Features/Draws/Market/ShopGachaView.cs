@@ -21,7 +21,7 @@ public sealed partial class ShopGachaView : NavigationView
     /// <summary>So many cards fill the wall. Where fewer hang, shelves take their places.</summary>
     private const int CardsOfFullWall = 3;
 
-    private static readonly string[] TutorialCarousel = ["ramsw_plumbramble", "kitsw_violetwhirl", "vansw_nightvane"];
+    private static readonly string[] TutorialCarousel = ["foasw_inkripple", "kitsw_violetwhirl", "vansw_nightvane"];
     private static readonly string[] FallbackCarousel = ["saivo_cinderjib", "kittu_skyribbon", "foafo_kelpkin"];
 
     private readonly BusConnections _connections = new();
