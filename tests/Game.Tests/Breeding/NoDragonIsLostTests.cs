@@ -49,23 +49,34 @@ public sealed class NoDragonIsLostTests : IDisposable
         AssertRoster(capacity + 2);
     }
 
-    [Fact]
-    public void Two_nests_that_are_opened_at_once_both_give_their_dragons()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_nests_that_are_opened_at_once_both_give_their_dragons(bool isServerSlow)
     {
         _tourist.Arrive();
         _tourist.EnterHatchery();
-        var dragons = Player.Dragons.Count;
+        var (dragons, answers) = (Player.Dragons.Count, new TaskCompletionSource());
         _tourist.Change(static player =>
         {
             player.Content.Slots.GetTable<SlotData>().Take(2).ToList().ForEach(nest => player.Nests.AddEgg(nest.Guid!));
             player.Nests.State.Slots.ForEach(slot => slot.Rewards[0].EndTime = player.Now - 60_000);
         });
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (isServerSlow && command == "n.hatchery.collect")
+            {
+                answers.Task.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
 
         _tourist.FindAll("nests/collect").ConvertAll(static button => Inspection.MiddleOf(button.Transform)).ForEach(place =>
         {
             _tourist.TapAt(place);
             _tourist.Stage.Run(frames: 20);
         });
+        _tourist.Stage.Run(frames: isServerSlow ? 120 : 1);
+        answers.SetResult();
         _tourist.Until(static () => Tourist.Screen.CurrentView is RewardSequenceView);
         _tourist.SeeRewards();
 

@@ -15,8 +15,6 @@ public sealed class HatcheryController : IController
     private readonly HatcheryEventBus _hatcheryEventBus = ApplicationFacade.GetEventBus<HatcheryEventBus>();
     private readonly VideoSpeedUp _video = new(PlacementCategory.HatcherySpeedup);
 
-    private bool _interactionEnabled = true;
-
     public HatcheryController()
     {
         _connections.Connect(_hatcheryEventBus.Start, ValidateHatchStart);
@@ -104,7 +102,7 @@ public sealed class HatcheryController : IController
 
     private void ValidateOnSpeedUpHatching(string slotId)
     {
-        if (_interactionEnabled && Player.Hatchery.TryGetHatcherySlot(slotId, out var slot))
+        if (!_hatcheryEventBus.Sending.IsHeld && Player.Hatchery.TryGetHatcherySlot(slotId, out var slot))
         {
             Spend.RoomForDragons(slot.Rewards.Count).Then(() => Send(() => Backend.HatchSpeedUp(new() { SlotId = slotId }), OnHatchSpeedUpSuccess));
         }
@@ -143,7 +141,7 @@ public sealed class HatcheryController : IController
 
     private void PlaySpeedUpVideoAd(string slotId)
     {
-        if (_interactionEnabled)
+        if (!_hatcheryEventBus.Sending.IsHeld)
         {
             _video.Obtain(() => OnAdWatched(slotId), _hatcheryEventBus.SpeedUpHatchingVideoCompleted.Invoke);
         }
@@ -187,23 +185,14 @@ public sealed class HatcheryController : IController
     /// <param name="again">Makes the wish anew when the server has never heard of it, if it may have come true by itself.</param>
     private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Action? again = null)
     {
-        if (!_interactionEnabled)
+        if (_hatcheryEventBus.Sending.IsHeld)
         {
             return;
         }
 
-        _interactionEnabled = false;
-        var request = ask().AddFailed(error => OnServiceError(error, again ?? (() => Send(ask, take)))).AddFulfilled(answer =>
-        {
-            _interactionEnabled = true;
-            take(answer);
-        });
+        var request = _hatcheryEventBus.Sending.HoldUntilAnswered(ask())
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, again ?? (() => Send(ask, take)), inBootstrap: false, whenDone: _hatcheryEventBus.DataChanged.Invoke))
+            .AddFulfilled(take);
         ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.HoldDuring(request);
-    }
-
-    private void OnServiceError(BackendError error, Action retry)
-    {
-        _interactionEnabled = true;
-        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone: _hatcheryEventBus.DataChanged.Invoke);
     }
 }

@@ -18,4 +18,7 @@ public sealed class HatcheryEventBus : EventBus
 
     public readonly BusEvent SpeedUpHatchingVideoCompleted = new();
     public readonly BusEvent DataChanged = new();
+
+    /// <summary>Held while an answer is awaited. What is sent meanwhile is dropped.</summary>
+    public readonly LeasedSwitch Sending = new();
 }

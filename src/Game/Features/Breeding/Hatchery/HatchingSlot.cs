@@ -284,6 +284,11 @@ public sealed partial class HatchingSlot : Component
     {
         AudioPlayer.PlayOnce(_leavingSound);
         yield return _nest.LetGo();
+        while (Events.Sending.IsHeld)
+        {
+            yield return null;
+        }
+
         TakeOut();
         yield return Second;
         _isOpening = false;
