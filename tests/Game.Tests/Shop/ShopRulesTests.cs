@@ -111,6 +111,22 @@ public sealed class ShopRulesTests : IDisposable
         Assert.DoesNotContain(State.Offers, entry => entry.OfferID.Contains("3147", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData("small small", "")]
+    [InlineData("small small large", "sheep_4 Fish")]
+    [InlineData("small small large grand", "")]
+    public void The_gift_for_buying_all_the_rest_of_a_bundle_comes_by_letter_when_nobody_has_taken_it_in_time(string bought, string kept)
+    {
+        _world.Clock.Advance(TimeSpan.FromDays(7));
+        Array.ForEach(bought.Split(' '), member => Do(player => player.Shop.Buy($"bundle_3148_{member}", "bundle_3148")));
+        Do(player => player.State.Mail.Mails.Clear());
+
+        _world.Clock.Advance(TimeSpan.FromDays(30));
+        Do(player => player.Shop.Restock());
+        Do(player => player.Shop.Restock());
+        Do(player => Assert.Equal(kept, string.Join(' ', player.State.Mail.Mails.Select(static mail => mail.Kept!.Dragon ?? $"{mail.Kept.Resource}"))));
+    }
+
     [Fact]
     public void Chests_grow_dearer_and_change_for_runes_or_after_a_day()
     {

@@ -20,7 +20,7 @@ public sealed class RewardGiver(Player player)
 
     /// <param name="reward">The name or the guid of a reward; nothing is given for one that does not exist.</param>
     /// <param name="context">Stands in for the player where the size of a reward depends on the level.</param>
-    public RewardPayload Give(string? reward, IRewardContext? context = null) => Give(Rewards.GetEntity(reward) ?? Rewards.GetEntityByName(reward), context);
+    public RewardPayload Give(string? reward, IRewardContext? context = null) => Give(Find(reward), context);
 
     /// <summary>All of it is found before any of it is given, so that a mistake in the content leaves the player as he was.</summary>
     public RewardPayload Give(Entity? reward, IRewardContext? context = null)
@@ -29,6 +29,14 @@ public sealed class RewardGiver(Player player)
         Open(reward, context ?? player, gifts);
         gifts.ForEach(gift => Give(gift, given));
         return given;
+    }
+
+    /// <summary>What is in a reward that the player gets later.</summary>
+    public List<Gift> Unpack(string? reward)
+    {
+        var gifts = new List<Gift>();
+        Open(Find(reward), player, gifts);
+        return gifts;
     }
 
     /// <summary>Gives what has been drawn beforehand.</summary>
@@ -60,6 +68,8 @@ public sealed class RewardGiver(Player player)
         Give(gift, given);
         return given;
     }
+
+    private Entity? Find(string? reward) => Rewards.GetEntity(reward) ?? Rewards.GetEntityByName(reward);
 
     private void Open(Entity? reward, IRewardContext context, List<Gift> gifts)
     {

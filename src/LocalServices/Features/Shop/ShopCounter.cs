@@ -27,7 +27,12 @@ public sealed class ShopCounter(Player player)
     public void Restock()
     {
         var wares = Wares.ToDictionary(ware => ware.Id);
-        State.Offers.RemoveAll(entry => !wares.ContainsKey(entry.OfferID));
+        foreach (var ended in State.Offers.FindAll(entry => !wares.ContainsKey(entry.OfferID)))
+        {
+            SendEarnedGifts(ended);
+            State.Offers.Remove(ended);
+        }
+
         foreach (var entry in State.Offers.Where(entry => HasCooledDown(wares[entry.OfferID], entry)))
         {
             entry.BuyCount = 0;
@@ -108,6 +113,28 @@ public sealed class ShopCounter(Player player)
         return entry;
     }
 
+    /// <summary>The locked members of a multi-offer open when all others are bought.</summary>
+    private static bool HasUnlocked(IEnumerable<Ware> members, List<ShopStateData.Offer> entries) =>
+        members.All(member => member.IsLocked || EntryOf(member.Id, entries).BuyCount >= Math.Max(member.Limit, 1));
+
+    /// <summary>Whoever has bought the rest of a multi-offer has earned its gift, also when it ends before he has taken that.</summary>
+    private void SendEarnedGifts(ShopStateData.Offer panel)
+    {
+        if (panel.SubOffers.Count == 0)
+        {
+            return;
+        }
+
+        var lastPurchase = panel.SubOffers.Max(static entry => entry.LastBuyTime);
+        var members = player.Content.Calendar.Running(lastPurchase, MultiOffers).Select(Ware.Of).FirstOrDefault(ware => ware.Id == panel.OfferID)?.Members ?? [];
+        if (HasUnlocked(members, panel.SubOffers))
+        {
+            members.Where(member => member is { IsLocked: true, Currency: Currency.Free } && EntryOf(member.Id, panel.SubOffers).BuyCount == 0)
+                .SelectMany(member => player.Rewards.Unpack(member.Reward)).ToList()
+                .ForEach(gift => player.Mail.Keep(gift, RewardSource.Shop, "mail_offer_gift_title", "mail_offer_gift_text"));
+        }
+    }
+
     private bool HasCooledDown(Ware ware, ShopStateData.Offer entry) => ware.Cooldown > 0 && player.Now >= entry.LastBuyTime + ware.Cooldown;
 
     /// <summary>Counts a purchase, wherever the offer stands. A whole panel counts as one purchase of each member.</summary>
@@ -132,7 +159,7 @@ public sealed class ShopCounter(Player player)
         var members = Wares.FirstOrDefault(ware => ware.Id == parentId)?.Members ?? [];
         var ware = members.FirstOrDefault(member => member.Id == offerId) ?? throw Unknown(offerId);
         var entries = EntryOf(parentId, State.Offers).SubOffers;
-        if (ware.IsLocked && members.Any(member => !member.IsLocked && EntryOf(member.Id, entries).BuyCount < Math.Max(member.Limit, 1)))
+        if (ware.IsLocked && !HasUnlocked(members, entries))
         {
             throw new CommandException($"{offerId} is sold only after the other offers of {parentId}.", ErrorType.ShopNoSuchOffer);
         }
