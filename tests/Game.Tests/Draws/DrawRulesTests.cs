@@ -113,6 +113,19 @@ public sealed class DrawRulesTests : IDisposable
         Assert.True(_player.Draws.Boxes.StateOf(Box) is { PullsLeft: 40, TimesRefreshed: 0 });
     }
 
+    [Fact]
+    public void A_free_draw_that_is_left_when_its_box_closes_is_made_then_and_comes_by_letter()
+    {
+        _player.Draws.Boxes.Take(Box, "box_eggs");
+        _player.State.Mail.Mails.Clear();
+        Wait(hours: 24 * 30);
+        _player.Draws.Renew();
+        _player.Draws.Renew();
+
+        Assert.Equal("mail_free_draw_title", Assert.Single(_player.State.Mail.Mails).Title);
+        Assert.Empty(_player.Draws.State.DraftBoxes);
+    }
+
     [Theory]
     [InlineData(1000, 0, 4)]
     [InlineData(999, 72, 3)]

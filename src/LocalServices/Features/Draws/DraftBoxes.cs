@@ -11,7 +11,7 @@ public sealed class DraftBoxes(Player player)
     private IEnumerable<Box> Running =>
         from live in player.Running("DraftBoxEvent")
         let id = LiveEvent.NameIn(live.Data["draftbox"]!["draft_box"])
-        select new Box(id, live, player.Content.Drafts.GetEntityByName(id)!.GetComponent<DraftBoxData>()!.ItemList!);
+        select new Box(id, live, ItemsOf(id)!);
 
     private Dictionary<string, DraftBoxStateData> States => player.Draws.State.DraftBoxes;
 
@@ -20,6 +20,7 @@ public sealed class DraftBoxes(Player player)
         var events = player.State.DraftBoxEvents;
         foreach (var id in States.Keys.Where(id => !Running.Any(box => box.Live.Id == events.GetValueOrDefault(id))).ToList())
         {
+            SendFreeDraws(id);
             States.Remove(id);
             events.Remove(id);
         }
@@ -49,23 +50,8 @@ public sealed class DraftBoxes(Player player)
     public DraftBoxPull Take(string boxId, string? wanted = null)
     {
         var (box, state) = Open(boxId);
-        var left = new OrderedDictionary<string, double>(
-            from item in box.Items
-            let copies = item.Value.Quantity - (state.DraftedItems.GetValueOrDefault(item.Key)?.CountReceived ?? 0)
-            where copies > 0 && (wanted ?? item.Key) == item.Key
-            select KeyValuePair.Create(item.Key, (double)copies));
-        if (left.Count == 0)
-        {
-            throw new CommandException($"There is no {wanted ?? "reward"} left in {boxId}.", ErrorType.DraftBoxNoRemainingItem);
-        }
-
-        var key = player.Random.WeightedRandom(left);
-        var drawn = state.DraftedItems[key] = state.DraftedItems.GetValueOrDefault(key) ?? new() { Id = key };
-        var bringsFreeDraw = box.Items[key].ContainsFreeDraft && !drawn.FreeDraftGiven;
-        drawn.CountReceived++;
-        drawn.FreeDraftGiven |= bringsFreeDraw;
-        state.FreePullsCount += bringsFreeDraw ? 1 : 0;
-        state.PullsLeft--;
+        var (key, bringsFreeDraw) = TakeOut(box.Items, state, wanted)
+            ?? throw new CommandException($"There is no {wanted ?? "reward"} left in {boxId}.", ErrorType.DraftBoxNoRemainingItem);
         player.Rewards.Source = RewardSource.Shop;
         return new(key, player.Rewards.Give(box.Items[key].RewardId), bringsFreeDraw);
     }
@@ -84,6 +70,42 @@ public sealed class DraftBoxes(Player player)
         state.PullsLeft = state.TotalPulls;
         state.TimesRefreshed++;
     }
+
+    /// <returns>None when nothing that is wanted is left.</returns>
+    private (string Key, bool BringsFreeDraw)? TakeOut(OrderedDictionary<string, DraftBoxItem> items, DraftBoxStateData state, string? wanted = null)
+    {
+        var left = new OrderedDictionary<string, double>(
+            from item in items
+            let copies = item.Value.Quantity - (state.DraftedItems.GetValueOrDefault(item.Key)?.CountReceived ?? 0)
+            where copies > 0 && (wanted ?? item.Key) == item.Key
+            select KeyValuePair.Create(item.Key, (double)copies));
+        if (left.Count == 0)
+        {
+            return null;
+        }
+
+        var key = player.Random.WeightedRandom(left);
+        var drawn = state.DraftedItems[key] = state.DraftedItems.GetValueOrDefault(key) ?? new() { Id = key };
+        var bringsFreeDraw = items[key].ContainsFreeDraft && !drawn.FreeDraftGiven;
+        drawn.CountReceived++;
+        drawn.FreeDraftGiven |= bringsFreeDraw;
+        state.FreePullsCount += bringsFreeDraw ? 1 : 0;
+        state.PullsLeft--;
+        return (key, bringsFreeDraw);
+    }
+
+    /// <summary>Makes the draws that the player has won from a box and not used before its end.</summary>
+    private void SendFreeDraws(string boxId)
+    {
+        var (state, items) = (States[boxId], ItemsOf(boxId));
+        while (items != null && state.FreePullsCount > 0 && TakeOut(items, state) is var (key, _))
+        {
+            state.FreePullsCount--;
+            player.Rewards.Unpack(items[key].RewardId).ForEach(gift => player.Mail.Keep(gift, RewardSource.Shop, "mail_free_draw_title", "mail_free_draw_text"));
+        }
+    }
+
+    private OrderedDictionary<string, DraftBoxItem>? ItemsOf(string boxId) => player.Content.Drafts.GetEntityByName(boxId)?.GetComponent<DraftBoxData>()?.ItemList;
 
     private (Box Box, DraftBoxStateData State) Open(string boxId)
     {
