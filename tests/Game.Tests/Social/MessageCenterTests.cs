@@ -137,6 +137,14 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
+    public void What_an_event_still_owes_the_player_is_in_the_mailbox_as_soon_as_it_is_over()
+    {
+        _tourist.Change(player => player.Draws.Boxes.Take("moonlight_box", "box_eggs"));
+        _tourist.Leap(TimeSpan.FromDays(3));
+        _tourist.Until(static () => Mails.Exists(static mail => mail.Title == "Your free draw"));
+    }
+
+    [Fact]
     public void A_claim_that_is_refused_before_its_screen_has_come_leaves_nobody_there()
     {
         var isRefused = false;

@@ -26,13 +26,8 @@ public sealed class ShopCounter(Player player)
     /// <summary>Does what time has done to the shop.</summary>
     public void Restock()
     {
+        ForgetEnded();
         var wares = Wares.ToDictionary(ware => ware.Id);
-        foreach (var ended in State.Offers.FindAll(entry => !wares.ContainsKey(entry.OfferID)))
-        {
-            SendEarnedGifts(ended);
-            State.Offers.Remove(ended);
-        }
-
         foreach (var entry in State.Offers.Where(entry => HasCooledDown(wares[entry.OfferID], entry)))
         {
             entry.BuyCount = 0;
@@ -47,6 +42,17 @@ public sealed class ShopCounter(Player player)
         Chests.Restock();
         Arena.Restock();
         Triggered.Expire();
+    }
+
+    /// <summary>Closes the offers that are over, and sends what the player has earned there.</summary>
+    public void ForgetEnded()
+    {
+        var onSale = Wares.Select(ware => ware.Id).ToHashSet();
+        foreach (var ended in State.Offers.FindAll(entry => !onSale.Contains(entry.OfferID)))
+        {
+            SendEarnedGifts(ended);
+            State.Offers.Remove(ended);
+        }
     }
 
     /// <param name="parentId">The multi-offer that it belongs to, if any.</param>

@@ -7,7 +7,13 @@ namespace Kelvar.LocalServices.Features;
 
 internal sealed class GetMessageCenterHandler : PlayerCommandHandler<GetMessageCenterRequest, GetMessageCenterResponse>
 {
-    protected override GetMessageCenterResponse Handle(GetMessageCenterRequest request, Player player) => player.Mail.Fetch();
+    protected override GetMessageCenterResponse Handle(GetMessageCenterRequest request, Player player)
+    {
+        // The game asks again when an event is over. What that still owes the player is to be in the mailbox by then.
+        player.Shop.ForgetEnded();
+        player.Draws.Boxes.ForgetEnded();
+        return player.Mail.Fetch();
+    }
 }
 
 internal sealed class UpdateMessageStatusHandler : PlayerCommandHandler<UpdateMessageStatusRequest, UpdateMessageStatusResponse>
