@@ -233,6 +233,27 @@ public sealed class ArenaRulesTests : IDisposable
         });
     }
 
+    [Fact]
+    public void The_same_bot_never_comes_twice_in_a_row()
+    {
+        List<string?> met = [];
+        for (var duel = 0; duel < 5; duel++)
+        {
+            Do(player => player.Arena.SetTrophies(4600));
+            if (duel == 1)
+            {
+                met.Add(Ask(Match).BotId);
+                Do(player => player.Arena.Matchmaker.Reroll());
+            }
+
+            met.Add(Fight(_wren, wins: false).BotId);
+            Pass(TimeSpan.FromMinutes(1));
+        }
+
+        Assert.DoesNotContain(met, string.IsNullOrEmpty);
+        Assert.DoesNotContain(met.Zip(met.Skip(1)), static pair => pair.First == pair.Second);
+    }
+
     /// <summary>A strong player who has fallen down the ladder would only find victims there.</summary>
     [Fact]
     public void Nobody_is_offered_neighbours_whom_he_has_outgrown()

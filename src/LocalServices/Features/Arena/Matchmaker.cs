@@ -174,13 +174,18 @@ public sealed class Matchmaker(Player player)
         return DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels) is >= LeastVictories and < 1;
     }
 
-    /// <summary>One of the two that come closest to the player in power, and not the one that was just refused.</summary>
+    /// <summary>One of the two that come closest to the player in power, and not the one that he has refused or fought last.</summary>
     private string? ChooseBot()
     {
         var (road, power) = (player.Content.Arena, OwnPower);
+        var lastMet = Seat.Shared.BattleHistory.Where(static battle => battle.IsOffensiveBattle())
+            .Select(static battle => (Timestamp: battle.StartTimestamp, battle.BotId))
+            .Concat(Own.RefusedMatchMakingData.Select(static refusal => (refusal.Timestamp, refusal.BotId)))
+            .DefaultIfEmpty()
+            .MaxBy(static met => met.Timestamp).BotId;
         return road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll])
             .OrderBy(id => Math.Abs(Rival.PowerOf(Rival.Bot(road.GetBotArenaTeamDataById(id)!, player).Defence, player.Content) - power)).Take(2)
-            .OrderBy(id => id == Own.RefusedMatchMakingData.FirstOrDefault()?.BotId).ThenBy(_ => player.Random.Next()).First();
+            .OrderBy(id => id == lastMet).ThenBy(_ => player.Random.Next()).First();
     }
 
     private void SetBot(string? botId) => Set(Rival.Bot(
