@@ -172,6 +172,23 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void The_bubble_of_a_reward_in_the_book_stays_until_the_wheel_takes_its_row_away()
+    {
+        _tourist.OpenRoster();
+        _tourist.Tap("bookTab");
+        _tourist.Settle();
+        var row = _tourist.FindAll<BookOfDragonSpeciesPanel>()[0];
+        ApplicationFacade.GetEventBus<BookEventBus>().ShowTooltip.Invoke(row.CardAnchors[0], null, "1");
+        _tourist.Pass(1);
+        Assert.Single(_tourist.FindAll<RewardsTooltip>());
+
+        _tourist.Stage.Hands.MoveTo(Vector2.Zero);
+        _tourist.Stage.Hands.TurnWheel(-Vector2.UnitY);
+        _tourist.Pass(0.1f);
+        Assert.Empty(_tourist.FindAll<RewardsTooltip>());
+    }
+
+    [Fact]
     public void A_long_roster_has_cards_only_in_sight_and_a_newcomer_can_be_opened()
     {
         _tourist.OpenRoster();

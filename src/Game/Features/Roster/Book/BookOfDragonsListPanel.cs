@@ -81,6 +81,9 @@ public sealed partial class BookOfDragonsListPanel : Component
         }
     }
 
+    /// <summary>The bubble belongs to a place in a row, which the wheel and the keys move without a touch.</summary>
+    protected override void OnCreated() => _scroll.Changed.AddListener(_ => _rewardsTooltip.SetActive(false));
+
     protected override void OnEnabled()
     {
         _rewardsTooltip.SetActive(false);
