@@ -83,13 +83,15 @@ public sealed class QuestRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_that_outlasts_its_line_pays_and_leaves_the_new_line_untouched()
+    public void A_battle_that_outlasts_its_line_pays_and_opens_the_next_tier_but_leaves_the_new_line_untouched()
     {
+        Win("quest_fish", "easy");
         Begin("quest_fish", "easy");
         Wait(4);
 
         Assert.Equal(600, End(isVictory: true).Rewards.RawResourcesGiven[(int)ResourceType.Fish]);
         Assert.Equal(0, _player.Quests.Find("quest_fish")!.TierStates[0].CompletionCount);
+        Win("quest_fish", "medium");
     }
 
     [Fact]

@@ -58,8 +58,11 @@ internal sealed class QuestBattles : BattleKind
         if (player.Quests.Find(battle.Category) is { } line && line.EndTimestamp == lineEnd
             && line.TierStates.Find(tier => tier.TierId == battle.BattleId) is { } tier && tier.CompletionCount + 1 == completion.CompletionId)
         {
-            player.Quests.Complete(line, tier);
+            tier.CompletionCount++;
         }
+
+        // The line may have begun anew meanwhile, but its tiers are opened for good.
+        player.Quests.OpenNextTier(battle.Category, battle.BattleId, completion.CompletionId);
 
         var content = player.Content.TieredQuests;
         var team = battle.Team.OfType<PlayerDragonData>().Select(player.KindOf).ToList();

@@ -91,14 +91,14 @@ public sealed class QuestBoard(Player player)
     internal bool IsUnlocked(TieredQuestState line, TieredQuestTierState tier) =>
         !State.IsTierLocked(line, tier, asksForVictory: QuestEvent.Find(player, line.QuestId) is not { IsLocked: false });
 
-    /// <summary>The next tier opens without the battles for members.</summary>
-    internal void Complete(TieredQuestState line, TieredQuestTierState tier)
+    /// <summary>Opens what comes after a tier whose last battle has been won. Those for members don't count.</summary>
+    internal void OpenNextTier(string questId, string tierId, int completionId)
     {
-        tier.CompletionCount++;
-        var isFinished = Content.GetTieredQuestById(line.QuestId)?.GetCompletionInfo(tier.TierId, tier.CompletionCount + 1) is not { IsVip: false };
-        if (isFinished && line.QuestType != (int)TieredQuestType.Event && line.TierStates.ElementAtOrDefault(line.TierStates.IndexOf(tier) + 1) is { } next)
+        if (Content.GetTieredQuestById(questId) is { QuestType: not TieredQuestType.Event } line
+            && line.GetCompletionInfo(tierId, completionId + 1) is not { IsVip: false }
+            && line.QuestTierInfoList?.SkipWhile(tier => tier.TierId != tierId).ElementAtOrDefault(1)?.TierId is { } next)
         {
-            State.UnlockedState[line.QuestId] = [.. (State.UnlockedState.GetValueOrDefault(line.QuestId) ?? []).Union([next.TierId])];
+            State.UnlockedState[questId] = [.. (State.UnlockedState.GetValueOrDefault(questId) ?? []).Union([next])];
         }
     }
 
