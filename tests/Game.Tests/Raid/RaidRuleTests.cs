@@ -150,6 +150,12 @@ public sealed class RaidRuleTests : IDisposable
         var letters = _test.World.Accounts.Find(fighter)!.Player!.Mail.Mails.FindAll(static mail => mail.Kept?.Resource == ResourceType.AlphaKeys);
         Assert.Equal(hasClaimed ? [] : [owed], letters.Select(static letter => letter.Kept!.Amount));
         Assert.InRange(owed, 35, 45);
+
+        // As a member he could have taken as long.
+        _test.Clock.Advance(TimeSpan.FromDays(30));
+        var keys = KeysOf(fighter);
+        _test.World.ChangePlayer(fighter, static player => player.Mail.ClaimAll());
+        Assert.Equal(keys + (hasClaimed ? 0 : owed), KeysOf(fighter));
     }
 
     [Theory]

@@ -154,8 +154,9 @@ public sealed class Mailbox(Player player)
 
     private static bool GivesSomething(Mail mail) => mail.Kept != null || Letter.All.GetValueOrDefault(mail.Letter ?? "")?.GivesSomething == true;
 
-    /// <summary>What was paid for waits without end.</summary>
-    private static long EndOf(Mail mail) => mail is { Kept: not null, Reason: RewardSource.Shop or RewardSource.RealMoney } ? long.MaxValue : mail.Expires;
+    /// <summary>What was paid for waits without end. So does what the player would have found waiting elsewhere, and a letter of its own tells of that.</summary>
+    private static long EndOf(Mail mail) =>
+        mail is { Kept: not null } and ({ Reason: RewardSource.Shop or RewardSource.RealMoney } or { Title: not null }) ? long.MaxValue : mail.Expires;
 
     private static GameServerMap Describe(Mail mail)
     {
