@@ -529,6 +529,56 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    /// <summary>An ability takes no turn: who reads that a defender rests would be hit all the same.</summary>
+    [Fact]
+    public void A_defender_is_said_to_wait_a_turn_when_a_move_has_felled_his_friend_but_not_after_an_ability()
+    {
+        var defence = new BattleData
+        {
+            Waves = [new WaveInfo { EnemyCount = 6 }],
+            PvpEnemies = [.. Enumerable.Repeat(new BattlePvpEnemy { DragonId = "kitvo_poppytail", Level = 30 }, 6)],
+        };
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.PvP, defence, "forest", "ramvo_brandywool", "foavo_coralsnap", "ramsw_plumbramble"));
+        var rules = fight.Battle.BattleSystem;
+        fight.Rest();
+        fight.Charge(fight.Team[0]);
+        Prepare();
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+        Assert.Equal((1, false), (CountFallen(), IsToldToWait()));
+
+        while (CountFallen() == 1)
+        {
+            Prepare();
+            fight.Move(fight.FindMove());
+            fight.Rest();
+        }
+
+        Assert.True(IsToldToWait());
+
+        // Two are about to fall, and all about to strike.
+        void Prepare()
+        {
+            foreach (var (index, enemy) in rules.ActiveEnemyDragons.ToList().Index())
+            {
+                if (index > 0 && enemy.Stamina > 1)
+                {
+                    fight.Strike(enemy, enemy.Stamina - 1);
+                }
+
+                enemy.CurrentAttackCountdown = 1;
+                enemy.DragonInstance!.OnCountdownChanged(1);
+            }
+
+            fight.Rest();
+            rules.OnDragonSelected(rules.FocusedDragon == null ? rules.ActiveEnemyDragons[1] : null);
+        }
+
+        int CountFallen() => fight.Enemies.Count(static enemy => enemy.Exhausted);
+
+        bool IsToldToWait() => fight.View.GetComponentsInChildren<AnimatedEffectView>(includeInactive: true).Any(static shown => shown.Text?.Text == "Waits a turn!");
+    }
+
     /// <summary>He uses one ability after the other, faster than they are shown.</summary>
     [Fact]
     public void Ready_abilities_mark_whom_they_hit_while_nobody_is_chosen()

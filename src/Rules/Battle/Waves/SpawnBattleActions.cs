@@ -1,3 +1,5 @@
+using Kelvar.Data;
+
 namespace Kelvar.Battle;
 
 /// <summary>Shows the arrival of a wave, and waits until its dragons can be seen.</summary>
@@ -35,10 +37,11 @@ public sealed class SpawnDragonBattleAction(BattleDragonModel dragon) : WaitingB
 }
 
 /// <summary>An enemy with the numbers that it has when it enters the field.</summary>
-public readonly record struct EnemyArrival(BattleDragonModel Dragon, int Stamina, int Shield, int Spirit, int Countdown)
+/// <param name="TakesTurn">Whether the enemies spend their turn on it. After an ability of the player they still have it.</param>
+public readonly record struct EnemyArrival(BattleDragonModel Dragon, int Stamina, int Shield, int Spirit, int Countdown, bool TakesTurn)
 {
     public EnemyArrival(BattleDragonModel dragon)
-        : this(dragon, dragon.Stamina, dragon.Shield, dragon.Spirit, dragon.CurrentAttackCountdown)
+        : this(dragon, dragon.Stamina, dragon.Shield, dragon.Spirit, dragon.CurrentAttackCountdown, dragon.Battle.CurrentTurnPhase == TurnRestriction.Enemy)
     {
     }
 }

@@ -110,7 +110,10 @@ public sealed partial class EnemyEntrance : Component
         else
         {
             arrivals.ForEach(arrival => _plates.Initialize(arrival));
-            _plates.TellOfPause(arrivals);
+            if (arrivals.Exists(static arrival => arrival.TakesTurn))
+            {
+                _plates.TellOfPause(arrivals);
+            }
         }
 
         if (afterwards > 0)
