@@ -302,6 +302,29 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void A_dragon_that_a_check_point_has_taken_back_is_new_again_when_it_comes_again()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        Draw();
+        _tourist.Restart(arrives: false);
+        pupil.Start();
+
+        Draw();
+
+        void Draw()
+        {
+            bool? isNew = null;
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().PlayDragonSequence.Connect((kind, _, _, isFirst) => isNew = kind.Id == "foasw_inkripple" ? isFirst : isNew);
+            _tourist.Until(() =>
+            {
+                pupil.Act();
+                return isNew != null;
+            });
+            Assert.True(isNew);
+        }
+    }
+
+    [Fact]
     public void A_newcomer_who_has_won_battles_in_another_order_finds_his_way_through_the_village()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);

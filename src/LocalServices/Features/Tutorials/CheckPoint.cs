@@ -5,6 +5,7 @@ namespace Kelvar.LocalServices.Features;
 
 /// <summary>What a player had when a check point of a tutorial was shown: all that the following steps change and count on.</summary>
 /// <param name="Order">Of the first tutorial's battles and gifts, which have changed places since its first players.</param>
+/// <param name="OwnedKinds">The dragons in the book. Old check points don't know them.</param>
 public sealed record CheckPoint(
     string TutorialId,
     string StepId,
@@ -17,7 +18,8 @@ public sealed record CheckPoint(
     HatcheryStateData Hatchery,
     BuildingsStateData Buildings,
     List<ResourceBuildingServerData>? Generators = null,
-    int Order = 0)
+    int Order = 0,
+    List<string>? OwnedKinds = null)
 {
     public const int CurrentOrder = 1;
 
@@ -33,7 +35,8 @@ public sealed record CheckPoint(
         player.Game.Hatchery,
         player.Game.BuildingState,
         player.Game.Generators,
-        CurrentOrder).Copy();
+        CurrentOrder,
+        player.Game.OwnedDragons).Copy();
 
     /// <summary>What was paid for stays, also when it arrives in the middle of a lesson. What had no room waits in the mailbox, which no lesson takes back.</summary>
     public void Add(RewardPayload bought)
@@ -57,6 +60,9 @@ public sealed record CheckPoint(
         }
 
         game.Dragons = then.Dragons;
+
+        // A dragon that is taken back is new again when it comes again.
+        game.OwnedDragons = then.OwnedKinds?.Union(then.Dragons.Select(static dragon => dragon.Id)).ToList() ?? game.OwnedDragons;
         game.TeamState.Teams = then.Teams;
         game.Breeding.BreedSpots = then.BreedSpots;
         game.Hatchery = then.Hatchery;

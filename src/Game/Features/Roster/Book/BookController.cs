@@ -28,11 +28,12 @@ public sealed class BookController : IController
 
     public void Dispose() => _connections.Dispose();
 
-    /// <summary>The dragons of the first tutorial enter the book when it is over.</summary>
+    /// <summary>The dragons of the first tutorial enter the book when it is over, and those that a check point has taken back leave it.</summary>
     private void RegisterRoster()
     {
-        var basic = ApplicationFacade.GetModel<TutorialsModel>().TutorialStates.GetValueOrDefault(TutorialsModel.BasicTutorialId);
-        if (Player.Dragons.OwnedCount == 0 && basic?.OverallState == TutorialOverallState.Done)
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        var basic = tutorials.TutorialStates.GetValueOrDefault(TutorialsModel.BasicTutorialId);
+        if (tutorials.TutorialProgressWasReset || (Player.Dragons.OwnedCount == 0 && basic?.OverallState == TutorialOverallState.Done))
         {
             _bookEventBus.RegisterRoster.Invoke();
         }
