@@ -60,6 +60,21 @@ public sealed class ArenaConnectionTests : IDisposable
     }
 
     [Fact]
+    public void The_chances_against_an_opponent_who_came_while_the_player_was_in_the_shop_are_told_when_he_is_back()
+    {
+        var first = ArenaModel.Own.MatchmakingData!.OpponentId;
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+        ApplicationFacade.GetEventBus<ArenaEventBus>().OnMatchmakingReroll.Invoke();
+        Await(() => Model.MatchmakingState == MatchmakingDone && ArenaModel.Own.MatchmakingData?.OpponentId != first);
+
+        _tourist.Back();
+        _tourist.WaitFor<BattleInfoView>();
+        _tourist.Until(() => _tourist.FindAll("outlookText").Count > 0);
+        Assert.Empty(_tourist.Game.TakeErrors());
+    }
+
+    [Fact]
     public void A_duel_survives_a_new_login_and_is_left_when_the_server_has_counted_it_as_lost()
     {
         var fight = BattleWalks.Begin(_tourist);

@@ -110,6 +110,9 @@ public sealed partial class ArenaEnemiesPanel : Component
         }
     }
 
+    /// <summary>While another screen lay over it, an opponent may have come, or the team changed.</summary>
+    protected override void OnEnabled() => UpdateOutlook();
+
     protected override void OnDestroyed() => LeaveView();
 
     private static string DescribeBonus(string icon, double multiplier) => Math.Round((multiplier * 100) - 100) is > 0 and var percent ? $"  {icon}+{Numbers.Percent(percent)}" : "";
@@ -160,7 +163,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private void UpdateOutlook()
     {
         _foreseeing?.Cancel();
-        if (_defence != null && _team.Count > 0)
+        if (_defence != null && _team.Count > 0 && GameObject.ActiveInHierarchy)
         {
             _foreseeing = new CancellationTokenSource();
             StartRoutine(Foresee(_defence, [.. _team], _foreseeing.Token));
