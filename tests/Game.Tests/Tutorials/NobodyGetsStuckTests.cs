@@ -284,19 +284,23 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.Equal(0, Pupil.Tutorials.GetCurrentTutorialStepIndex());
     }
 
-    [Fact]
-    public void A_first_victory_stays_won_when_the_game_is_closed_over_its_reward()
+    [Theory]
+    [InlineData(0, TutorialsModel.TutorialStepTapTrain1)]
+    [InlineData(1, "TapDailyDraw")]
+    [InlineData(2, TutorialsModel.TutorialStepThruskIntroAnimation)]
+    public void A_victory_stays_won_when_the_game_is_closed_over_its_reward(int node, string next)
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
         _tourist.Until(() =>
         {
             pupil.Act();
-            return Tourist.Screen.CurrentView is RewardSequenceView;
+            return Tourist.Screen.CurrentView is RewardSequenceView
+                && _tourist.World.Accounts.Find(1)!.Player!.Exploration is { CurrentNodeState: NodeState.BattleWon } position && position.CurrentNodeIndex == node;
         });
 
         _tourist.Restart(arrives: false);
         pupil.Start();
-        Assert.True(Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, TutorialsModel.TutorialStepTapTrain1));
+        Assert.True(Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, next));
 
         Finish(pupil, Lessons.Basic);
     }

@@ -151,9 +151,10 @@ public sealed class Lessons(Player player)
             return;
         }
 
-        var steps = StepsOf(Basic);
-        var current = steps.FindIndex(step => step.Id == Require(Basic).CurrentStepId);
-        if (steps.Skip(current + 1).FirstOrDefault(static step => step.CheckPointInfo?.IsCheckPoint == true) is { } next)
+        // The battle's last step may have ended already, so that the check point is due but not shown.
+        var (state, steps) = (Require(Basic), StepsOf(Basic));
+        var begun = steps.FindIndex(step => step.Id == state.CurrentStepId) + (state.CurrentStepState == TutorialStepState.Inactive ? 0 : 1);
+        if (steps.Skip(begun).FirstOrDefault(static step => step.CheckPointInfo?.IsCheckPoint == true) is { } next)
         {
             player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = Basic, CurrentStepId = next.Id! });
         }
