@@ -182,7 +182,7 @@ public interface IBackend : IManager
 
     Promise<AutoCompleteQuestResponse, BackendError> AutoCompleteQuest(AutoCompleteQuestRequest request) => SendRequest(request, showWait: true);
 
-    Promise<ResetTieredQuestProgressResponse, BackendError> ResetTieredQuestProgress(ResetTieredQuestProgressRequest request) => SendRequest(request, showWait: true);
+    Promise<ResetTieredQuestProgressResponse, BackendError> ResetTieredQuestProgress(ResetTieredQuestProgressRequest request) => SendRequest(request);
 
     Promise<StartTieredQuestResponse, BackendError> StartTieredQuest(StartTieredQuestRequest request) => SendRequest(request, showWait: true);
 

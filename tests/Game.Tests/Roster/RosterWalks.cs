@@ -35,12 +35,6 @@ internal static class RosterWalks
         tourist.Tap("collect");
         tourist.Film("roster-claim", 1.2f);
         tourist.Settle();
-        for (var i = 0; i < 2; i++)
-        {
-            tourist.Tap("collect");
-            tourist.Pass(1.2f);
-        }
-
         tourist.Stop("roster-book");
         tourist.Tap("steps");
         tourist.Settle();

@@ -84,7 +84,6 @@ internal static class SocialWalks
 
         // What is still due comes back after the rewards of a purchase.
         tourist.Tap("action");
-        tourist.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
         tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         tourist.SeeRewards();
         tourist.WaitForPopup<InterstitialPopupHandler>();
