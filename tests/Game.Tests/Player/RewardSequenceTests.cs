@@ -289,21 +289,26 @@ public sealed class RewardSequenceTests : IDisposable
         });
     }
 
-    [Fact]
-    public void The_tap_that_opens_an_egg_doesnt_send_away_who_was_in_it()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Hasty_taps_bring_a_new_dragon_sooner_and_dont_send_it_away_unseen(bool hatches)
     {
         var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!));
         Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [kind.Id!], Player.GetTrusts())
         {
-            HatchesDragons = true,
+            HatchesDragons = hatches,
         });
-        _served.Game.RunUntil(static () => Stage.Current.FindComponent<HatchingScene>() != null);
+        _served.Game.RunUntil(static () =>
+        {
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            return Stage.Current.FindComponent<NewDragonPanel>() != null;
+        });
+        _served.Game.Stage.Run(frames: 120);
+        Assert.False(_isDone);
 
         Stage.Current.FindComponent<RewardSequenceView>()!.OnTap();
-        _served.Game.RunUntil(static () => Stage.Current.FindComponent<NewDragonPanel>() != null);
-        _served.Game.Stage.Run(frames: 120);
-
-        Assert.False(_isDone);
+        _served.Game.RunUntil(() => _isDone);
     }
 
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);

@@ -40,6 +40,9 @@ public sealed partial class RewardSequenceView : NavigationView
     private const int Notable = 3;
     private const float ShakeSeconds = 0.18f;
 
+    /// <summary>How much faster a new dragon comes to whoever taps before he has met it.</summary>
+    private const float Hurry = 4;
+
     /// <summary>Until somebody who taps through the cards sees that they are over. Where something is sold he would pay for more.</summary>
     private const float SecondsToStop = 0.5f;
 
@@ -100,6 +103,10 @@ public sealed partial class RewardSequenceView : NavigationView
     private DragonCardUI? _dragonCard;
     private DragonData? _newDragon;
     private bool _isKnownKind;
+    private bool _isInEgg;
+
+    /// <summary>A new dragon is still to come, or has just come.</summary>
+    private bool _isUnseen;
     private DragonRarity _currentRarity = DragonRarity.Invalid;
     private AudioEvent? _turnSound;
     private Routine? _shake;
@@ -199,14 +206,16 @@ public sealed partial class RewardSequenceView : NavigationView
 
     public override void OnBackOut() => OnTap();
 
-    /// <summary>Sends the card on its way. One that is still hidden is shown for a moment first.</summary>
+    /// <summary>Sends the card on its way. A new dragon only comes sooner, until it has been seen.</summary>
     public void OnTap()
     {
-        if (!_skipped)
+        if (!_isUnseen || _isInEgg)
         {
-            _skipped = true;
-            AudioPlayer.PlayOnce(AudioEvents.Rewards.GetDismiss());
-            _animator.SetTrigger(SkipTrigger);
+            SendAway();
+        }
+        else if (!_newDragonIndicator.Active)
+        {
+            _animator.Timeline.Speed = Hurry;
         }
     }
 
@@ -228,7 +237,18 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         if (_newDragon == null || _newDragonIndicator.Active)
         {
-            OnTap();
+            SendAway();
+        }
+    }
+
+    /// <summary>One that is still hidden is shown for a moment first.</summary>
+    private void SendAway()
+    {
+        if (!_skipped)
+        {
+            _skipped = true;
+            AudioPlayer.PlayOnce(AudioEvents.Rewards.GetDismiss());
+            _animator.SetTrigger(SkipTrigger);
         }
     }
 
@@ -319,6 +339,7 @@ public sealed partial class RewardSequenceView : NavigationView
         {
             _hatching.Prepare(dragon);
             _animator.SetBool(HatchBoolean, true);
+            _isInEgg = true;
         }
 
         _isFirstDragon = false;
@@ -373,6 +394,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _eliteRoot.Active = dragon.IsElite;
         Model.KindsToCome.Remove(dragon.Id!);
         _newDragon = isNew && dragon.Species.CanBeTrained() ? dragon : null;
+        _isUnseen = _newDragon != null;
         return _dragonCard = _dragonCardPool.Get();
     }
 
@@ -396,8 +418,9 @@ public sealed partial class RewardSequenceView : NavigationView
         _skipped = true;
         _dragonCard = null;
         _newDragon = null;
-        _isKnownKind = false;
+        _isKnownKind = _isInEgg = _isUnseen = false;
         _turnSound = null;
+        _animator.Timeline.Speed = 1;
         _dragonCardPool.ReleaseAll();
         _resourceCardPool.ReleaseAll();
         _miscCardPool.ReleaseAll();
@@ -487,7 +510,7 @@ public sealed partial class RewardSequenceView : NavigationView
         {
             case "Hatched":
                 // The tap that has opened the egg doesn't send away who was in it.
-                _skipped = false;
+                (_skipped, _isInEgg) = (false, false);
                 break;
             case "Turn":
                 AudioPlayer.PlayOnce(_turnSound);
@@ -530,10 +553,18 @@ public sealed partial class RewardSequenceView : NavigationView
     private void Introduce()
     {
         _newDragonIndicator.Active = _newDragon != null;
+        _animator.Timeline.Speed = 1;
+        StartRoutine(LetNewDragonBeSeen());
         if (_newDragon != null && !_skipped)
         {
             _newDragonPanel.Show(_newDragon);
         }
+    }
+
+    private IEnumerator LetNewDragonBeSeen()
+    {
+        yield return new WaitForSeconds(SecondsToStop);
+        _isUnseen = false;
     }
 
     private static IEnumerator TrustProgressBarAnim(TrustComponentBlock bar)
