@@ -34,7 +34,7 @@ internal static class RosterWalks
         tourist.Pass(1);
         tourist.Tap("collect");
         tourist.Film("roster-claim", 1.2f);
-        tourist.Settle();
+        tourist.SeeRewards();
         tourist.Stop("roster-book");
         tourist.Tap("steps");
         tourist.Settle();
