@@ -73,7 +73,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void In_the_air_a_wing_takes_its_stance_unfolds_to_its_span_and_beats_through_its_shoulder()
+    public void In_the_air_a_wing_takes_its_stance_unfolds_to_its_span_and_beats_through_its_shoulder_without_thinning_to_a_line()
     {
         const float drawn = 1007;
         var wing = Part("wing_open", "") with { Stance = new PuppetStance(Turn: -90, Span: 2 * drawn) };
@@ -81,7 +81,7 @@ public sealed class PuppetTests : IDisposable
         Set(puppet, "", "flight", Vector4.One);
         Set(puppet, "", "soar", Vector4.One);
 
-        foreach (var (beat, height) in new[] { (0, 200), (2, -200) })
+        foreach (var (beat, height) in new[] { (0, 200), (0.99f, 61), (1.01f, -61), (2, -200) })
         {
             Set(puppet, "wing", "beat", new Vector4(beat));
             _test.Run();

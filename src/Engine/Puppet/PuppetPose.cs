@@ -11,8 +11,8 @@ internal sealed class PuppetPose
     /// <summary>Height in units at which the shadow is half as large.</summary>
     private const float ShadowReach = 160;
 
-    /// <summary>What is left of a wing's height when it is seen from its edge.</summary>
-    private const float Edge = 0.2f;
+    /// <summary>What is left of a wing's height when it is seen from its edge. With less it is a stick for a moment.</summary>
+    private const float Edge = 0.3f;
 
     /// <summary>Degrees beyond which a bend would crush what sits on the tip.</summary>
     private const float WidestBend = 22;
@@ -99,7 +99,7 @@ internal sealed class PuppetPose
     }
 
     private static Matrix3x2 Stroke(float beat, Vector2 shoulder) =>
-        Matrix3x2.CreateScale(1, MathF.CopySign(MathF.Max(MathF.Abs(1 - beat), Edge), 1 - beat), shoulder);
+        Matrix3x2.CreateScale(1, MathF.CopySign(float.Lerp(Edge, 1, MathF.Abs(1 - beat)), 1 - beat), shoulder);
 
     /// <summary>The shadow stays on the ground: it goes along sideways only, and shrinks below a figure that rises.</summary>
     private Matrix3x2 Below(Vector2 pivot)
