@@ -85,6 +85,32 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Runes_for_one_of_two_eggs_that_are_hurried_at_once_bring_one_dragon_and_no_error()
+    {
+        _tourist.Arrive();
+        _tourist.EnterHatchery();
+        var dragons = Player.Dragons.Count;
+        _tourist.Change(static player =>
+        {
+            player.Content.Slots.GetTable<SlotData>().Take(2).ToList().ForEach(nest => player.Nests.AddEgg(nest.Guid!));
+            player.Wallet[ResourceType.Rune] = player.Content.Options.GetSpeedUpCost(player.Nests.State.Slots.Max(nest => nest.GetEndTime()) - player.Now);
+        });
+        _tourist.Pass(1);
+
+        _tourist.FindAll("speedUp/runes").ConvertAll(static button => Inspection.MiddleOf(button.Transform)).ForEach(place =>
+        {
+            _tourist.TapAt(place);
+            _tourist.Stage.Run(frames: 20);
+        });
+        _tourist.Until(static () => Tourist.Screen.CurrentView is RewardSequenceView);
+        _tourist.SeeRewards();
+
+        _tourist.WaitFor<HatcheryView>();
+        AssertRoster(dragons + 1);
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
+    }
+
+    [Fact]
     public void What_the_hatchery_offered_before_an_earlier_tap_was_answered_is_not_asked_of_the_server()
     {
         _tourist.Arrive();

@@ -126,7 +126,7 @@ public sealed partial class HatchingSlot : Component
         }
 
         // Room may cost runes too, so it comes first.
-        Spend.RoomForDragons(state.Rewards.Count).And(() => Spend.Runes(GetSpeedUpCost)).Then(() => OpenEgg(state.Rewards.Count, () => Events.SpeedUp.Invoke(Data.Guid!)));
+        Spend.RoomForDragons(state.Rewards.Count).And(() => Spend.Runes(GetSpeedUpCost)).Then(() => OpenEgg(state.Rewards.Count, Hurry));
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Popup);
     }
 
@@ -271,6 +271,15 @@ public sealed partial class HatchingSlot : Component
         (_isOpening, _takeOut) = (true, take);
         _ticking?.Stop();
         StartRoutine(Open());
+    }
+
+    /// <summary>The runes may have gone for another nest's egg while this one was on its way.</summary>
+    private void Hurry()
+    {
+        if (GetSpeedUpCost() <= Player.GetResourceAmount(ResourceType.Rune))
+        {
+            Events.SpeedUp.Invoke(Data.Guid!);
+        }
     }
 
     private void TakeOut()
