@@ -21,11 +21,17 @@ public sealed class BattleServiceTests : IDisposable
     [Fact]
     public void A_request_that_is_sent_again_costs_and_pays_nothing_more()
     {
+        var unpaid = Wallet();
         var first = _served.Ask(ServedGame.Backend.GetBattle(Start(Team)));
         var paid = Wallet();
         _served.Leap(TimeSpan.FromMinutes(4));
-        _served.Ask(ServedGame.Backend.GetPlayerGame(new() { FirstGet = true }));
         Assert.Equal(first.GameState, _served.Ask(ServedGame.Backend.GetBattle(Start(Team))).GameState);
+        Assert.Equal(paid, Wallet());
+
+        // A game that is started anew must be able to pay for it again.
+        _served.Ask(ServedGame.Backend.GetPlayerGame(new() { FirstGet = true }));
+        Assert.Equal(unpaid, Wallet());
+        _served.Ask(ServedGame.Backend.GetBattle(Start(Team)));
         Assert.Equal(paid, Wallet());
 
         _served.ChangeOnServer(player => player.Wallet[ResourceType.Rune] = 1000);

@@ -125,7 +125,7 @@ public sealed class Battles(Player player)
 
     /// <summary>
     /// For a game that has just been started, which leads back into no battle. One that was fought out before the game was cut off pays all
-    /// the same, and a duel that wasn't is lost. Any other without a move is still there to be begun.
+    /// the same, and a duel that wasn't is lost. Any other without a move gives its energy back: the player may have none left to begin it again.
     /// </summary>
     public void Conclude()
     {
@@ -136,6 +136,12 @@ public sealed class Battles(Player player)
             var isFoughtOut = battle.Moves != null && PlayAgain(battle, static check => check.IsFoughtOut);
             battle.Outcome ??= isFoughtOut ? Settle(battle, BattleKind.Of(battle.Type), new BattleEndData()) : null;
             duels.Abandon();
+        }
+
+        if (Current is { Enemies: not null, Energy: { } energy } untouched && IsWaitingForResend(untouched.BattleId))
+        {
+            player.Wallet[energy.EnergyType] += energy.Cost;
+            player.State.Battle = null;
         }
     }
 
