@@ -61,12 +61,13 @@ internal static class DrawWalks
         tourist.Film("shop-draw-turn", 0.6f, count: 6);
     }
 
-    [Walk("veteran", "shop-draft-box", "shop-draft-box-empty", "shop-meter-full", "shop-draft-meter")]
+    [Walk("veteran", "shop-draft-banner", "shop-draft-box", "shop-draft-box-empty", "shop-meter-full", "shop-draft-meter")]
     public static void EmptyABox(Tourist tourist)
     {
         tourist.Change(player => Enumerable.Range(0, 16).ToList().ForEach(_ => player.Draws.Boxes.Take(Box)));
         tourist.OpenMarket();
         tourist.ScrollTo(Box);
+        tourist.Stop("shop-draft-banner");
         tourist.Tap(Box);
         tourist.WaitFor<DraftBoxView>();
         tourist.Tap("draft");
