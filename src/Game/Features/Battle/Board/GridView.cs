@@ -391,10 +391,10 @@ public sealed partial class GridView : Component
         }
     }
 
-    /// <summary>Stands still while the battle is paused.</summary>
+    /// <summary>Stands still while the battle is paused. A long frame before the first step doesn't count, or a quick swap would never be seen.</summary>
     private IEnumerator LerpTiles(float time, Ease ease, List<LerpInfo> moves)
     {
-        for (var passed = DeltaTime; ; passed += DeltaTime)
+        for (var passed = MathF.Min(DeltaTime, FrameTime.SteadyDeltaTime); ; passed += DeltaTime)
         {
             var share = passed < time ? Easing.Apply(ease, passed / time) : 1;
             foreach (var (place, from, to) in moves)

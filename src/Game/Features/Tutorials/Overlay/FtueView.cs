@@ -16,10 +16,13 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class FtueView : NavigationView
 {
+    private const float FadeSeconds = 0.14f;
+
     private readonly BusConnections _connections = new();
 
     [Authored] private Canvas _sorting;
     [Authored] private RectTransform _content;
+    [Authored] private CanvasGroup _fading;
     [Authored] private TutorialCanvas _notchCanvasTemplate;
     [Authored] private TutorialCanvas _canvasTemplate;
     [Authored] private TutorialDarkHole _darkHoleTemplate;
@@ -41,6 +44,7 @@ public sealed partial class FtueView : NavigationView
     private TutorialDarkHole? _hole;
     private Action? _endTutorialStepView;
     private float _deafFor;
+    private bool _fadesAway;
 
     public override bool FullyOccludes => false;
 
@@ -55,6 +59,8 @@ public sealed partial class FtueView : NavigationView
         _inputBlocker.Active = true;
         _deafFor = float.PositiveInfinity;
         _endTutorialStepView = null;
+        _fadesAway = false;
+        (_fading.Alpha, _fading.CatchesPointer) = (1, true);
         _connections.Connect(Events.FtueViewLoaded, OnFtueViewLoaded);
         _connections.Connect(Events.CloseFtueView, OnBackOut);
         _connections.Connect(Events.SetViewVisibility, SetViewVisibility);
@@ -65,6 +71,11 @@ public sealed partial class FtueView : NavigationView
     public override IEnumerator OnLeaveView()
     {
         _connections.Dispose();
+        if (_fadesAway)
+        {
+            return FadeAway();
+        }
+
         DestroyContent();
         return End();
     }
@@ -100,6 +111,19 @@ public sealed partial class FtueView : NavigationView
                 return;
             }
         }
+    }
+
+    /// <summary>The player has gone on already, such as with his move in a battle, and the light comes back meanwhile.</summary>
+    private IEnumerator FadeAway()
+    {
+        (_hole, _deafFor, _fading.CatchesPointer) = (null, 0, false);
+        for (var left = FadeSeconds; left > 0; left -= FrameTime.SteadyDeltaTime)
+        {
+            _fading.Alpha = left / FadeSeconds;
+            yield return null;
+        }
+
+        DestroyContent();
     }
 
     private void SetViewVisibility(bool visible) => GameObject.Active = visible;
@@ -221,6 +245,7 @@ public sealed partial class FtueView : NavigationView
     private void Remove(Action? then)
     {
         _connections.Dispose();
+        _fadesAway = then == null;
         ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<FtueView>().AddFulfilled(_ => then?.Invoke());
     }
 }
