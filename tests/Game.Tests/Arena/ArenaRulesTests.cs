@@ -125,6 +125,19 @@ public sealed class ArenaRulesTests : IDisposable
         });
     }
 
+    /// <summary>The game broke off at the last blow, and the player takes his time to come back.</summary>
+    [Fact]
+    public void A_victory_that_the_game_never_reports_counts_for_its_mission_too()
+    {
+        Join(_wren, againstWeaklings: true);
+        Do(player => MissionWalks.Pin(player, 0, MissionType.BattleWinPvp, 0, "1000"));
+        Do(Play);
+        Pass(TimeSpan.FromMinutes(5));
+
+        Do(player => player.Battles.Conclude());
+        Assert.Equal((true, 1), Ask(player => (player.Arena.Shared.BattleHistory[0].PlayerWon, player.Missions.Slots.All[0].CurrentCount)));
+    }
+
     [Theory]
     [InlineData(900, "1:900 2:500 3:300")]
     [InlineData(500, "1:500 2:500 3:300")]

@@ -114,10 +114,14 @@ public sealed class Duels(Player player)
 
     private bool Settle(Duel duel)
     {
-        var report = Battle is { } battle
-            ? player.Battles.PlayAgain(battle, check => check.GetArenaReport(mayBeWon: battle.Outcome is not { IsVictory: false })) ?? new()
-            : new();
-        Battle?.Outcome ??= new BattleOutcome(report.BattleWon, 0, new RewardPayload());
+        var report = new ArenaEndBattleLoopData();
+        if (Battle is { } battle)
+        {
+            player.Battles.SettleIfFoughtOut(battle);
+            report = player.Battles.PlayAgain(battle, check => check.GetArenaReport(mayBeWon: battle.Outcome is not { IsVictory: false })) ?? report;
+            battle.Outcome ??= new BattleOutcome(report.BattleWon, 0, new RewardPayload());
+        }
+
         duel.IsOver = true;
         ArenaClock.SetDeadline(player, null);
         if (Seat.Shared.BattleHistory.Find(row => row.LoopUuid == duel.LoopId) is { } row)

@@ -133,8 +133,7 @@ public sealed class Battles(Player player)
         var isOpen = duels.Running != null || Current is { Outcome: null, Moves: not null };
         if (isOpen && Current is { Enemies: not null } battle)
         {
-            var isFoughtOut = battle.Moves != null && PlayAgain(battle, static check => check.IsFoughtOut);
-            battle.Outcome ??= isFoughtOut ? Settle(battle, BattleKind.Of(battle.Type), new BattleEndData()) : null;
+            SettleIfFoughtOut(battle);
             duels.Abandon();
         }
 
@@ -142,6 +141,15 @@ public sealed class Battles(Player player)
         {
             player.Wallet[energy.EnergyType] += energy.Cost;
             player.State.Battle = null;
+        }
+    }
+
+    /// <summary>Pays for a battle whose end the game had no time to report.</summary>
+    public void SettleIfFoughtOut(StartedBattle battle)
+    {
+        if (battle is { Outcome: null, Moves: not null } && PlayAgain(battle, static check => check.IsFoughtOut))
+        {
+            battle.Outcome = Settle(battle, BattleKind.Of(battle.Type), new BattleEndData());
         }
     }
 
