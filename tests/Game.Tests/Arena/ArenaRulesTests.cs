@@ -203,6 +203,20 @@ public sealed class ArenaRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_dragon_of_the_opponents_or_the_players_own_leaves_the_arena_open()
+    {
+        Do(player =>
+        {
+            Match(player).OpponentTeam[0].Id = "dodo";
+            player.Arena.Strongest.First().Id = "dodo";
+            player.Arena.KeepUp();
+            Assert.Null(player.Arena.Own.MatchmakingData);
+        });
+
+        Assert.DoesNotContain(Ask(Match).OpponentTeam, static dragon => dragon.Id == "dodo");
+    }
+
+    [Fact]
     public void Rerolls_are_free_then_paid_then_refused_and_never_bring_anybody_back()
     {
         Do(player => Match(player));

@@ -55,6 +55,7 @@ public sealed class ArenaSeat(Player player)
     /// <summary>Seasons pass unnoticed while the arena is still locked. Whoever may fight stands on the ladder.</summary>
     public void KeepUp()
     {
+        Matchmaker.ForgetLost();
         Own.RerollTimestamp = player.Energies.Grow(ResourceType.ArenaReroll).Timestamp;
         Shared.HighScoreSeason = Math.Max(Shared.HighScoreSeason, Trophies);
         if (!IsUnlocked)

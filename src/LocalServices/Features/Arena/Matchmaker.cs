@@ -111,7 +111,16 @@ public sealed class Matchmaker(Player player)
             BotId = lost.BotId,
             Name = (lost.OpponentAdjective, lost.OpponentNoun),
         };
+        Refuse(FindFault(rival));
         (Own.RetryData, Own.RevengeData) = (rival.OfferTo(Seat.Trophies, player.Now), null);
+    }
+
+    /// <summary>Lets opponents go whose dragons an update has taken: nobody can fight them any more.</summary>
+    public void ForgetLost()
+    {
+        (Own.MatchmakingData, Own.RevengeData, Own.RetryData) = (Keep(Own.MatchmakingData), Keep(Own.RevengeData), Keep(Own.RetryData));
+
+        ArenaMatchmakingData? Keep(ArenaMatchmakingData? opponent) => opponent != null && IsKnown(opponent.OpponentTeam) ? opponent : null;
     }
 
     public void Set(Rival rival)
@@ -141,7 +150,10 @@ public sealed class Matchmaker(Player player)
         : rival.Id == player.Account.Id ? ErrorType.ArenaMatchmakingOpponentIsSelf
         : rival.IsProtected ? ErrorType.ArenaOpponentProtected
         : rival.Defence.Count == 0 ? ErrorType.ArenaMatchmakingOpponentEmptyDefense
+        : !IsKnown(rival.Defence) ? ErrorType.ArenaMatchmakingOpponentFailToRead
         : null;
+
+    private bool IsKnown(List<ArenaDragonData> team) => team.TrueForAll(dragon => player.Content.Dragons.GetDragonById(dragon.Id) != null);
 
     /// <summary>
     /// Real players come before neighbours: it is more fun to meet them. Neighbours whom the player has outgrown are left out, and those who are too

@@ -117,8 +117,8 @@ public sealed class Player : IRewardContext
     public DragonData KindOf(PlayerDragonData dragon) => Content.Dragons.GetDragonById(dragon.Id)
         ?? throw new CommandException($"The content has no dragon {dragon.Id}.", ErrorType.NurturingReleaseDragonUnknown);
 
-    /// <summary>Babies and sheep stay at home.</summary>
-    public bool CanFight(PlayerDragonData dragon) => dragon.Tier > 0 && KindOf(dragon).Species.CanBeTrained();
+    /// <summary>Babies and sheep stay at home, and so does a dragon that the content has lost.</summary>
+    public bool CanFight(PlayerDragonData dragon) => dragon.Tier > 0 && Content.Dragons.GetDragonById(dragon.Id)?.Species.CanBeTrained() == true;
 
     /// <summary>Takes the runes for not waiting until a time. What has run out while the player was deciding is free.</summary>
     public void PayForHaste(long endTime, ErrorType shortage) =>
