@@ -297,6 +297,7 @@ public sealed partial class RewardSequenceView : NavigationView
         SetCommon(rewardsLeft, ResourceTrigger, Color.White);
         _currentRarity = DragonRarity.Invalid;
         var spread = new ResourceSpread(resources, _resourceCardPool);
+        StartRoutine(spread.Deal());
         var light = resources.Select(_heap.Show).FirstOrDefault(static light => light != null);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         TellOfMail(resources[0].TellsOfMail);
