@@ -187,6 +187,23 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Autoplay_that_has_lost_gives_the_player_time_to_take_over_when_he_pays_to_go_on()
+    {
+        var fight = Begin();
+        _tourist.Tap("autoplay");
+        fight.Team.ForEach(dragon => fight.Strike(dragon, dragon.Stamina));
+        _tourist.Until(() => fight.Battle.InstanceData.IsOver && fight.Battle.IsAtRest);
+        fight.Battle.EventBus.ContinuePurchased.Invoke();
+        var made = fight.Battle.Commands.Count;
+
+        _tourist.Until(() => fight.Battle.Interactable);
+        _tourist.Pass(2);
+        Assert.Equal(made, fight.Battle.Commands.Count);
+        Assert.NotEmpty(_tourist.FindAll("stillOn"));
+        _tourist.Until(() => fight.Battle.Commands.Count > made);
+    }
+
+    [Fact]
     public void The_bag_joins_like_loot_without_changing_what_was_dropped()
     {
         LootItem Coins(int amount, bool isRare = false) => new() { IsRare = isRare, ResourcePair = new() { Type = ResourceType.Fish, Amount = amount } };

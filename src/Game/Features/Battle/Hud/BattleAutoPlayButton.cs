@@ -16,12 +16,12 @@ public sealed partial class BattleAutoPlayButton : Component
     [Authored] private Sprite _offIcon;
     [Authored] private Sprite _autoIcon;
 
-    /// <summary>Draws the eye to the button before the first move that nobody has asked for in this battle.</summary>
+    /// <summary>Draws the eye to the button before a move that nobody has asked for yet.</summary>
     [Authored, AnimationNeeds(States = [Remind])] private AnimationPlayer _reminder;
 
     [Authored] private GameObject _stillOnHint;
 
-    /// <summary>Before the first move that nobody has asked for. The battle itself waits another one before each move.</summary>
+    /// <summary>Before a move that nobody has asked for yet. The battle itself waits another one before each move.</summary>
     [Authored] private float _secondsToObject = 2.5f;
 
     private readonly BusConnections _connections = new();
@@ -36,7 +36,7 @@ public sealed partial class BattleAutoPlayButton : Component
     {
         _battle = battle;
         _connections.Connect(battle.EventBus.AutoPlayStatusChanged, AutoPlayStatusChanged);
-        battle.EventBus.GridReady.ConnectOnce(OnFirstTurn);
+        _connections.Connect(battle.EventBus.GridReady, OnTurn);
         Sprites.Prepare(_autoIcon);
     }
 
@@ -63,10 +63,14 @@ public sealed partial class BattleAutoPlayButton : Component
         AutoplayPreferences.SaveAutoPlayMode(_battle.AutoPlay, _battle.Type);
     }
 
-    /// <summary>A battle begins with the choice made in an earlier one, which the player may have forgotten.</summary>
-    private void OnFirstTurn()
+    /// <summary>
+    /// A battle begins with the choice made in an earlier one, which the player may have forgotten. Who pays to go on after autoplay has lost may
+    /// want to do better himself.
+    /// </summary>
+    private void OnTurn()
     {
-        if (!_isSettled && _battle is { AutoPlayEnabled: true })
+        var isContinued = _battle is { Commands: [.., BattleCommand.Continue] };
+        if ((!_isSettled || isContinued) && _battle is { AutoPlayEnabled: true })
         {
             StartRoutine(WaitForObjection());
         }
