@@ -96,6 +96,7 @@ public sealed class Pointer
         _event.PressPosition = _event.Position;
         _event.Delta = Vector2.Zero;
         var top = FindTop();
+        top = Handlers.Offer<IMakesWay>(top, cover => cover.MakeWay(_event)) ? FindTop() : top;
         Hover(top);
         var aimedAt = Handlers.Find<IPointerClickHandler>(top);
         var isMeant = !isDoubleClick || aimedAt == _lastAimedAt;

@@ -11,6 +11,13 @@ public interface IPointerExitHandler
     void OnPointerExit(PointerEvent pointer);
 }
 
+/// <summary>Lies over other things without being one that players aim at. It is asked at each press that would hit it.</summary>
+public interface IMakesWay
+{
+    /// <summary>True when it has gone, so that the press is for what lies below.</summary>
+    bool MakeWay(PointerEvent pointer);
+}
+
 public interface IPointerDownHandler
 {
     void OnPointerDown(PointerEvent pointer);

@@ -43,6 +43,38 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_beside_a_tooltip_does_what_it_hits_unless_that_has_opened_it_or_nobody_aims_at_it()
+    {
+        var room = _game.Stage.Open("""
+            <template name='Room' fill='0'>
+              <button id='surroundings' fill='0'><touch fill='0'/></button>
+              <button id='about' size='200 200' at='-400 -800'><touch fill='0'/></button>
+              <button id='other' size='200 200' at='400 -800'><touch fill='0'/></button>
+            </template>
+            """);
+        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
+        var heard = new List<string>();
+        foreach (var name in new[] { "surroundings", "about", "other" })
+        {
+            _game.Stage.Find<Button>(name).Click.AddListener(() => heard.Add(name));
+        }
+
+        _game.Stage.Find<Button>("about").Click.AddListener(() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false));
+        foreach (var x in new[] { -400, -400, -400, 0, -400, 400 })
+        {
+            _game.Stage.Run(frames: 60);
+            _game.Stage.Hands.MoveTo(new(x, -800));
+            _game.Stage.Hands.PressButton();
+            _game.Stage.Run();
+            _game.Stage.Hands.ReleaseButton();
+            _game.Stage.Run();
+            heard.Add(View.IsVisible() ? "open" : "closed");
+        }
+
+        Assert.Equal("about open closed about open closed about open other closed", string.Join(' ', heard));
+    }
+
+    [Fact]
     public void A_card_tells_about_its_resource_and_keeps_nothing_of_the_one_before()
     {
         var card = Templates.Get<ResourceCardUI>("RewardCard").Instantiate(View.Transform, active: true);

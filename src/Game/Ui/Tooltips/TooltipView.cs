@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -12,14 +13,17 @@ namespace Kelvar;
 /// Shows the tooltips of the game, one at a time, over everything else. Who wants one asks on the <see cref="TooltipEventBus"/>.
 /// Each kind has a panel, which is made when it is first needed and kept.
 /// </summary>
-public sealed partial class TooltipView : NavigationView, IPointerClickHandler
+public sealed partial class TooltipView : NavigationView, IPointerClickHandler, IMakesWay
 {
-    /// <summary>Lies behind the panel and takes every tap beside it.</summary>
+    /// <summary>Lies behind the panel and takes the taps beside it that are meant for nothing else.</summary>
     [Authored] private GameObject _closeButton;
 
     private readonly Dictionary<Component, Component> _panels = [];
     private readonly BusConnections _connections = new();
     private readonly BusConnections _autoClose = new();
+
+    /// <summary>What was tapped for the tooltip, and closes it when it is tapped again. One that was held does something else at a tap.</summary>
+    private GameObject? _opener;
 
     [Authored] private BattleAbilityPreviewPanel _dragonTooltipTemplate;
     [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
@@ -48,6 +52,18 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler
     /// <summary>A tap on the panel itself: whoever has read it goes on with what lies behind.</summary>
     public void OnPointerClick(PointerEvent pointer) => OnHideTooltip();
 
+    /// <summary>A press beside the panel counts for what it hits.</summary>
+    public bool MakeWay(PointerEvent pointer)
+    {
+        if (!IsBesidePanel(pointer.Position) || TapBelow.FindAim(pointer.Position, this) is not { } aim || aim == _opener)
+        {
+            return false;
+        }
+
+        OnHideTooltip();
+        return true;
+    }
+
     public void OnHideTooltip()
     {
         _autoClose.Dispose();
@@ -61,10 +77,18 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler
 
     protected override void OnDestroyed() => _connections.Dispose();
 
+    private bool IsBesidePanel(Vector2 place)
+    {
+        var under = new List<GameObject>();
+        Stage.Current.Pointer.FindAt(place, under);
+        return under is [var top, ..] && top == _closeButton;
+    }
+
     /// <summary>Puts a panel in place of the one that is open.</summary>
     private TPanel Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
     {
         OnHideTooltip();
+        _opener = Stage.Current.Pointer is { IsHeld: false } pointer ? TapBelow.FindAim(pointer.PressPosition, this) : null;
         if (!_panels.TryGetValue(template, out var panel))
         {
             _panels[template] = panel = template.Instantiate(Transform, active: false);

@@ -156,7 +156,7 @@ public sealed partial class FtueView : NavigationView
                 break;
             case TutorialStepType.MiniDialog:
                 var dialog = CreateSmallDialog(step, parent, withForcedFlow: false);
-                dialog.Show(DialogueOf(step)!, dialog.WaitsForMove ? null : CloseDialog);
+                dialog.Show(DialogueOf(step)!, dialog.WaitsForMove ? null : CloseRemark);
                 break;
             case TutorialStepType.ForcedFlow:
                 CreateDarkHole(step, parent).OnEndForcedFlowCallback = CloseForcedFlow;
@@ -213,6 +213,20 @@ public sealed partial class FtueView : NavigationView
     private void CloseDialog()
     {
         RequestEnd(Events.ProcessInput.Invoke, leaving: static () => ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade?.Begin());
+    }
+
+    /// <summary>It asks for nothing, and who taps beside the bubble may have meant what he hit.</summary>
+    private void CloseRemark()
+    {
+        var place = Stage.Current.Pointer.Position;
+        if (!_smallDialog!.Covers(place) && TapBelow.FindAim(place, this) != null)
+        {
+            CloseForcedFlow(place);
+        }
+        else
+        {
+            CloseDialog();
+        }
     }
 
     private void CloseForcedFlow(Vector2 position) => RequestEnd(() => PropagateInput(position));

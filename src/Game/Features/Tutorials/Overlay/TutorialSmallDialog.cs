@@ -45,6 +45,8 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
         }
     }
 
+    public bool Covers(Vector2 place) => _container.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
+
     protected override void SetCharacterSprite(DialoguePart part) =>
         _characterImage.Art = AssetDatabase.IconAsset.GetSprite($"Small_{part.Character}")?.LoadSync() ?? _characterImage.Art;
 

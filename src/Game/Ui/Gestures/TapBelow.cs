@@ -1,0 +1,22 @@
+using System.Numerics;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>What only tells something is in nobody's way: a tap that sends it off also does what it is meant for below.</summary>
+public static class TapBelow
+{
+    /// <summary>
+    /// What a tap is meant for that hits something which only tells; none where nobody aims at anything. Those who tap beside a popup, which covers
+    /// the whole screen, don't mean to leave that as well.
+    /// </summary>
+    public static GameObject? FindAim(Vector2 place, Component teller)
+    {
+        var under = new List<GameObject>();
+        Stage.Current.Pointer.FindAt(place, under);
+        var top = under.Find(element => !element.Transform.IsChildOf(teller.Transform));
+        return top?.GetComponentInParent<IPointerClickHandler>() is Component aim && !CoversScreen(aim.Transform) ? aim.GameObject : null;
+    }
+
+    private static bool CoversScreen(RectTransform thing) => thing.Size.X >= StageSpace.Size.X && thing.Size.Y >= StageSpace.Size.Y;
+}
