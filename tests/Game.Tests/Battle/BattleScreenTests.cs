@@ -140,6 +140,28 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_hurries_what_the_player_can_only_watch_until_it_is_his_turn_again()
+    {
+        var fight = Begin();
+        fight.Move(fight.FindMove());
+        Assert.Equal(0.05, RunFrame(), 3);
+
+        _tourist.TapAt(new(0, 700));
+        Assert.Equal(0.1, RunFrame(), 3);
+
+        fight.Rest();
+        _tourist.TapAt(new(0, 700));
+        Assert.Equal(0.05, RunFrame(), 3);
+
+        double RunFrame()
+        {
+            var before = fight.View.GameTime;
+            _tourist.Stage.Run(seconds: 0.05f);
+            return fight.View.GameTime - before;
+        }
+    }
+
+    [Fact]
     public void A_held_card_tells_that_its_ability_is_ready_or_what_is_left_of_a_fallen_dragon()
     {
         var fight = Begin();

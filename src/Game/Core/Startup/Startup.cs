@@ -242,6 +242,7 @@ public static class Startup
         ApplicationFacade.RegisterController<BackButtonController>();
         ApplicationFacade.RegisterController<ClosingController>();
         ApplicationFacade.RegisterController<PressGuard>();
+        ApplicationFacade.RegisterController<Hurry>();
         ApplicationFacade.RegisterController<FloatingNotificationController>();
         ApplicationFacade.RegisterController<DeepLinkController>();
         ApplicationFacade.RegisterController<GameSyncController>();

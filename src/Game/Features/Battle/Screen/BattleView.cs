@@ -16,7 +16,7 @@ namespace Kelvar;
 /// The battle screen. It loads the landscape, joins board, dragons, effects and displays to the battle, and is the stage on which the
 /// battle plays its steps. It decides nothing.
 /// </summary>
-public sealed partial class BattleView : NavigationView, IBattleStage
+public sealed partial class BattleView : NavigationView, IBattleStage, IShow
 {
     [Authored] private CanvasGroup _canvas;
     [Authored] private GridView _gridView;
@@ -43,6 +43,10 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     public double GameTime { get; private set; }
 
     public bool IsPaused => Application.BattlePaused;
+
+    public bool IsOnlyWatched => _battle is { Stage: not null, Interactable: false } && !IsPaused && !_resultView.IsDisplayed;
+
+    public bool IsDecided => _battle.InstanceData.CurrentState == BattleGameState.Won && _sceneView.EnemyDragons.TrueForAll(static enemy => enemy.IsDown);
 
     public Battle4EventBus EventBus => _battle.EventBus;
 

@@ -12,7 +12,7 @@ using static OmbrelNet.Localization.LocalizationManager;
 namespace Kelvar;
 
 /// <summary>The screen on which one dragon is petted, learns from others that are released, and is trained.</summary>
-public sealed partial class NurturingView : NavigationView
+public sealed partial class NurturingView : NavigationView, IShow
 {
     private readonly BusConnections _connections = new();
     private readonly ThrottledBusEvent _throttledRankUp = new(1);
@@ -29,6 +29,8 @@ public sealed partial class NurturingView : NavigationView
     private bool _isCelebrating;
 
     public override bool AdmitsUnasked => !IsLocked;
+
+    public bool IsOnlyWatched => _isCelebrating;
 
     /// <summary>From a press until its answer has been shown.</summary>
     private bool IsLocked => Events.LockUi.IsHeld || _isCelebrating;

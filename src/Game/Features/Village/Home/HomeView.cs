@@ -14,7 +14,7 @@ using Zodireru.Toolbox;
 namespace Kelvar;
 
 /// <summary>The home screen: everything that can be touched in the village, and the way out into the world.</summary>
-public sealed partial class HomeView : NavigationView
+public sealed partial class HomeView : NavigationView, IShow
 {
     private readonly BusConnections _whileAlive = new();
     private readonly BusConnections _whileEntered = new();
@@ -43,6 +43,9 @@ public sealed partial class HomeView : NavigationView
     [Authored] private WorldMapNode[] _nodes = [];
 
     public override bool FullyOccludes => false;
+
+    /// <summary>The clouds part over the village when a newcomer arrives.</summary>
+    public bool IsOnlyWatched => !_canvas.Active;
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
 

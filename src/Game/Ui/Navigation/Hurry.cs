@@ -1,0 +1,49 @@
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>A screen on which the player can sometimes only watch.</summary>
+public interface IShow
+{
+    bool IsOnlyWatched { get; }
+
+    /// <summary>What matters has been seen, and the rest is only to come to its end.</summary>
+    bool IsDecided => false;
+}
+
+/// <summary>Who taps while he can only watch has seen it before: the game runs faster until he can act again.</summary>
+public sealed class Hurry : IController
+{
+    private const float Pace = 2;
+
+    private readonly KelvarNavigationModel _screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
+    private IShow? _watched;
+    private bool _hasTapped;
+
+    public void Update()
+    {
+        var show = _screen.CurrentPopup == null && !_screen.IsToolTipDisplayed() ? FindShow() : null;
+
+        // The press that has set all this going is no sign of haste.
+        _hasTapped = show != null && show == _watched && (_hasTapped || Stage.Current.Pointer.WentDown);
+        _watched = show;
+        FrameTime.Scale = _hasTapped || show is { IsDecided: true } ? Pace : 1;
+    }
+
+    public void Dispose() => FrameTime.Scale = 1;
+
+    private IShow? FindShow()
+    {
+        foreach (var view in _screen.ViewStack)
+        {
+            if (view is IShow { IsOnlyWatched: true } show)
+            {
+                return show;
+            }
+        }
+
+        return null;
+    }
+}
