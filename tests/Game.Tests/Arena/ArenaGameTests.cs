@@ -177,6 +177,9 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.EnterLodge();
         _tourist.Tap(_tourist.FindAll("notes/go")[0].Transform);
         _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
+        _tourist.Pass(0.4f);
+        _tourist.Tap("first");
+        _tourist.WaitFor<ArenaLogsView>();
     }
 
     [Fact]

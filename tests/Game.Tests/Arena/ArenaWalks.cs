@@ -74,7 +74,7 @@ internal static class ArenaWalks
         Rest(tourist);
         tourist.Tap("find");
         var (win, _) = ArenaModel.Rules.GetTrophiesAtStake(WaitForOpponent(tourist), ArenaModel.Trophies);
-        Assert.Equal(LocalizationManager.GetLocalizedValue("arena_outlook_good"), ReadOutlook(tourist));
+        Assert.EndsWith(LocalizationManager.GetLocalizedValue("arena_outlook_good"), ReadOutlook(tourist), StringComparison.Ordinal);
         BattleWalks.Begin(tourist).Play();
         BattleWalks.WaitForResult<BattleArenaEndScreen>(tourist);
         Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
@@ -104,7 +104,7 @@ internal static class ArenaWalks
         tourist.Tap("again");
         var opponent = WaitForOpponent(tourist);
         Assert.Same(ArenaModel.Own.RevengeData, opponent);
-        Assert.Equal(LocalizationManager.GetLocalizedValue("arena_outlook_hard"), ReadOutlook(tourist));
+        Assert.EndsWith(LocalizationManager.GetLocalizedValue("arena_outlook_hard"), ReadOutlook(tourist), StringComparison.Ordinal);
         tourist.Stop("arena-revenge");
 
         var (trophies, runes) = (ArenaModel.Trophies, Tourist.Player.GetResourceAmount(ResourceType.Rune));

@@ -47,6 +47,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private LocalDragonCardPool? _cardPool;
     private (long Id, string? BotId, long Timestamp)? _shown;
     private List<PlayerDragonData> _team = [];
+    private int _defenders;
 
     /// <summary>None where there is nothing to foresee, as in the lesson.</summary>
     private BattleData? _defence;
@@ -153,6 +154,7 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         var power = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = ArenaModel.GetArenaTeamPower(team);
         (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
+        _defenders = team.Count;
         _defence = GetHomeAdvantage(team, botId) > 0 ? ArenaRules.CreateBattle(DatabaseManager.Content.Options, team, botId) : null;
         _outlook.Active = false;
         UpdateOutlook();
@@ -182,13 +184,14 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            _outlookText.Text = Localization.Get(playing.GetAwaiter().GetResult() switch
+            var chances = Localization.Get(playing.GetAwaiter().GetResult() switch
             {
                 >= 0.9 => "arena_outlook_good",
                 >= 0.7 => "arena_outlook_even",
                 >= 0.4 => "arena_outlook_open",
                 _ => "arena_outlook_hard",
             });
+            _outlookText.Text = Localization.Format(_defenders > _places.Count ? "arena_outlook_many" : "arena_outlook", chances, _defenders);
             _outlook.Active = true;
         }
     }

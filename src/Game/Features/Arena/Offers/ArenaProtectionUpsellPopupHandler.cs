@@ -24,9 +24,9 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         var (arena, now) = (ApplicationFacade.GetModel<ArenaModel>(), ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
         var hours = OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig?.ProtectionDurationUpsell ?? 0;
         PopupView.Title.ShowWithLocalization(BeenAttacked ? "global_arena_protection_upsell_attacked_title" : "global_arena_protection_upsell_title");
-        if (BeenAttacked && DescribeLosses(ArenaModel.FindUnseenLosses()) is { } losses)
+        if (BeenAttacked)
         {
-            PopupView.Message.Show(losses);
+            ShowLosses(ArenaModel.FindUnseenLosses());
         }
 
         PopupView.CardContainer.ShowProtectionCard();
@@ -39,6 +39,26 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         base.OnShow();
         TakeBackWhen(() => arena.GetSeasonState() != ArenaSeasonState.Active, () => Question.End(Hindrance.Lost));
     }
+
+    private void ShowLosses(List<ArenaBattleData> battles)
+    {
+        if (DescribeLosses(battles) is { } losses)
+        {
+            PopupView.Message.Show(losses);
+        }
+
+        if (battles.Exists(static battle => ArenaModel.CanDoRevenge(battle.OpponentId)))
+        {
+            PopupView.MultiVerticalButtons.ShowButtons([new(GoToRevenge, "global_arena_revenge_revenge", ButtonColor: Swatches.Buttons.GetDefault())]);
+        }
+    }
+
+    /// <summary>In the log the player chooses whom he wants to meet again.</summary>
+    private void GoToRevenge() => Answer(() =>
+    {
+        Question.End(Hindrance.Declined);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().Model.GetView<ArenaView>()?.ShowArenaLogs();
+    });
 
     /// <summary>None where they cost no trophies. A name may still be on its way.</summary>
     private static string? DescribeLosses(List<ArenaBattleData> battles)
