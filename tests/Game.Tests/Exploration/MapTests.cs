@@ -161,11 +161,42 @@ public sealed class MapTests : IDisposable
         _tourist.Tap("giveUp");
 
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains("Guests stay as they are", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains(WayToGrow.Find(Tourist.Player.Dragons.AllDragons.Where(dragon => dragon.IsInTeam))!.Text, _tourist.Read(), StringComparison.Ordinal);
         _tourist.Back();
         _tourist.Settle();
         _tourist.Tap("node3");
         _tourist.WaitFor<BattleInfoView>();
+    }
+
+    [Fact]
+    public void A_defeat_leads_to_what_helps_right_now()
+    {
+        _tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale()).ForEach(resource => resource.Amount = 0));
+        DefeatAdvice.Show();
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        Assert.Contains("Butterhoof can learn from your sheep", _tourist.Read(), StringComparison.Ordinal);
+        _tourist.Back();
+        _tourist.Settle();
+
+        _tourist.Change(player => player.Game.Dragons.RemoveAll(dragon => dragon.Data!.Species == DragonSpecies.Sheep));
+        DefeatAdvice.Show();
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        Assert.Contains("A new dragon is free for you", _tourist.Read(), StringComparison.Ordinal);
+        _tourist.Pass(0.4f);
+        _tourist.Tap(_tourist.FindAll<MultiButtonBlock>().Single().ButtonGroups[0].Button);
+        _tourist.WaitFor<ShopGachaView>();
+    }
+
+    [Fact]
+    public void The_team_screen_warns_of_gems_that_nobody_fights_with()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);
+        Assert.Empty(_tourist.FindAll<MissingColors>());
+
+        _tourist.Tap("TeamPage/DragonCard");
+
+        _tourist.Settle();
+        Assert.Equal([1, 0], new[] { "missing/gem1", "missing/gem2" }.Select(gem => _tourist.FindAll(gem).Count));
     }
 
     [Fact]

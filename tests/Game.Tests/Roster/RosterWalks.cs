@@ -102,7 +102,7 @@ internal static class RosterWalks
         var navigation = Village.VillageGame.Navigation;
         var dragons = Tourist.Player.Dragons.AllDragonUids;
         navigation.ShowPopup<DefeatRedirectionRosterPopupHandler>(out var tip);
-        tip.BestDragonsUids = dragons;
+        (tip.BestDragonsUids, tip.Way) = (dragons, WayToGrow.Find([]));
         tourist.Settle();
         tourist.Stop("roster-best-dragons");
         tourist.AskAbout(tourist.FindAll<DefeatRedirectionRosterComponentBlock>()[0].GetComponentInChildren<DragonCardUI>()!);

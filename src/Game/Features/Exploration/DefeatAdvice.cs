@@ -23,6 +23,7 @@ public static class DefeatAdvice
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         popup.HadGuests = hadGuests;
+        popup.Way = WayToGrow.Find(Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam));
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),

@@ -35,6 +35,8 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private Picture _recommendedColor;
     [Authored] private AlphaHealthBar _alphaHealthBar;
     [Authored] private BattleTeamSelection _team;
+    [Authored] private MissingColors _missingColors;
+    [Authored] private GrowthHint _growth;
 
     /// <summary>Takes the place of the landscape with its enemies before a duel.</summary>
     [Authored] private ArenaEnemiesPanel _arenaPanel;
@@ -226,6 +228,12 @@ public sealed partial class BattleInfoView : NavigationView
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
+        _missingColors.Show(team);
+        if (_enemiesPanel.HasRoomBelow)
+        {
+            _growth.Show(team, Setup.EnemyTeamPower);
+        }
+
         RefreshContextualButton();
     }
 

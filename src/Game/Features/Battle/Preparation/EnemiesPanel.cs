@@ -21,6 +21,9 @@ public sealed partial class EnemiesPanel : Component
     [Authored] private GameObject _challengeIcon;
     [Authored] private RewardIconUI _challengeReward;
 
+    /// <summary>Neither a challenge nor the health of a great dragon takes it.</summary>
+    public bool HasRoomBelow => !_challengeGroup.Active && !Battle.SetupInfo.Type.IsAlpha();
+
     private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
 
     /// <summary>Lets a card that is held tell how its dragon fights in this battle.</summary>

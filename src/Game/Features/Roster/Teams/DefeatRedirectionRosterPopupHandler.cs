@@ -1,4 +1,5 @@
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -9,6 +10,9 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
 {
     public IReadOnlyList<string> BestDragonsUids { get; set; } = [];
 
+    /// <summary>What would help most. None when there is nothing in particular.</summary>
+    public WayToGrow? Way { get; set; }
+
     /// <summary>Guests can't be trained.</summary>
     public bool HadGuests { get; set; }
 
@@ -18,11 +22,24 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
     {
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
-        PopupView.InfoBox.InfoText.ShowWithLocalization(HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons");
+        PopupView.InfoBox.InfoText.Show(Way != null
+            ? Localization.Format("popup_post_battle_defeat_way", Way.Text)
+            : Localization.Get(HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
         PopupView.InfoBox.Show();
+        if (Way is { PlaceKey: { } place })
+        {
+            PopupView.MultiVerticalButtons.ShowButtons([new(GoThere, place, null, Swatches.Buttons.GetConfirmActive())]);
+        }
+
         PopupView.ConfirmationButton.ShowButton(new(GoToRoster, "popup_goto_roster_btn", null, Swatches.Buttons.GetConfirmActive()));
         PopupView.Close.Show();
         base.OnShow();
+    }
+
+    private void GoThere()
+    {
+        Close();
+        Way!.Go();
     }
 
     private void GoToRoster()

@@ -1,0 +1,23 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Tells a team that is weaker than its enemies what would make it stronger, and leads there when it is tapped.</summary>
+public sealed partial class GrowthHint : Component
+{
+    [Authored] private Label _text;
+
+    private WayToGrow? _way;
+
+    public void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower)
+    {
+        var isWeaker = team.Count > 0 && DragonUtils.GetPowerRatingFromTeam(team) < enemyPower;
+        _way = isWeaker && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? WayToGrow.Find(team) : null;
+        GameObject.Active = _way != null;
+        _text.Text = _way?.Text ?? "";
+    }
+
+    public void Go() => _way?.Go();
+}

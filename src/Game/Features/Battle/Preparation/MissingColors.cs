@@ -1,0 +1,30 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Warns of gems that will lie on the board and do nothing, because nobody in the team has their colour.</summary>
+public sealed partial class MissingColors : Component
+{
+    [Authored] private Picture[] _gems = [];
+
+    /// <summary>Of an empty team nothing needs to be said.</summary>
+    public void Show(IReadOnlyCollection<PlayerDragonData> team)
+    {
+        var onBoard = ApplicationFacade.GetModel<BattleModel>().SetupInfo.ValidTiles;
+        var missing = BattleUtil.ElementToClassReference
+            .Where(color => onBoard?.Contains((int)color.Key) != false && team.All(member => member.Data!.ClassType != color.Value))
+            .Select(static color => color.Key).ToList();
+        GameObject.Active = team.Count > 0 && missing.Count > 0;
+        foreach (var (index, gem) in _gems.Index())
+        {
+            gem.GameObject.Active = index < missing.Count;
+            gem.Art = index < missing.Count ? AssetDatabase.GetDragonsCardAssets(missing[index])?.Gem.LoadSync() : null;
+        }
+    }
+
+    public void Explain() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("battle_team_colours_missing_hint"));
+}

@@ -1,0 +1,37 @@
+using Kelvar.Data;
+using Kelvar.Navigation;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The one thing that makes a team stronger right now, with what the player has.</summary>
+/// <param name="Text">What it is, in half a sentence.</param>
+/// <param name="PlaceKey">The text of a button that leads there. None where that is the screen of the dragons.</param>
+/// <param name="Go">Takes the player there.</param>
+public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
+{
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public static WayToGrow? Find(IEnumerable<PlayerDragonData> team)
+    {
+        var members = team.Where(static member => !member.IsGuest && member.BusySpot == null).OrderBy(static member => member.GetPowerRating()).ToList();
+        return members.FindLast(static member => member.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(member)) is { } ready ? Care("way_to_grow_train", ready)
+            : members.Find(CanLearnFromSheep) is { } pupil ? Care("way_to_grow_learn", pupil)
+            : Player.Hatchery.IsHatchCollectReady() ? new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", GoToHatchery)
+            : ShopUtil.CountFreeDraws() > 0 ? new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open)
+            : Player.GetHatchableCount() > 0 ? new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", GoToHatchery)
+            : null;
+    }
+
+    private static WayToGrow Care(string key, PlayerDragonData dragon) => new(
+        Localization.Format(key, LocalizationUtils.GetDragonName(dragon.Id)),
+        PlaceKey: null,
+        () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true));
+
+    private static void GoToHatchery() => ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HatcheryView>(removeLoadScreen: true);
+
+    private static bool CanLearnFromSheep(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
+        && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level)
+        && Player.Dragons.AllDragons.Any(static teacher => teacher.Data?.Species == DragonSpecies.Sheep);
+}
