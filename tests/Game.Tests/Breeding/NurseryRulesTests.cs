@@ -108,6 +108,10 @@ public sealed class NurseryRulesTests : IDisposable
         Assert.Throws<CommandException>(() => _player.Care.Train(pupil));
 
         Wait(minutes: 318);
+        Assert.True(_player.Breeding.FindSpot(Spot).ExpectedEndTime <= _player.Now);
+
+        // The clock of a game that was kept waiting may be ahead by a moment.
+        _player.Breeding.FindSpot(Spot).ExpectedEndTime = _player.Now + 2000;
         var child = _player.Breeding.Collect(Spot);
         Assert.Equal((0, DragonSpecies.Belfrowl, null), (child.Tier, _player.KindOf(child).Species, mother.BreedSpot));
         Assert.Throws<CommandException>(() => _player.Breeding.Collect(Spot));

@@ -37,6 +37,16 @@ public sealed class DrawRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_draw_that_a_game_whose_clock_is_ahead_shows_as_free_costs_nothing()
+    {
+        Wait(hours: 7.2);
+        _player.Draws.Buy("draw_daily");
+        Wait(hours: 24 - (2 / 3600.0));
+        _player.Draws.Buy("draw_daily");
+        Assert.Equal(5000, Runes);
+    }
+
+    [Fact]
     public void The_draw_for_an_elite_dragon_is_free_once()
     {
         Wait(hours: 10.25 * 24);

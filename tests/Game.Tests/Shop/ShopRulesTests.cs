@@ -128,6 +128,19 @@ public sealed class ShopRulesTests : IDisposable
     }
 
     [Fact]
+    public void Other_arena_offers_cost_runes_but_not_when_a_new_day_brings_them_anyway()
+    {
+        Do(static player => player.Shop.Arena.Refresh());
+        var (runes, pool) = (Runes, State.CurrentPool);
+        Assert.True(runes < 5000);
+
+        _world.Clock.Advance(TimeSpan.FromDays(1));
+        _world.World.ChangePlayer(_id, static player => player.Shop.Arena.Refresh());
+        Assert.Equal(runes, Runes);
+        Assert.NotEqual(pool, State.CurrentPool);
+    }
+
+    [Fact]
     public void Chests_grow_dearer_and_change_for_runes_or_after_a_day()
     {
         Assert.Equal(State.DirectChestStateData.Chests.Count, State.DirectChestStateData.Chests.DistinctBy(chest => chest.OfferID).Count());

@@ -56,7 +56,7 @@ public sealed class BreedingHouse(Player player)
         (spot.BreedStartTime, spot.ExpectedEndTime) = (player.Now, player.Now + (long)(pair.GetSeconds(breedery) * 1000));
     }
 
-    public PlayerDragonData Collect(string spotId) => FindBusySpot(spotId) is var spot && spot.ExpectedEndTime <= player.Now
+    public PlayerDragonData Collect(string spotId) => FindBusySpot(spotId) is var spot && spot.ExpectedEndTime <= player.LatestNow
         ? Finish(spot)
         : throw new CommandException("The egg isn't ready yet.", ErrorType.BreedingNoActiveBreeding);
 

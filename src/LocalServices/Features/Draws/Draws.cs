@@ -40,7 +40,7 @@ public sealed class Draws(Player player)
     public RewardPayload Buy(string gachaId, bool isMulti = false)
     {
         var gacha = Find(gachaId);
-        var price = gacha.FindPrice(isMulti, Shop, player.State.Exploration, resource => player.Wallet[resource], player.Now)
+        var price = gacha.FindPrice(isMulti, Shop, player.State.Exploration, resource => player.Wallet[resource], player.LatestNow)
             ?? throw new CommandException($"No price of {gachaId} applies.", ErrorType.GachaNotAvailable);
         Pay(price.Currency.ToResource(gacha.Type), price.GetCost(isMulti));
         var rewards = (player.Lessons.IsIn(Lessons.Basic) ? player.Lessons.GiveFor("first draw") : null) ?? Give(gacha, isMulti);

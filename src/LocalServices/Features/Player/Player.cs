@@ -10,6 +10,8 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>A player while a command of his is carried out: what is kept of him, and the rules that change it.</summary>
 public sealed class Player : IRewardContext
 {
+    private const long ClockDifference = 5000;
+
     private readonly List<SfcServerEvent> _news = [];
 
     /// <param name="account">One whose game has begun.</param>
@@ -52,6 +54,9 @@ public sealed class Player : IRewardContext
 
     /// <summary>Unix milliseconds.</summary>
     public long Now { get; init; }
+
+    /// <summary>The same where the game's clock is ahead, as it is after a slow answer. What it shows as done or free by then is neither refused nor charged.</summary>
+    public long LatestNow => Now + ClockDifference;
 
     public Random Random { get; init; }
 

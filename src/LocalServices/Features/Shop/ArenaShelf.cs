@@ -12,20 +12,29 @@ public sealed class ArenaShelf(Player player)
     private IEnumerable<Ware> Supplies =>
         (player.Content.Shop.GetPvpSection()?.Offers ?? []).Select(Ware.Of).Concat(player.Running("PvpOfferEventV2").Select(Ware.Of));
 
+    private long Today => player.Now / ShopCounter.Day;
+
+    private bool IsDue => player.State.Shop.ArenaDay != Today;
+
     public void Restock()
     {
         State.PvpMisc.RemoveAll(entry => Supplies.All(ware => ware.Id != entry.Id));
-        var today = player.Now / ShopCounter.Day;
-        if (player.State.Shop.ArenaDay != today)
+        if (IsDue)
         {
-            (player.State.Shop.ArenaDay, State.RefreshCount) = (today, 0);
+            (player.State.Shop.ArenaDay, State.RefreshCount) = (Today, 0);
             TakeNextPool();
         }
     }
 
-    /// <summary>Takes runes for other featured offers, more with each time in a day.</summary>
+    /// <summary>Takes runes for other featured offers, more with each time in a day, unless a new day brings them anyway.</summary>
     public void Refresh()
     {
+        if (IsDue)
+        {
+            Restock();
+            return;
+        }
+
         player.Shop.Pay(ResourceType.Rune, player.Content.Options.GetRuneCostForPvpShopFeaturedRefresh(State.RefreshCount++));
         TakeNextPool();
     }

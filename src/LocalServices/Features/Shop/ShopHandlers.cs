@@ -65,7 +65,6 @@ internal sealed class RefreshFeaturedHandler : PlayerCommandHandler<ShopRefreshF
 {
     protected override ShopRefreshFeaturedResponse Handle(ShopRefreshFeaturedRequest request, Player player)
     {
-        player.Shop.Arena.Restock();
         player.Shop.Arena.Refresh();
         return new() { ShopState = player.Shop.State, UpdatedResources = player.Game.Resources };
     }
