@@ -184,14 +184,17 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Finish(pupil, Lessons.Hatchery);
     }
 
-    [Fact]
-    public void A_lesson_that_waits_for_what_the_server_has_refused_starts_again_at_its_last_check_point()
+    [Theory]
+    [InlineData(Lessons.Basic, "n.shop.gacha")]
+    [InlineData(Lessons.Hatchery, "n.hatchery.speedup")]
+    [InlineData(Lessons.Breeding, "n.breeding.build")]
+    public void A_lesson_that_waits_for_what_the_server_has_refused_starts_again_at_its_last_check_point(string tutorial, string refused)
     {
-        var pupil = TutorialWalks.Begin(_tourist, Lessons.Breeding);
+        var pupil = TutorialWalks.Begin(_tourist, tutorial);
         var refusals = 1;
         _tourist.World.Doorkeeper = command =>
         {
-            if (command == "n.breeding.build" && refusals-- > 0)
+            if (command == refused && refusals-- > 0)
             {
                 throw new CommandException("The player could not be saved.", CommandException.ServerError);
             }
@@ -207,27 +210,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
             return Startup.AppIsBound && TestGame.Application != game && Pupil.Tutorials.TutorialStatesObtained && Tourist.Screen.CurrentView is FtueView;
         });
 
-        Finish(pupil, Lessons.Breeding);
-    }
-
-    [Fact]
-    public void A_step_begins_by_itself_when_what_it_follows_was_never_shown()
-    {
-        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
-        _tourist.Until(() =>
-        {
-            pupil.Act();
-            return pupil.Followed.Contains("TapHatch");
-        });
-        _tourist.Until(() => _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach) && Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "TapSpeedUp");
-
-        // The step is over, but the tap on the nest comes to nothing.
-        var events = ApplicationFacade.GetEventBus<TutorialsEventBus>();
-        events.ProcessInput.Invoke();
-        events.CloseFtueView.Invoke();
-
-        pupil.Learn();
-        Assert.Contains("Farewell", pupil.Followed);
+        Finish(pupil, tutorial);
     }
 
     [Fact]

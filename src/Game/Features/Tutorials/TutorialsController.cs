@@ -52,7 +52,7 @@ public sealed class TutorialsController : IController
             ActivateCurrentTutorialStep();
         }
 
-        BeginOverdueStep();
+        GoBackIfStepIsOverdue();
 
         // An opponent can also come by ways that don't announce him, such as after a refused request.
         if (_shield.Step is { } step && IsOpponentThere(step))
@@ -124,28 +124,19 @@ public sealed class TutorialsController : IController
     }
 
     /// <summary>
-    /// Where only the answer to the last tap was lost, nothing is shown, and so nothing ends that the step could begin after. A step that
-    /// follows anything else can't do without it, and the start of the game leads back to the last check point.
+    /// Where the server has refused what the last tap was for, or its answer was lost, nothing comes that the step could begin after. The
+    /// start of the game leads back to the last check point, so that the player does it again rather than go on without it.
     /// </summary>
-    private void BeginOverdueStep()
+    private void GoBackIfStepIsOverdue()
     {
         var isOverdue = Step != null && _shield.Step == Step && !_tutorialsModel.CanEndCurrentTutorialStep()
             && Navigation.Model is { NavigationQueue.Count: 0, CurrentPopup: null, CurrentView: not (null or RewardSequenceView or BattleView or FtueView or DialogueView) }
             && CorePopup.OpenCount == 0
             && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
         _idleFor = isOverdue ? _idleFor + FrameTime.DeltaTime : 0;
-        if (_idleFor <= Patience)
+        if (_idleFor > Patience)
         {
-            return;
-        }
-
-        _idleFor = 0;
-        if (Step!.ActivationTrigger?.Type == TutorialActivationTriggerType.LeaveView)
-        {
-            ActivateCurrentTutorialStep();
-        }
-        else
-        {
+            _idleFor = 0;
             RuntimeHook.ExecuteNextFrame(Startup.DoRebootstrap);
         }
     }
