@@ -131,6 +131,18 @@ public sealed class QuestRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_reset_that_a_game_whose_clock_is_ahead_shows_as_free_costs_nothing()
+    {
+        Wait(2);
+        _player.Quests.Start(Lantern);
+        Win(Lantern, "first");
+        var runes = Runes;
+        _player.Quests.Find(Lantern)!.EventFreeResetTime = _player.Now + 2000;
+        _player.Quests.Reset(Lantern);
+        Assert.Equal(runes, Runes);
+    }
+
+    [Fact]
     public void Going_on_gets_dearer_and_one_event_does_not_allow_it()
     {
         Begin("quest_xp", "easy");

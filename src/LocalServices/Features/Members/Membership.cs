@@ -65,7 +65,7 @@ public sealed class Membership(Player player)
             throw new CommandException("Only members find runes in the tower.", ErrorType.SubscriptionNotSubscribed);
         }
 
-        if (player.Now < State.GetNextCollectTime(Config))
+        if (player.LatestNow < State.GetNextCollectTime(Config))
         {
             throw new CommandException("Today's runes were collected already.", ErrorType.SubscriptionCantCollect);
         }

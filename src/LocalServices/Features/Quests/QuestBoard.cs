@@ -74,9 +74,10 @@ public sealed class QuestBoard(Player player)
             throw Refuse($"{questId} can't begin anew.");
         }
 
-        var wait = line.EventFreeResetTime - player.Now;
-        player.Wallet.Spend(ResourceType.Rune, GetCostOfWait(wait, rules.ResetCurveId, 1L + line.EventPaidResetCount, rules.ResetMaxCost), ErrorType.ShopNotEnoughRunes);
-        (line.EventPaidResetCount, line.EventFreeResetTime) = wait < 0
+        var isFree = line.EventFreeResetTime < player.LatestNow;
+        var price = GetCostOfWait(line.EventFreeResetTime - player.Now, rules.ResetCurveId, 1L + line.EventPaidResetCount, rules.ResetMaxCost);
+        player.Wallet.Spend(ResourceType.Rune, isFree ? 0 : price, ErrorType.ShopNotEnoughRunes);
+        (line.EventPaidResetCount, line.EventFreeResetTime) = isFree
             ? (0, player.Now + (Options.FreeEventResetHoursDelay * Hour))
             : (line.EventPaidResetCount + 1, line.EventFreeResetTime);
         (line.TierStates, line.ContinueCount) = (LayOut(line), 0);
