@@ -217,6 +217,13 @@ public sealed class ArenaRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_duel_ends_also_when_its_opponent_is_no_longer_there()
+    {
+        Do(player => Match(player).OpponentId = 77);
+        Assert.Equal(77, Fight(_wren, wins: false).OpponentId);
+    }
+
+    [Fact]
     public void Rerolls_are_free_then_paid_then_refused_and_never_bring_anybody_back()
     {
         Do(player => Match(player));

@@ -44,7 +44,7 @@ internal static class DuelLog
             attack.TrophiesOpponent = Math.Max(change, -attack.TotalOpponentTrophies);
             new Ladder(world, Season.At(attack.StartTimestamp)).Shift(attack.OpponentId, attack.TrophiesOpponent);
         }
-        else if (attack.OpponentId != 0)
+        else if (world.Accounts.Find(attack.OpponentId) is { Player: not null })
         {
             world.ChangePlayer(attack.OpponentId, defender => Defend(defender, attack, change, attacker));
         }
