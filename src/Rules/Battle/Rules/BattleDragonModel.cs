@@ -253,6 +253,9 @@ public sealed class BattleDragonModel
         return BattleMath.Floor(damageType == DamageType.Strong ? damage * BattleSystem.CriticalFactor : damage);
     }
 
+    /// <summary>What an ordinary attack takes, without drawing anything.</summary>
+    public float GetUsualHit(BattleDragonModel target) => GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: 0.95f, out _);
+
     private float GetRegularDamageInflictedToDragon(BattleDragonModel target, DamageOrigin origin, float roll, out DamageType damageType)
     {
         damageType = DamageType.Basic;
