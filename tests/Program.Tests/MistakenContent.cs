@@ -57,8 +57,8 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/shop.yaml", "few runes: 10 Rune", "few runes: 8000 Rune");
         Replace("data/quests/lines.yaml", "[Coin by coins of medium quests, 30 Xp]", "[90 Coin, 30 Xp]");
         Replace("data/battle.yaml", "reg_2: [2 Bottom 0.5, 2 Bottom 3.5]", "reg_2: [2 Bottom 0.5, 2 Bottom 5.5]");
-        Replace("data/battle.yaml", "boss_2: [4 Middle 0.5, 2 Bottom 5]", "boss_2: [4 Bottom 1.5, 2 Bottom 5]");
-        Replace("data/map/battles.yaml", "lasting 9: {staminaIncrease: -11", "lasting 9: {staminaIncrease: -100");
+        Replace("data/battle.yaml", "boss_2: [4 Middle 0.5, 2 Bottom 5]", "boss_2: [4 Bottom 3, 2 Bottom 5]");
+        Replace("data/map/battles.yaml", "lasting 9: {staminaIncrease: -4", "lasting 9: {staminaIncrease: -100");
         Replace("data/missions.yaml", "Amount: {Easy: [10, 15], Medium: [30, 40]", "Amount: {Easy: [10, 150], Medium: [30, 40]");
         Replace("data/options.yaml", "initialValue: 30, baseMaxValue: 30", "initialValue: 30, baseMaxValue: 3");
         Replace("dragons/skyfo_limeboat.xml", "sign=\"leaf\"", "sign=\"moon\"");
@@ -178,7 +178,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/map/5-murmur-fen.yaml", "loadingImageName: swamp", "loadingImageName: tundra");
         Replace("data/dragons/raids.yaml", "stars: 4, baseValueHp: 210000", "stars: 4, baseValueHp: 21000");
         Replace("data/dragons/special.yaml", "rare sheep: [1000]", "rare sheep: [100]");
-        Replace("data/map/battles.yaml", "lasting 12: {staminaIncrease: 31, attackIncrease: 102", "lasting 12: {staminaIncrease: 31, attackIncrease: -64");
+        Replace("data/map/battles.yaml", "lasting 12: {staminaIncrease: 41, attackIncrease: 102", "lasting 12: {staminaIncrease: 41, attackIncrease: -64");
         Replace("data/shop.yaml", "cooldown: 12}", "cooldown: 1200}");
         Replace("data/shop/chests.yaml", "defaultCost: 40,", "defaultCost: 400,");
         Replace("data/options.yaml", "renameGamerIdCost: 100", "renameGamerIdCost: 1");
@@ -261,7 +261,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "species: Emberlord,   classType: Savage", "species: Emberlord,   classType: Cunning");
         Replace("data/rewards.yaml", "3 Egg, twifo_fenlight", "3 Egg, twivo_scorchkin");
         Replace("data/calendar/seasons.yaml", "nurt: winter", "nurt: halloween");
-        Replace("data/map/battles.yaml", "sly 9: {staminaIncrease: 38, attackIncrease: 88", "sly 9: {staminaIncrease: 38, attackIncrease: 7500");
+        Replace("data/map/battles.yaml", "sly 9: {staminaIncrease: 19, attackIncrease: 88", "sly 9: {staminaIncrease: 19, attackIncrease: 7500");
         Replace("data/shop.yaml", "art: fish_4, rewards: barrel of fish", "art: fish_4, rewards: chest of coins");
         Replace("look/materials.json", "\"_Flash\": 0.5 ", "\"_Flash\": 5 ");
         Replace("look/sounds.json", "\"battle/victory\": { \"volume\": 0.95", "\"battle/victory\": { \"volume\": 0.095");

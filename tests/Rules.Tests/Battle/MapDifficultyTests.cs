@@ -51,7 +51,7 @@ public sealed class MapDifficultyTests
             var lost = played.Sum(static each => each.LostMoves) / (float)moves;
             var blow = played.Max(static each => each.HeaviestBlow);
             Assert.True(
-                moves < Battles * 27 && lost < 0.2f && blow < 0.75f,
+                moves < Battles * 27 && lost < 0.06f && blow < 0.75f,
                 $"{battle.Id}: {lost:P0} of {moves / Battles} moves each hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
         }
     }
@@ -64,12 +64,10 @@ public sealed class MapDifficultyTests
         {
             var places = formation.Positions!;
             Assert.All(places, place => Assert.False(
-                Columns.Where(column => MathF.Abs(column - MiddleOf(place)) <= 0.5f).All(column => places.Exists(
-                    other => other.Row < place.Row && MathF.Abs(MiddleOf(other) - MiddleOf(place)) > 1 && other.Column - 1 < column && other.Column + other.Size > column)),
+                Columns.Where(column => Math.Abs(column - place.Middle) <= 0.5).All(column => places.Exists(
+                    other => other.Row < place.Row && Math.Abs(other.Middle - place.Middle) > 1 && other.Column - 1 < column && other.Column + other.Size > column)),
                 $"{formation.Guid}: somebody else catches all gems for {place.Size} {place.Row} {place.Column}."));
         }
-
-        static float MiddleOf(BattlePosition place) => (float)place.Column + ((place.Size - 1) / 2f);
     }
 
     [Fact]

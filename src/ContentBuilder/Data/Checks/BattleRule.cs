@@ -14,6 +14,11 @@ public sealed partial class BattleRule : Rule
     private const int MostLevel = 100;
     private const double MostTimesAsFierce = 1.5;
 
+    /// <summary>A dragon is drawn about two columns wide, however many it covers.</summary>
+    private const double FarthestFromMiddle = (BattleSystem.GridWidth - 2) / 2.0;
+
+    private const double LeastDistance = 1.75;
+
     /// <summary>Of one step of fierceness to the nearest other.</summary>
     private const double MostTimesTheNext = 2.6;
 
@@ -173,15 +178,16 @@ public sealed partial class BattleRule : Rule
             : null;
     }
 
+    /// <summary>Whoever stands at a side may cover columns beyond the board, as long as he is seen above it himself.</summary>
     private static string? FindMisplaced(List<BattlePosition> places)
     {
-        if (places.Find(static place => place.Column < 0 || place.Column + place.Size > BattleSystem.GridWidth) is { } outside)
+        if (places.Find(static place => Math.Abs(place.Middle - ((BattleSystem.GridWidth - 1) / 2.0)) > FarthestFromMiddle) is { } outside)
         {
             return $"The place {outside.Size} {outside.Row} {outside.Column} reaches beyond the {BattleSystem.GridWidth} columns of the board. Move it.";
         }
 
-        var sorted = places.OrderBy(static place => place.Row).ThenBy(static place => place.Column).ToList();
-        return sorted.Zip(sorted.Skip(1)).Any(static pair => pair.First.Row == pair.Second.Row && pair.First.Column + pair.First.Size > pair.Second.Column)
+        var sorted = places.OrderBy(static place => place.Row).ThenBy(static place => place.Middle).ToList();
+        return sorted.Zip(sorted.Skip(1)).Any(static pair => pair.First.Row == pair.Second.Row && pair.Second.Middle - pair.First.Middle < LeastDistance)
             ? "Two dragons of a row stand in each other's place. Move one of them."
             : null;
     }

@@ -10,4 +10,7 @@ public partial class BattlePosition
 
     /// <summary>A half column widens the coverage.</summary>
     [Field(3)] public partial double Column { get; set; }
+
+    /// <summary>The column above which the dragon is seen.</summary>
+    public double Middle => Column + ((Size - 1) / 2.0);
 }
