@@ -162,6 +162,23 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_leaves_the_board_at_the_next_touch_and_news_stay()
+    {
+        var fight = Begin();
+        var notes = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
+        notes.ShowOverBoard("Match right below an enemy!");
+        _tourist.Stage.Run(frames: 30);
+        Assert.Single(_tourist.FindAll<FloatingNotification>());
+
+        fight.Move(fight.FindPoorestMove());
+        Assert.Empty(_tourist.FindAll<FloatingNotification>());
+
+        notes.Tell("A letter has come.");
+        _tourist.TapAt(new(0, 700));
+        Assert.Single(_tourist.FindAll<FloatingNotification>());
+    }
+
+    [Fact]
     public void A_held_card_tells_that_its_ability_is_ready_or_what_is_left_of_a_fallen_dragon()
     {
         var fight = Begin();

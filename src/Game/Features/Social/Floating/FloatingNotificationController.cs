@@ -36,6 +36,11 @@ public sealed class FloatingNotificationController : IController
 
     public void Update()
     {
+        if (Stage.Current.Pointer is { WentDown: true, WentUp: false })
+        {
+            ClearBoard();
+        }
+
         for (var i = _model.NotificationJobs.Count - 1; i >= 0; i--)
         {
             if (!_model.NotificationJobs[i].MoveNext())
@@ -58,6 +63,14 @@ public sealed class FloatingNotificationController : IController
         {
             _model.NotificationJobs.Add(new FloatingNotificationModel.Job(parameters, _model.NotificationPool!));
         }
+    }
+
+    /// <summary>Whoever goes on with his battle wants to see all gems. News stay, for they are told nowhere else.</summary>
+    private void ClearBoard()
+    {
+        var hints = _model.NotificationJobs.FindAll(static job => job.Parameters is { IsOverBoard: true, Id: null });
+        hints.ForEach(static hint => hint.Interrupt());
+        _model.NotificationJobs.RemoveAll(hints.Contains);
     }
 
     private void OnClearNotifications()
