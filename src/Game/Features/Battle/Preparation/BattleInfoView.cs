@@ -229,11 +229,7 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _missingColors.Show(team);
-        if (_enemiesPanel.HasRoomBelow)
-        {
-            _growth.Show(team, Setup.EnemyTeamPower);
-        }
-
+        _growth.Show(_enemiesPanel.HasRoomBelow ? team : [], Setup.EnemyTeamPower);
         RefreshContextualButton();
     }
 

@@ -11,6 +11,7 @@ public sealed partial class GrowthHint : Component
 
     private WayToGrow? _way;
 
+    /// <param name="team">Empty where nothing is to be said.</param>
     public void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower)
     {
         var isWeaker = team.Count > 0 && DragonUtils.GetPowerRatingFromTeam(team) < enemyPower;
