@@ -174,9 +174,12 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.Back();
         ArenaWalks.Rest(_tourist);
         _tourist.Back();
+
+        // The arena counts the lost trophies down behind the question.
+        _tourist.Change(player => player.Wallet[ResourceType.Trophy] -= 40);
         _tourist.EnterLodge();
         _tourist.Tap(_tourist.FindAll("notes/go")[0].Transform);
-        _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
+        _tourist.Until(() => Tourist.Screen.CurrentPopup?.CurrentHandler is ArenaProtectionUpsellPopupHandler);
         _tourist.Pass(0.4f);
         _tourist.Tap("first");
         _tourist.WaitFor<ArenaLogsView>();

@@ -53,11 +53,11 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         }
     }
 
-    /// <summary>In the log the player chooses whom he wants to meet again.</summary>
+    /// <summary>In the log the player chooses whom he wants to meet again. The arena may still be showing what the attacks have cost him.</summary>
     private void GoToRevenge() => Answer(() =>
     {
         Question.End(Hindrance.Declined);
-        ApplicationFacade.GetManager<KelvarNavigationManager>().Model.GetView<ArenaView>()?.ShowArenaLogs();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<ArenaLogsView>();
     });
 
     /// <summary>None where they cost no trophies. A name may still be on its way.</summary>
