@@ -188,6 +188,28 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void The_way_to_a_stronger_team_calls_nobody_back_from_a_battle_that_he_has_begun()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
+        var way = Inspection.MiddleOf(Assert.Single(_tourist.FindAll("growth")).Transform);
+        using var answer = new ManualResetEventSlim();
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.battle.start")
+            {
+                answer.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        _tourist.Tap("action");
+        _tourist.Stage.Run(frames: 30);
+        _tourist.TapAt(way);
+        _tourist.Stage.Run(frames: 30);
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+        _tourist.Release(answer);
+        _tourist.WaitFor<BattleView>();
+    }
+
+    [Fact]
     public void The_team_screen_warns_of_gems_that_nobody_fights_with()
     {
         BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);

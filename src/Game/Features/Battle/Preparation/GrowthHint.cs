@@ -20,5 +20,12 @@ public sealed partial class GrowthHint : Component
         _text.Text = _way?.Text ?? "";
     }
 
-    public void Go() => _way?.Go();
+    /// <summary>A team that is on its way already can't be called back.</summary>
+    public void Go()
+    {
+        if (!ScreenGate.IsFighting)
+        {
+            _way?.Go();
+        }
+    }
 }
