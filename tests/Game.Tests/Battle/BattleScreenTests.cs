@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
+using Kelvar.Navigation;
 using Ombrel.Match3Engine;
 using Zodireru.Mvc;
 using Random = Ombrel.Match3Engine.Random;
@@ -150,6 +151,14 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(0.1, RunFrame(), 3);
 
         fight.Rest();
+        _tourist.TapAt(new(0, 700));
+        Assert.Equal(0.05, RunFrame(), 3);
+
+        // Nor does a tap on another screen hurry what goes on below it.
+        fight.Move(fight.FindMove());
+        ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleLogsView>();
+        _tourist.Until(() => Tourist.Screen is { CurrentView: BattleLogsView, NavigationQueue.Count: 0 });
+        Assert.False(fight.Battle.Interactable);
         _tourist.TapAt(new(0, 700));
         Assert.Equal(0.05, RunFrame(), 3);
 

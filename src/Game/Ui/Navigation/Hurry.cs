@@ -24,7 +24,7 @@ public sealed class Hurry : IController
 
     public void Update()
     {
-        var show = _screen.CurrentPopup == null && !_screen.IsToolTipDisplayed() ? FindShow() : null;
+        var show = _screen is { CurrentPopup: null, CurrentView: IShow { IsOnlyWatched: true } view } && !_screen.IsToolTipDisplayed() ? view : null;
 
         // The press that has set all this going is no sign of haste.
         _hasTapped = show != null && show == _watched && (_hasTapped || Stage.Current.Pointer.WentDown);
@@ -33,17 +33,4 @@ public sealed class Hurry : IController
     }
 
     public void Dispose() => FrameTime.Scale = 1;
-
-    private IShow? FindShow()
-    {
-        foreach (var view in _screen.ViewStack)
-        {
-            if (view is IShow { IsOnlyWatched: true } show)
-            {
-                return show;
-            }
-        }
-
-        return null;
-    }
 }
