@@ -116,7 +116,7 @@ public sealed class FirstMinuteTests : IDisposable
         _game.WaitForNoPopup();
 
         BuildingUtil.ShowUpgradePopup(BuildingType.Meadery, null);
-        Assert.Contains("The builder is busy", _game.ReadPopup<BuildingUpgradePopupHandler>());
+        Assert.Contains("The builder has time again", _game.ReadPopup<BuildingUpgradePopupHandler>());
         _game.Confirm<BuildingUpgradePopupHandler>();
         _game.Dismiss<SpeedUpPopupHandler>();
         _game.Stage.Press(Key.Back);
