@@ -120,10 +120,10 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void Energy_grows_with_time_until_it_is_full()
     {
-        GetPlayer();
-        var spent = StartBattle("R1C1N1").UpdatedResources[0];
+        var left = 0;
+        _game.ChangeOnServer(player => left = player.Energies.Spend(ResourceType.PuzzleEnergy, 5, ErrorType.BattleNotEnoughResources).Amount);
         _game.Game.Stage.Clock.Advance(TimeSpan.FromMinutes(6));
-        Assert.Equal(spent.Amount + 1, Refill());
+        Assert.Equal(left + 1, Refill());
 
         _game.Game.Stage.Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(30, Refill());

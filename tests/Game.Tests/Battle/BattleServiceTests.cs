@@ -21,21 +21,17 @@ public sealed class BattleServiceTests : IDisposable
     [Fact]
     public void A_request_that_is_sent_again_costs_and_pays_nothing_more()
     {
-        var unpaid = Wallet();
+        var unpaid = Wallet()[ResourceType.PuzzleEnergy];
         var first = _served.Ask(ServedGame.Backend.GetBattle(Start(Team)));
-        var paid = Wallet();
         _served.Leap(TimeSpan.FromMinutes(4));
-        Assert.Equal(first.GameState, _served.Ask(ServedGame.Backend.GetBattle(Start(Team))).GameState);
-        Assert.Equal(paid, Wallet());
-
-        // A game that is started anew must be able to pay for it again.
-        _served.Ask(ServedGame.Backend.GetPlayerGame(new() { FirstGet = true }));
-        Assert.Equal(unpaid, Wallet());
-        _served.Ask(ServedGame.Backend.GetBattle(Start(Team)));
-        Assert.Equal(paid, Wallet());
+        var again = _served.Ask(ServedGame.Backend.GetBattle(Start(Team)));
+        Assert.Equal((first.GameState, first.UpdatedResources[0].Amount), (again.GameState, again.UpdatedResources[0].Amount));
 
         _served.ChangeOnServer(player => player.Wallet[ResourceType.Rune] = 1000);
         _served.Ask(ServedGame.Backend.BattleEnd(End(isVictory: false)));
+        var paid = Wallet();
+        Assert.Equal(first.UpdatedResources[0].Amount, paid[ResourceType.PuzzleEnergy]);
+        Assert.True(paid[ResourceType.PuzzleEnergy] < unpaid);
         for (var time = 0; time < 2; time++)
         {
             _served.Ask(ServedGame.Backend.ContinueBattle(new ContinueBattleRequest { BattleId = Node, BattleType = (int)BattleType.Exploration }));

@@ -12,6 +12,7 @@ internal static class ServedBattles
         var team = ApplicationFacade.GetModel<PlayerModel>().GetTeam(0);
         var battle = served.Ask(ServedGame.Backend.GetBattle(new GetBattleRequest { BattleType = (int)type, BattleId = node, RestrictedTeam = team }));
         ApplicationFacade.GetEventBus<RefillEventBus>().UpdateBattleEnergies.Invoke(battle.UpdatedResources);
+        served.ChangeOnServer(player => player.Battles.Pay(player.Battles.Current!));
     }
 
     /// <summary>Begins the battle and reports a victory, which the server is made to believe. It drops no loot.</summary>

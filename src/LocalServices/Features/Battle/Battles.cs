@@ -5,10 +5,13 @@ using Kelvar.LocalServices.GameServer;
 
 namespace Kelvar.LocalServices.Features;
 
-/// <summary>The course of a player's battle, whatever its kind: it is paid for, checked move by move, perhaps continued, and pays once.</summary>
+/// <summary>
+/// The course of a player's battle, whatever its kind: it is paid for with its first move, checked move by move, perhaps continued, and
+/// pays once.
+/// </summary>
 public sealed class Battles(Player player)
 {
-    /// <summary>Who waits for a lost connection to come back isn't charged twice for that.</summary>
+    /// <summary>Who waits for a lost connection to come back finds the battle that he has begun.</summary>
     private const long ResendMilliseconds = 3_600_000;
 
     private const int MostRedraws = 10;
@@ -32,6 +35,7 @@ public sealed class Battles(Player player)
             BoardSeed = player.Random.Next(),
             RulesSeed = player.Random.Next(),
             NextCheats = player.State.BattleCheats,
+            IsUnpaid = plan.Energy != null,
         };
         var isResent = IsJustBegun(battle);
         battle = isResent ? Current! with { Enemies = battle.Enemies } : battle;
@@ -46,7 +50,7 @@ public sealed class Battles(Player player)
         answer.DragonLoots = battle.Loot = isResent ? battle.Loot : new BattleLoot(player).Draw(check.Model, mayBeRare: answer.IsAuthoritative);
         if (plan.Energy is { } energy)
         {
-            answer.UpdatedResources = [player.Energies.Spend(energy.EnergyType, isResent ? 0 : energy.Cost, ErrorType.BattleNotEnoughResources)];
+            answer.UpdatedResources = [player.Energies.SetAside(energy.EnergyType, battle.IsUnpaid ? energy.Cost : 0, ErrorType.BattleNotEnoughResources)];
         }
 
         if (answer.IsAuthoritative)
@@ -55,14 +59,26 @@ public sealed class Battles(Player player)
         }
 
         player.State.Battle = answer.IsAuthoritative ? battle : battle with { Enemies = null };
+        if (!answer.IsAuthoritative)
+        {
+            Pay(player.State.Battle);
+        }
+
         return answer;
     }
 
     /// <summary>Takes the moves that are new. Where the client is wrong, the answer has the state to go on from.</summary>
     public ValidateBattleResponse Check(List<ClientMove> moves)
     {
-        var check = new CheckedBattle(Current is { Enemies: not null } battle ? battle : throw NoBattle(), player.Content);
-        return check.Judge(moves) ? new() { Validated = true } : new() { SerializedGameState = check.PackState() };
+        var battle = Current is { Enemies: not null } open ? open : throw NoBattle();
+        var check = new CheckedBattle(battle, player.Content);
+        var agrees = check.Judge(moves);
+        if (battle.Moves != null)
+        {
+            Pay(battle);
+        }
+
+        return agrees ? new() { Validated = true } : new() { SerializedGameState = check.PackState() };
     }
 
     /// <summary>The same for a whole battle, which must be the one that the player is in.</summary>
@@ -125,7 +141,7 @@ public sealed class Battles(Player player)
 
     /// <summary>
     /// For a game that has just been started, which leads back into no battle. One that was fought out before the game was cut off pays all
-    /// the same, and a duel that wasn't is lost. Any other without a move gives its energy back: the player may have none left to begin it again.
+    /// the same, and a duel that wasn't is lost. Any other without a move is still there to be begun.
     /// </summary>
     public void Conclude()
     {
@@ -135,12 +151,6 @@ public sealed class Battles(Player player)
         {
             SettleIfFoughtOut(battle);
             duels.Abandon();
-        }
-
-        if (Current is { Enemies: not null, Energy: { } energy } untouched && IsWaitingForResend(untouched.BattleId))
-        {
-            player.Wallet[energy.EnergyType] += energy.Cost;
-            player.State.Battle = null;
         }
     }
 
@@ -153,7 +163,7 @@ public sealed class Battles(Player player)
         }
     }
 
-    /// <summary>Whether that battle has just been paid for and not been touched.</summary>
+    /// <summary>Whether that battle has just been begun and not been touched.</summary>
     public bool IsWaitingForResend(string battleId) =>
         Current is { Moves: null, Outcome: null } open && open.BattleId == battleId && player.Now - open.StartTime < ResendMilliseconds;
 
@@ -174,7 +184,7 @@ public sealed class Battles(Player player)
 
     private static CommandException NoBattle() => new("The player is not in this battle.", ErrorType.BattleRevalidateNoBattle);
 
-    /// <summary>The same battle has just been paid for and not been touched: the answer was lost, and it is given again.</summary>
+    /// <summary>The same battle has just been begun and not been touched: the answer was lost, and it is given again.</summary>
     private bool IsJustBegun(StartedBattle wanted) =>
         IsWaitingForResend(wanted.BattleId) && Current is { } open
         && (open.Type, open.Category, open.BattleId, open.Enemies ?? wanted.Enemies) == (wanted.Type, wanted.Category, wanted.BattleId, wanted.Enemies)
@@ -182,8 +192,19 @@ public sealed class Battles(Player player)
 
     private static (string?, int?, int?, int?) Describe(PlayerDragonData? dragon) => (dragon?.Id, dragon?.Level, dragon?.Tier, dragon?.AbilityRank);
 
+    /// <summary>Whoever flees or is cut off before his first move keeps his energy: he may have no more to begin another battle with.</summary>
+    internal void Pay(StartedBattle battle)
+    {
+        if (battle is { IsUnpaid: true, Energy: { } energy })
+        {
+            battle.IsUnpaid = false;
+            player.Energies.Spend(energy.EnergyType, Math.Min(energy.Cost, player.Wallet[energy.EnergyType]), ErrorType.BattleNotEnoughResources);
+        }
+    }
+
     private BattleOutcome Settle(StartedBattle battle, BattleKind kind, BattleEndData report)
     {
+        Pay(battle);
         var result = battle.Enemies == null ? report : new CheckedBattle(battle, player.Content).GetResult();
         var rewards = kind.End(player, battle, result);
         if (result.IsPlayerVictory)

@@ -82,7 +82,7 @@ internal sealed class CheckedBattle
         var taken = Unpack<BatchClientMove>(_saved.Moves).Moves ?? [];
         var known = taken.Count;
         var agrees = new BattleReferee(_battle, taken, _saved.Continues) { AfterMove = place => Cheat(place, isNew: place >= known) }.Judge(claims);
-        _saved.Moves = _saved.Outcome == null ? Pack(new BatchClientMove { Moves = taken }) : _saved.Moves;
+        _saved.Moves = _saved.Outcome == null && taken.Count > 0 ? Pack(new BatchClientMove { Moves = taken }) : _saved.Moves;
         return agrees;
     }
 

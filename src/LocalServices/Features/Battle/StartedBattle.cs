@@ -9,8 +9,11 @@ public sealed record StartedBattle(BattleType Type, string BattleId, long StartT
     /// <summary>The region or the quest that it belongs to.</summary>
     public string Category { get; init; } = "";
 
-    /// <summary>What it has cost to begin.</summary>
+    /// <summary>What it costs to begin.</summary>
     public BattleModel.BattleEnergyCost? Energy { get; init; }
+
+    /// <summary>Whether that has yet to be taken, as it is with the first move.</summary>
+    public bool IsUnpaid { get; set; }
 
     /// <summary>The dragons as they were at the start, by place; guests too.</summary>
     public List<PlayerDragonData?> Team { get; init; } = [];

@@ -31,6 +31,15 @@ public sealed class Energies(Player player)
         return new BattleEnergyResourceData { Type = type, Amount = player.Wallet[type], Timestamp = since };
     }
 
+    /// <summary>Tells what will be left of an energy that is spent a little later.</summary>
+    public BattleEnergyResourceData SetAside(ResourceType type, int amount, ErrorType shortage)
+    {
+        var energy = Grow(type);
+        player.Wallet.Demand(type, amount, shortage);
+        energy.Amount -= amount;
+        return energy;
+    }
+
     public BattleEnergyResourceData Spend(ResourceType type, int amount, ErrorType shortage)
     {
         Grow(type);

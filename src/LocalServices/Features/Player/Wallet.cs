@@ -28,12 +28,17 @@ public sealed class Wallet(Player player)
     /// <param name="shortage">What the player is told when there is not enough.</param>
     public void Spend(ResourceType type, int amount, ErrorType shortage)
     {
+        Demand(type, amount, shortage);
+        this[type] -= amount;
+    }
+
+    /// <summary>Refuses what the player can't pay.</summary>
+    public void Demand(ResourceType type, int amount, ErrorType shortage)
+    {
         if (amount < 0 || this[type] < amount)
         {
             throw new CommandException($"This takes {amount} {type}, and the player has {this[type]}.", shortage);
         }
-
-        this[type] -= amount;
     }
 
     /// <summary>How much more the village can store. Most resources take no room.</summary>

@@ -22,8 +22,8 @@ internal sealed class RaidBattles : BattleKind
         }
 
         // The answer to a start may have been lost, and the alpha have fallen since.
-        var isPaidFor = player.Battles.IsWaitingForResend(request.BattleId);
-        if (GuildRaids.Of(player)?.Find(request.BattleId) is not { } raid || (raid.State != WorldAlphaState.InProgress && !isPaidFor))
+        var isBegun = player.Battles.IsWaitingForResend(request.BattleId);
+        if (GuildRaids.Of(player)?.Find(request.BattleId) is not { } raid || (raid.State != WorldAlphaState.InProgress && !isBegun))
         {
             throw new CommandException($"The raid {request.BattleId} is not running.", ErrorType.GuildAlphaEventValidationFailed);
         }

@@ -85,6 +85,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     private string PriceOfFlight => _battle.Type switch
     {
         BattleType.PvP => "battle_menu_flee_prompt_duel",
+        _ when _battle.Commands.Count == 0 => "battle_menu_flee_prompt_untouched",
         _ when _battle.Type.IsAlpha() => "battle_menu_flee_prompt_alpha",
         _ => "battle_menu_flee_prompt_content",
     };

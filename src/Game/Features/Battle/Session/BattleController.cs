@@ -73,16 +73,19 @@ public sealed class BattleController : IController
     }
 
     /// <summary>Energy that has to be bought may come when the player has turned to something else.</summary>
-    private void OnGoToBattle()
+    private void OnGoToBattle() => CheckEnergy(IfStillWanted(_battleEvents.BattleRequest.Invoke));
+
+    /// <summary>Does it only as long as the team stands ready for the same battle.</summary>
+    private Action IfStillWanted(Action action)
     {
         var setup = _battleModel.SetupInfo;
-        CheckEnergy(() =>
+        return () =>
         {
             if (setup == _battleModel.SetupInfo && Navigation.Model.IsViewLoaded<BattleInfoView>())
             {
-                _battleEvents.BattleRequest.Invoke();
+                action();
             }
-        });
+        };
     }
 
     private void CheckEnergy(Action onEnough)
@@ -117,7 +120,7 @@ public sealed class BattleController : IController
         promise.AddFulfilled(GetBattleSuccess);
         promise.AddFailed(error =>
         {
-            NetworkUtil.HandleErrorWithRetry(error, SendBattleRequest, inBootstrap: false);
+            NetworkUtil.HandleErrorWithRetry(error, IfStillWanted(SendBattleRequest), inBootstrap: false);
             if (Type.IsExploration() && ErrorModel.IsServerError(error.ErrorType))
             {
                 ApplicationFacade.GetEventBus<ExplorationEventBus>().BattleRefused.Invoke();
@@ -256,6 +259,12 @@ public sealed class BattleController : IController
     {
         StopPostWinSequence();
         ReportAbandonedDuel();
+        if (ApplicationFacade.TryGetManager<BattleManager>(out var battle) && !battle.InstanceData.IsOver)
+        {
+            // Without a move it has cost nothing.
+            ApplicationFacade.GetEventBus<RefillEventBus>().ForceUpdateEnergies.Invoke();
+        }
+
         UnregisterBattle();
         _battleModel.ServerSetupInfo = null;
     }
