@@ -109,6 +109,47 @@ public sealed class RaidLoopTests : IDisposable
     }
 
     [Fact]
+    public void Who_turns_back_or_flees_before_his_first_move_keeps_his_last_energy()
+    {
+        using var hasTurnedBack = new ManualResetEventSlim();
+        var isLost = false;
+        var isOnHisWay = false;
+        _tourist.Change(player => player.Wallet[ResourceType.GuildEnergy] = 1);
+        _wire.Loses = id => id == "n.battle.start" && !isLost && (isLost = true);
+        _tourist.Tap("action");
+        _tourist.Until(() => isLost);
+        _web.Answer = command =>
+        {
+            isOnHisWay |= command == "guildLoopToken";
+            if (isOnHisWay && command == "v3")
+            {
+                hasTurnedBack.Wait();
+            }
+
+            return null;
+        };
+        ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
+        _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.GoToServerLoop);
+        _tourist.Stage.Press(Engine.Key.Back);
+        _tourist.Until(() => Tourist.Screen is { CurrentView: GuildView, NavigationQueue.Count: 0 });
+        hasTurnedBack.Set();
+        _tourist.Until(() => IsInTheGame);
+        _tourist.Settle();
+
+        OpenTeamScreen(_tourist);
+        _tourist.Tap("action");
+        Join(_tourist);
+        Assert.Equal(0, Energy);
+        _tourist.Back();
+        _tourist.WaitForPopup<SettingsPopupHandler>().OnConfirm();
+        _tourist.WaitForPopup<FleePopupHandler>();
+        Assert.Contains("get your energy back", _tourist.Read());
+        _tourist.Tap("button");
+        _tourist.WaitFor<GuildView>();
+        _tourist.Until(() => Energy == 1);
+    }
+
+    [Fact]
     public void A_token_is_asked_for_three_times_before_the_team_stays_at_home()
     {
         var (failures, asked) = (3, 0);

@@ -52,11 +52,14 @@ public sealed class WorldAlphaLoopHandler : IDisposable
     private readonly Action _onLoopStart;
     private readonly Action _onLoopFailure;
     private Routine? _timeout;
-    private Routine? _reconnection;
+    private bool _isReconnecting;
     private ServerResponseSteps _serverResponseFlags;
     private long _lastFetchTimestamp;
     private Action? _completeCallback;
     private string _eventId = "";
+
+    /// <summary>The player has turned back between two sessions, and wants neither.</summary>
+    private bool _isNextSessionUnwanted;
 
     /// <summary>Counts the entries into states, so that an answer to an earlier one is known for what it is.</summary>
     private int _stay;
@@ -174,16 +177,22 @@ public sealed class WorldAlphaLoopHandler : IDisposable
         }
     }
 
-    /// <summary>The login doesn't answer the end of a session that was left on purpose, so it has to be asked.</summary>
+    /// <summary>
+    /// The login doesn't answer the end of a session that was left on purpose, so it has to be asked. It would trip over another one that
+    /// is under way: the session that comes of that is ended first.
+    /// </summary>
     private void Reconnect()
     {
-        if (IsConnected)
+        if (_isReconnecting)
+        {
+            _isNextSessionUnwanted = true;
+        }
+        else if (IsConnected)
         {
             _gameServer!.Disconnect(new DisconnectionException());
         }
         else
         {
-            RuntimeHook.StopRoutine(_reconnection);
             ApplicationFacade.GetEventBus<LoginEventBus>().Login.Invoke();
         }
     }
@@ -265,14 +274,23 @@ public sealed class WorldAlphaLoopHandler : IDisposable
     private void GoToServerLoopEnter()
     {
         _model.CurrentBattleLoadingStep = LoadingSteps.GoToServerLoopStep;
-        _reconnection = RuntimeHook.StartRoutine(ReconnectWithToken(InThisStay<Exception?>(OnReconnected)).ToRecursive());
+        RuntimeHook.StartRoutine(ReconnectWithToken(InThisStay<Exception?>(OnReconnected)).ToRecursive());
     }
 
     private IEnumerator ReconnectWithToken(Action<Exception?> done)
     {
         var result = new TaskResult();
+        (_isReconnecting, _isNextSessionUnwanted) = (true, false);
         yield return ApplicationFacade.GetService<Bootstrap>()!.ReconnectWithToken(_guildModel.GuildStatusToken ?? "", result);
-        done(result.Error);
+        _isReconnecting = false;
+        if (_isNextSessionUnwanted)
+        {
+            Reconnect();
+        }
+        else
+        {
+            done(result.Error);
+        }
     }
 
     /// <summary>The old session is gone and no new one has come, so this is told even without a connection.</summary>
