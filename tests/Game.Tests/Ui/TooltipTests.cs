@@ -43,27 +43,28 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_beside_a_tooltip_does_what_it_hits_unless_that_has_opened_it_or_nobody_aims_at_it()
+    public void A_tap_beside_a_tooltip_does_what_it_hits_unless_that_has_opened_it_or_costs_something_or_nobody_aims_at_it()
     {
         var room = _game.Stage.Open("""
             <template name='Room' fill='0'>
               <button id='surroundings' fill='0'><touch fill='0'/></button>
               <button id='about' size='200 200' at='-400 -800'><touch fill='0'/></button>
               <button id='other' size='200 200' at='400 -800'><touch fill='0'/></button>
+              <button id='dear' size='200 200' at='400 -500'><touch fill='0'/><label text='Learn &lt;sprite=2&gt;50'/></button>
             </template>
             """);
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
         var heard = new List<string>();
-        foreach (var name in new[] { "surroundings", "about", "other" })
+        foreach (var name in new[] { "surroundings", "about", "other", "dear" })
         {
             _game.Stage.Find<Button>(name).Click.AddListener(() => heard.Add(name));
         }
 
         _game.Stage.Find<Button>("about").Click.AddListener(() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false));
-        foreach (var x in new[] { -400, -400, -400, 0, -400, 400 })
+        foreach (var (x, y) in new[] { (-400, -800), (-400, -800), (-400, -800), (0, -800), (-400, -800), (400, -500), (-400, -800), (400, -800) })
         {
             _game.Stage.Run(frames: 60);
-            _game.Stage.Hands.MoveTo(new(x, -800));
+            _game.Stage.Hands.MoveTo(new(x, y));
             _game.Stage.Hands.PressButton();
             _game.Stage.Run();
             _game.Stage.Hands.ReleaseButton();
@@ -71,7 +72,7 @@ public sealed class TooltipTests : IDisposable
             heard.Add(View.IsVisible() ? "open" : "closed");
         }
 
-        Assert.Equal("about open closed about open closed about open other closed", string.Join(' ', heard));
+        Assert.Equal("about open closed about open closed about open closed about open other closed", string.Join(' ', heard));
     }
 
     [Fact]

@@ -5,6 +5,11 @@ namespace Kelvar;
 /// <summary>The markup that puts the picture of a resource or a landscape into a text.</summary>
 public static class FontUtil
 {
+    /// <summary>All that the player pays with, and the film that he may watch instead.</summary>
+    private static readonly string[] PriceSigns = ["<style=btn-", .. new[] { 0, 1, 2, 3, 5, 6, 8, 22, 23, 28, 34 }.Select(static sign => $"<sprite={sign}>")];
+
+    public static bool ShowsPrice(string text) => Array.Exists(PriceSigns, text.Contains);
+
     public static string GetFontIconString(FontIcon icon) => icon switch
     {
         FontIcon.Puzzle => "<style=btn-energy>",

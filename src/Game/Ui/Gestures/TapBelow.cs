@@ -8,15 +8,19 @@ public static class TapBelow
 {
     /// <summary>
     /// What a tap is meant for that hits something which only tells; none where nobody aims at anything. Those who tap beside a popup, which covers
-    /// the whole screen, don't mean to leave that as well.
+    /// the whole screen, don't mean to leave that as well. And nobody pays or answers by the way.
     /// </summary>
     public static GameObject? FindAim(Vector2 place, Component teller)
     {
         var under = new List<GameObject>();
         Stage.Current.Pointer.FindAt(place, under);
         var top = under.Find(element => !element.Transform.IsChildOf(teller.Transform));
-        return top?.GetComponentInParent<IPointerClickHandler>() is Component aim && !CoversScreen(aim.Transform) ? aim.GameObject : null;
+        return top?.GetComponentInParent<IPointerClickHandler>() is Component aim && !CoversScreen(aim.Transform) && !Decides(aim) ? aim.GameObject : null;
     }
+
+    /// <summary>The buttons of a popup are its answers.</summary>
+    private static bool Decides(Component aim) =>
+        aim.GetComponent<ButtonGroup>() != null || aim.GetComponentsInChildren<Label>().Exists(static label => FontUtil.ShowsPrice(label.Text));
 
     private static bool CoversScreen(RectTransform thing) => thing.Size.X >= StageSpace.Size.X && thing.Size.Y >= StageSpace.Size.Y;
 }
