@@ -361,6 +361,20 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_sent_to_hatch_his_eggs_opens_the_hatchery_first()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        _tourist.Change(player => player.Wallet[ResourceType.Egg] = 1);
+        ShopGachaView.Open();
+        _tourist.WaitFor<ShopGachaView>();
+
+        WayToGrow.Find([])!.Go();
+        _tourist.WaitFor<HomeView>();
+        Finish(pupil, Lessons.Hatchery);
+        Assert.False(Tourist.Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType.Hatchery));
+    }
+
+    [Fact]
     public void A_lesson_that_waits_for_the_player_keeps_no_other_waiting()
     {
         _tourist.Arrive();

@@ -29,7 +29,19 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
         PlaceKey: null,
         () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true));
 
-    private static void GoToHatchery() => ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HatcheryView>(removeLoadScreen: true);
+    /// <summary>A new one is still to be opened, in the village.</summary>
+    private static void GoToHatchery()
+    {
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        if (Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType.Hatchery))
+        {
+            navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        }
+        else
+        {
+            navigation.LoadMenuViewsWith<HatcheryView>(removeLoadScreen: true);
+        }
+    }
 
     private static bool CanLearnFromSheep(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level)
