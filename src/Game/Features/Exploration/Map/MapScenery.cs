@@ -3,7 +3,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Gives a chapter the clouds and the foreground of its landscape, and lets the wind blow through the props named "tree" and "sails".</summary>
+/// <summary>Gives a chapter the clouds and the foreground of its landscape, and lets the wind blow through what is named "tree" and "sails" in it.</summary>
 public sealed partial class MapScenery : Component
 {
     private const float SwayDegrees = 1;
@@ -13,7 +13,6 @@ public sealed partial class MapScenery : Component
     /// <summary>A gust takes one second for so many units.</summary>
     private const float WindSpeed = 260;
 
-    [Authored] private RectTransform _props;
     [Authored] private GameObject[] _sideClouds = [];
     [Authored] private GameObject _wall;
     [Authored] private GameObject _corners;
@@ -55,5 +54,5 @@ public sealed partial class MapScenery : Component
         }
     }
 
-    private RectTransform[] Named(string name) => [.. _props.GetComponentsInChildren<Picture>().Where(prop => prop.GameObject.Name == name).Select(static prop => prop.Transform)];
+    private RectTransform[] Named(string name) => [.. GameObject.GetComponentsInChildren<Picture>().Where(prop => prop.GameObject.Name == name).Select(static prop => prop.Transform)];
 }
