@@ -6,7 +6,7 @@ namespace Kelvar.Game.Tests.Journeys;
 /// <summary>How the player gets dragons, and how he makes them strong.</summary>
 internal static class DragonHabits
 {
-    private const int MostEaten = 4;
+    private const int MostEaten = 10;
 
     private static PlayerModel Player => Robot.Player;
 
