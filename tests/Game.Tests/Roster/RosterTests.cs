@@ -122,6 +122,17 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_of_the_roster_does_not_follow_to_the_dragon_that_is_tapped()
+    {
+        _tourist.Change(player => player.Rewards.GiveDragon("skytu_bobbin", level: 40, tier: 3));
+        _tourist.OpenRoster();
+        Assert.NotEqual("", _tourist.Read("FloatingNotification"));
+        _tourist.Tap(_tourist.CardOf("skytu_bobbin"));
+        _tourist.WaitFor<NurturingView>();
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
     public void Teams_are_kept_when_they_are_confirmed_and_rewards_when_they_are_claimed()
     {
         var first = Team(0);
