@@ -115,6 +115,18 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_but_clouds_is_seen_between_two_chapters()
+    {
+        GoTo(_tourist, 3, 2, 6, Win);
+        _tourist.Tap("play");
+        _tourist.Until(() => _tourist.FindAll("fade").Exists(static fade => fade.GetComponent<CanvasGroup>() is { Alpha: >= 1 }));
+
+        using var picture = _tourist.Stage.TakePicture(18, 32);
+
+        Assert.All(from x in Enumerable.Range(0, 18) from y in Enumerable.Range(3, 20) select picture.GetPixel(x, y), static color => Assert.True(color.Red > 130, $"{color}"));
+    }
+
+    [Fact]
     public void A_node_that_is_tapped_on_the_way_there_opens_when_the_player_has_arrived()
     {
         TapNodeAhead();

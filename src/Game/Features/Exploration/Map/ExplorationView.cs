@@ -27,6 +27,7 @@ public sealed partial class ExplorationView : Component
     [Authored, AnimationNeeds(Parameters = ["in", "idle", "out"], States = ["in"])]
     private Animator _cameraAnimator;
 
+    [Authored] private GameObject _clouds;
     [Authored] private RectTransform _marker;
     [Authored] private RegionalMusicPlayer _music;
     [Authored] private AudioEvent _pathSnakingSfx;
@@ -43,6 +44,9 @@ public sealed partial class ExplorationView : Component
     public IReadOnlyList<ExplorationNode> Nodes { get; private set; } = [];
 
     public InfiniteQuestNode? QuestNode { get; private set; }
+
+    /// <summary>They close when the camera leaves the chapter, and part when it arrives.</summary>
+    public GameObject Clouds => _clouds;
 
     private static ExplorationEventBus Events => ApplicationFacade.GetEventBus<ExplorationEventBus>();
 

@@ -118,6 +118,7 @@ public sealed partial class RootExplorationView : NavigationView
         if (type == ExplorationVisualEventType.CameraOutAnimationStart)
         {
             _uiInstance.Clear();
+            _uiInstance.KeepClouds(Scene!.SceneView.Clouds);
             NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
         }
     }

@@ -22,6 +22,7 @@ public sealed partial class ExplorationUI : Component
     [Authored] private Label _regionName;
     [Authored] private Label _chapterName;
     [Authored] private CanvasGroup _fadeCanvas;
+    [Authored] private CanvasGroup _clouds;
     [Authored] private float _cameraOutFadeToBlackDuration = 2;
     [Authored] private float _delayBetweenCameraOutAndFadeToBlack = 0.5f;
     [Authored] private float _leavingExplorationFadeToBlackDuration = 1;
@@ -72,9 +73,17 @@ public sealed partial class ExplorationUI : Component
         _title.Active = false;
     }
 
+    /// <summary>Lays the clouds of the chapter before the dark, so that nobody sees an empty screen while the scenes change.</summary>
+    public void KeepClouds(GameObject clouds)
+    {
+        _clouds.Transform.DestroyChildren();
+        clouds.Instantiate(_clouds.Transform, active: true);
+    }
+
     public void ResetFade()
     {
         _fade = null;
+        _clouds.Transform.DestroyChildren();
         SetDarkness(0);
     }
 
@@ -96,7 +105,15 @@ public sealed partial class ExplorationUI : Component
         SetDarkness(float.Lerp(fade.From, fade.To, share));
         if (share >= 1)
         {
-            _fade = null;
+            if (fade.To > 0)
+            {
+                _fade = null;
+            }
+            else
+            {
+                ResetFade();
+            }
+
             Events.ExplorationVisualEvent.Invoke(fade.To > 0 ? ExplorationVisualEventType.FadeToBlackEnd : ExplorationVisualEventType.FadeFromBlackEnd);
         }
     }
@@ -143,7 +160,12 @@ public sealed partial class ExplorationUI : Component
 
     private void SetNodesActive(bool visible) => _nodeButtons.ForEach(button => button.GameObject.Active = visible);
 
-    private void SetDarkness(float darkness) => (_fadeCanvas.Alpha, _fadeCanvas.GameObject.Active) = (darkness, darkness > 0);
+    /// <summary>The clouds come before the dark does and go after it, which therefore never shows through them.</summary>
+    private void SetDarkness(float darkness)
+    {
+        (_fadeCanvas.Alpha, _clouds.Alpha) = (darkness, Math.Min(darkness * 3, 1));
+        _fadeCanvas.GameObject.Active = _clouds.GameObject.Active = darkness > 0;
+    }
 
     private void StartFadeToBlack(float duration, float delay = 0) => _fade = new Fade(0, 1, duration) { Passed = -delay };
 
