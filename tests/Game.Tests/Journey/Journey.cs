@@ -5,7 +5,8 @@ using Zodireru.Mvc;
 namespace Kelvar.Game.Tests.Journeys;
 
 /// <summary>The life of one account: a few sittings a day, in each of which the player follows his habits.</summary>
-internal sealed class Journey(int seed, Action<string> tell) : IDisposable
+/// <param name="sittings">How many of them a day. Whoever plays once has other troubles than who plays all day.</param>
+internal sealed class Journey(int seed, int sittings, Action<string> tell) : IDisposable
 {
     private const int MostRoundsInASitting = 3;
     private const int RegionsByDay = 6;
@@ -61,9 +62,11 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 
     /// <summary>Of today.</summary>
     private readonly Dictionary<string, (int Battles, int Won)> _fights = [];
+
+    /// <summary>Where each day has ended.</summary>
+    private readonly List<string> _places = [];
     private TimeSpan _played;
     private DateTimeOffset _satDown;
-    private int _days;
 
     private static ExplorationState Place => ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!;
 
@@ -96,10 +99,10 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
         PlayFirstHour();
         EndDay();
         _robot.LetsBattlesPlay = true;
-        while (_days < days)
+        while (_places.Count < days)
         {
             var (battles, midnight) = (_robot.Battles, new DateTimeOffset(Now.Date.AddDays(1), TimeSpan.Zero));
-            foreach (var (hour, first) in Sittings)
+            foreach (var (hour, first) in Sittings.Take(sittings))
             {
                 SitDown(midnight.AddHours(hour) - Now);
                 for (var rounds = 0; rounds < MostRoundsInASitting && !_robot.IsTired && FollowHabits(first); rounds++)
@@ -109,11 +112,14 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
                 StandUp();
             }
 
-            Assert.True(_robot.Battles > battles, $"There is nothing to do on day {_days}.");
+            Assert.True(_robot.Battles > battles, $"There is nothing to do on day {_places.Count}.");
             EndDay();
         }
 
-        if (days >= LongJourney)
+        var longest = _places.CountBy(static place => place).MaxBy(static stay => stay.Value);
+        tell($"The player stood longest at {longest.Key}, for {longest.Value} days.");
+
+        if (days >= LongJourney && sittings == Sittings.Length)
         {
             Assert.True(Region > RegionsByDay, "The sixth region has been too much.");
             Assert.Empty(_habits.Select(static habit => habit.Feature).Except(_opened.Keys));
@@ -122,7 +128,7 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 
     public string Describe() => JsonSerializer.Serialize(new
     {
-        days = _days,
+        days = _places.Count,
         level = Robot.Player.GetCurrentLevel(),
         region = Region,
         dragons = Robot.Player.Dragons.Count,
@@ -182,14 +188,15 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 
     private void EndDay()
     {
-        _days++;
         var player = Robot.Player;
-        tell($"Day {_days}, {Played.TotalMinutes:0} minutes, at {Region}.{Place.CurrentChapterIndex + 1}.{Place.CurrentNodeIndex + 1}, level {player.GetCurrentLevel()}, "
+        _places.Add($"{Region}.{Place.CurrentChapterIndex + 1}.{Place.CurrentNodeIndex + 1}");
+        tell($"Day {_places.Count}, {Played.TotalMinutes:0} minutes, at {_places[^1]}, level {player.GetCurrentLevel()}, "
+            + $"power {Flock.Fighters.Sum(static dragon => dragon.GetPowerRating())} against {ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentNodeBattleData()?.PowerRating}, "
             + $"won {string.Join(", ", _fights.Select(static fights => $"{fights.Value.Won} of {fights.Value.Battles} for {fights.Key}"))}, "
             + $"team {string.Join(' ', Flock.Fighters.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, "
             + $"growing {string.Join(' ', Flock.Favourites.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, {player.Dragons.Count} dragons, "
             + string.Join(", ", new[] { ResourceType.Coin, ResourceType.Fish, ResourceType.Egg, ResourceType.Rune, ResourceType.PuzzleEnergy, ResourceType.Medal }.Select(kind => $"{player.GetResourceAmount(kind)} {kind}")));
-        tell($"New on day {_days}: {_novelty.EndDay()}");
+        tell($"New on day {_places.Count}: {_novelty.EndDay()}");
         _fights.Clear();
     }
 }
