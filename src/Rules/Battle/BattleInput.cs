@@ -104,7 +104,7 @@ internal sealed class BattleInput : IDisposable
         {
             output.TileSwipe.Invoke(false, dragged, grid[coordinates], null);
         }
-        else if (FireTogether(dragged, target) || _battle.ExecuteSwap(new TileSwap(dragged.Coordinates, coordinates)) || FireAlone(dragged, target))
+        else if (_battle.ExecuteSwap(SpecialPair.Of(dragged, target)?.ToMove() ?? new TileSwap(dragged.Coordinates, coordinates)))
         {
             output.TileSwipe.Invoke(true, dragged, target, null);
         }
@@ -116,56 +116,6 @@ internal sealed class BattleInput : IDisposable
                 _battle.EventBus.ShowNotification.Invoke("battle_float_tap_special");
             }
         }
-    }
-
-    /// <summary>
-    /// Whoever drags one special tile onto another wants both to go off. The rules know only swaps that match, and taps, so that one of them is
-    /// played that sets off both.
-    /// </summary>
-    private bool FireTogether(BaseTile dragged, BaseTile target)
-    {
-        if (!AreSpecial(dragged, target))
-        {
-            return false;
-        }
-
-        ReadOnlySpan<TileSwap> ways = [new(dragged.Coordinates, target.Coordinates), Tap(dragged), Tap(target)];
-        foreach (var way in ways)
-        {
-            if (SetsOffBoth(way, dragged, target))
-            {
-                return _battle.ExecuteSwap(way);
-            }
-        }
-
-        return false;
-    }
-
-    /// <summary>Neither reaches the other: the dragged one goes off as by a tap, and the player hears why the other does not.</summary>
-    private bool FireAlone(BaseTile dragged, BaseTile target)
-    {
-        if (!AreSpecial(dragged, target) || !_battle.ExecuteSwap(Tap(dragged)))
-        {
-            return false;
-        }
-
-        _battle.EventBus.ShowNotification.Invoke("battle_float_special_apart");
-        return true;
-    }
-
-    private static bool AreSpecial(BaseTile dragged, BaseTile target) => dragged is { CanMove: true, TapToTrigger: true } && target.TapToTrigger;
-
-    private static TileSwap Tap(BaseTile tile) => new(tile.Coordinates, tile.Coordinates);
-
-    private bool SetsOffBoth(TileSwap move, BaseTile dragged, BaseTile target)
-    {
-        var (isDraggedReached, isTargetReached) = (false, false);
-        MatchPredictor.Predict(_battle.Board, move, tile =>
-        {
-            isDraggedReached |= tile.Uid == dragged.Uid;
-            isTargetReached |= tile.Uid == target.Uid;
-        });
-        return isDraggedReached && isTargetReached;
     }
 
     private void ReleasedTile()

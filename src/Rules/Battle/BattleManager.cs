@@ -716,7 +716,7 @@ public class BattleManager : IManager
         var isAccepted = swap.IsTap
             ? Board.TileGrid[swap.FromCoord] is { TapToTrigger: true }
                 && GridController.UseTileEffect(Board, swap.FromCoord, matchData, postProcess: true)
-            : GridController.SwapTiles(Board, swap, matchData);
+            : SpecialPair.Read(swap) is { } pair ? pair.Fire(Board, matchData) : GridController.SwapTiles(Board, swap, matchData);
         if (isAccepted)
         {
             ExecuteGridAction(matchData, swap);
@@ -730,7 +730,7 @@ public class BattleManager : IManager
 
     private void ExecuteGridAction(MatchData matchData, TileSwap swap)
     {
-        _lastSwap = swap.IsTap ? null : swap;
+        _lastSwap = swap.IsTap || SpecialPair.Read(swap) is not null ? null : swap;
         BattleAction? turn;
         try
         {

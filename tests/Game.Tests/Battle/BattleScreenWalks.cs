@@ -30,6 +30,10 @@ internal static class BattleScreenWalks
         tourist.Stop("battle-battle", "numbers");
         fight.Rest();
 
+        fight.Move(new TileSwap(fight.MakeSpecial(2, 2, TileType.Bomb), fight.MakeSpecial(3, 2, TileType.Column)));
+        tourist.Film("battle-pair", 1.2f);
+        fight.Rest();
+
         tourist.Tap("pause");
         tourist.WaitForPopup<SettingsPopupHandler>().OnConfirm();
         tourist.WaitForPopup<FleePopupHandler>();

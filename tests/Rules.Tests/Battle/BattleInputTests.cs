@@ -10,46 +10,31 @@ public class BattleInputTests
     private static readonly TileSwap Sideways = new(new CellCoord(2, 2), new CellCoord(3, 2));
     private static readonly TileSwap Upwards = new(new CellCoord(2, 2), new CellCoord(2, 1));
 
-    /// <summary>The rules know only taps, so the gem is tapped that sets off the other.</summary>
+    /// <summary>Some of them reach each other, some don't, and the last swap would also match one of them.</summary>
     [Theory]
-    [InlineData(TileType.Row, TileType.Column, true, true)]
-    [InlineData(TileType.Column, TileType.Row, true, false)]
-    [InlineData(TileType.Column, TileType.Row, false, true)]
-    [InlineData(TileType.Color, TileType.Bomb, false, false)]
+    [InlineData(TileType.Row, TileType.Column, true)]
+    [InlineData(TileType.Bomb, TileType.Bomb, true)]
+    [InlineData(TileType.Color, TileType.Bomb, false)]
+    [InlineData(TileType.Row, TileType.Row, false)]
     [InlineData(TileType.Row, TileType.Row, false, true)]
-    public void A_special_gem_that_is_dragged_onto_another_goes_off_and_takes_it_along(TileType dragged, TileType target, bool isSideways, bool isDraggedTapped)
+    public void Two_special_gems_that_are_swapped_always_go_off_both(TileType dragged, TileType target, bool isSideways, bool wouldMatch = false)
     {
         var swap = isSideways ? Sideways : Upwards;
         var battle = CreateBattle(swap, dragged, target);
-        var second = battle.Board.TileGrid[swap.ToCoord]!;
-        var said = new List<string>();
-        battle.EventBus.ShowNotification.Connect(said.Add);
+        var grid = battle.Board.TileGrid;
+        foreach (var x in wouldMatch ? [3, 4] : Array.Empty<int>())
+        {
+            grid[x, 1] = Create(TileType.Base, grid[x, 1]!.Uid, grid[swap.FromCoord]!.TypeIndex);
+            grid[x, 1]!.Coordinates = new CellCoord(x, 1);
+        }
+
+        Assert.Equal(wouldMatch, battle.Board.Modules.Resolver.SwapCreatesMatch(grid, swap));
+        List<int> pair = [grid[swap.FromCoord]!.Uid, grid[swap.ToCoord]!.Uid];
 
         Drag(battle, swap);
 
-        var tapped = isDraggedTapped ? swap.FromCoord : swap.ToCoord;
-        Assert.Equal([new BattleCommand.Move(new TileSwap(tapped, tapped))], battle.Commands);
-        var areApart = dragged == TileType.Row && target == TileType.Row;
-        Assert.Equal(areApart, battle.Board.TileGrid.Any(tile => tile.Uid == second.Uid));
-        Assert.Equal(areApart ? ["battle_float_special_apart"] : [], said);
-    }
-
-    /// <summary>The swap would match too, but only one of them.</summary>
-    [Fact]
-    public void Two_special_gems_go_off_together_rather_than_one_of_them_in_a_match()
-    {
-        var battle = CreateBattle(Sideways, TileType.Column, TileType.Row);
-        var color = battle.Board.TileGrid[Sideways.FromCoord]!.TypeIndex;
-        foreach (var below in new[] { new CellCoord(3, 3), new CellCoord(3, 4) })
-        {
-            battle.Board.TileGrid[below] = Create(TileType.Base, battle.Board.TileGrid[below]!.Uid, color);
-            battle.Board.TileGrid[below]!.Coordinates = below;
-        }
-
-        Assert.True(battle.Board.Modules.Resolver.SwapCreatesMatch(battle.Board.TileGrid, Sideways));
-        Drag(battle, Sideways);
-
-        Assert.Equal([new BattleCommand.Move(new TileSwap(Sideways.ToCoord, Sideways.ToCoord))], battle.Commands);
+        Assert.Single(battle.Commands);
+        Assert.DoesNotContain(battle.Board.TileGrid, tile => pair.Contains(tile.Uid));
     }
 
     [Fact]

@@ -63,16 +63,27 @@ public static class GridController
     }
 
     /// <summary>Fires a special tile; refuses a tile without an effect. Whether it may be tapped is the caller's question.</summary>
-    public static bool UseTileEffect(Match3InstanceData instanceData, CellCoord coordinates, MatchData matchData, bool postProcess)
+    public static bool UseTileEffect(Match3InstanceData instanceData, CellCoord coordinates, MatchData matchData, bool postProcess) =>
+        UseTileEffects(instanceData, [coordinates], matchData, postProcess);
+
+    /// <summary>Fires several special tiles in the same moment, if all of them have an effect.</summary>
+    public static bool UseTileEffects(Match3InstanceData instanceData, ReadOnlySpan<CellCoord> cells, MatchData matchData, bool postProcess)
     {
         matchData.Clear();
-        if (instanceData.TileGrid[coordinates] is not { HasEffect: true } tile)
+        foreach (var cell in cells)
         {
-            return false;
+            if (instanceData.TileGrid[cell] is not { HasEffect: true })
+            {
+                return false;
+            }
         }
 
         using var groups = ListPool.GetList<TileGroup>();
-        groups.Add(GroupOf(tile));
+        foreach (var cell in cells)
+        {
+            groups.Add(GroupOf(instanceData.TileGrid[cell]!));
+        }
+
         ProcessGrid(instanceData, matchData, postProcess, null, groups);
         return true;
     }

@@ -80,6 +80,7 @@ public sealed class RandomBattle(BattleContent content)
         using var moves = GridController.GetAllTileTaps(battle.Board);
         using var swaps = GridController.GetAllTileSwaps(battle.Board);
         moves.AddRange(swaps);
+        AddPairs(battle.Board.TileGrid, moves);
         if (moves.Count == 0 || player.Next(50) == 0)
         {
             battle.SkipTurn();
@@ -87,6 +88,20 @@ public sealed class RandomBattle(BattleContent content)
         else
         {
             battle.ExecuteSwap(player.RandomElement(moves));
+        }
+    }
+
+    private static void AddPairs(TileGrid grid, List<TileSwap> moves)
+    {
+        foreach (var tile in grid)
+        {
+            foreach (var other in grid)
+            {
+                if (SpecialPair.Of(tile, other) is { } pair)
+                {
+                    moves.Add(pair.ToMove());
+                }
+            }
         }
     }
 

@@ -23,6 +23,9 @@ public sealed partial class GridView : Component
     [Authored] private WholeLineTileMfx _wholeLineTileMfx;
     [Authored] private BombTileMfx _bombTileMfx;
     [Authored] private ColorMatchTileMfx _colorMatchTileMfx;
+
+    /// <summary>Where two special tiles meet.</summary>
+    [Authored] private AnimatedEffectView _pairBlast;
     [Authored] private BoardEffectViews _boardEffects;
     [Authored] private BoardHint _hint;
     [Authored] private ColumnLights _columnLights;
@@ -43,6 +46,9 @@ public sealed partial class GridView : Component
 
     /// <summary>Between two special tiles that go off for a victory.</summary>
     [Authored] private float _salutePause = 0.14f;
+
+    /// <summary>Until two special tiles that were swapped have met.</summary>
+    [Authored] private float _meetingTime = 0.16f;
     [Authored] private float _invalidSwapMoveTime = 0.25f;
     [Authored] private float _invalidSwapMoveAmplitude = 0.2f;
 
@@ -52,6 +58,7 @@ public sealed partial class GridView : Component
     [Authored] private AudioEvent _shuffleSfx;
 
     private const int HighestCascadeSound = 12;
+    private const int StrongestShake = 5;
     private const int MostInSalute = 6;
 
     private readonly BusConnections _connections = new();
@@ -137,7 +144,7 @@ public sealed partial class GridView : Component
     {
         yield return special.PlayMatchAnimation(1);
         List<TileView> reached = [.. _tileViews.Values.Where(other => other.Type == TileType.Base && Reaches(special, other))];
-        PlaySpecialEffect(special, reached, () =>
+        PlaySpecialEffect(special, GetCell(special), reached, () =>
         {
             foreach (var (uid, view) in _tileViews.Where(shown => reached.Contains(shown.Value)).ToList())
             {
@@ -272,16 +279,31 @@ public sealed partial class GridView : Component
     private IEnumerator PlaySpecialEffects(MatchData matchData)
     {
         List<TileView> matched = [.. matchData.GetMatchedTiles().Select(tile => FindTileView(tile.Uid)).OfType<TileView>()];
+        var cells = matched.ToDictionary(static view => view, GetCell);
         var firedColors = new HashSet<TileColor>();
-        for (var wave = 0; matchData.TileWaves.TryGetValue(wave, out var uids); wave++)
+        var waves = matchData.TileWaves;
+
+        // No match is as short as that: the player has swapped two special tiles.
+        var isPair = waves.TryGetValue(0, out var first) && first.Count == 2;
+        if (isPair)
+        {
+            yield return LetMeet(FindTileView(first![0])!, FindTileView(first[1])!);
+        }
+
+        for (var wave = 0; waves.TryGetValue(wave, out var uids); wave++)
         {
             var impacts = new Cue(0);
             foreach (var uid in uids)
             {
                 if (FindTileView(uid) is { Type: not TileType.Base } view && (view.Type != TileType.Color || firedColors.Add(view.Color)))
                 {
-                    PlaySpecialEffect(view, matched, impacts.Expect());
+                    PlaySpecialEffect(view, cells[view], matched, impacts.Expect());
                 }
+            }
+
+            if (isPair)
+            {
+                _layer.ShakeScreen(StrongestShake);
             }
 
             if (!IsNobodyLeft)
@@ -291,20 +313,35 @@ public sealed partial class GridView : Component
         }
     }
 
-    private void PlaySpecialEffect(TileView view, List<TileView> matched, Action impact)
+    /// <summary>Two special tiles rush into each other, so that it is seen that they go off as one.</summary>
+    private IEnumerator LetMeet(TileView first, TileView second)
+    {
+        var (a, b) = (first.Transform.AnchoredPosition, second.Transform.AnchoredPosition);
+        var middle = (a + b) / 2;
+        foreach (var view in new[] { second, first })
+        {
+            view.Transform.SetAsLastSibling();
+            view.ScaleTo(_selectedTileScale, _meetingTime);
+        }
+
+        yield return LerpTiles(_meetingTime, Ease.In, [new(first.Transform, a, middle), new(second.Transform, b, middle)]);
+        _layer.Play(_pairBlast, first.Transform.Position);
+    }
+
+    private void PlaySpecialEffect(TileView view, CellCoord cell, List<TileView> matched, Action impact)
     {
         BattleSounds.Play(AudioEvents.Battle.GetTapSpecial(view.Type));
         switch (view.Type)
         {
             case TileType.Bomb:
-                _bombTileMfx.PlayEffect(GetCell(view), view.Color, impact);
+                _bombTileMfx.PlayEffect(cell, view.Color, impact);
                 break;
             case TileType.Color:
                 var targets = matched.Where(other => other != view && other.Color == view.Color);
-                _colorMatchTileMfx.PlayEffect(GetCell(view), view.Color, [.. targets.Select(static other => other.Transform.Position)], impact);
+                _colorMatchTileMfx.PlayEffect(cell, view.Color, [.. targets.Select(static other => other.Transform.Position)], impact);
                 break;
             default:
-                _wholeLineTileMfx.PlayEffect(GetCell(view), vertical: view.Type == TileType.Column, view.Color, impact);
+                _wholeLineTileMfx.PlayEffect(cell, vertical: view.Type == TileType.Column, view.Color, impact);
                 break;
         }
     }
