@@ -519,7 +519,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("spcl_em_1.xml", "Write palette=\"purple\", or check its classType")]
     [InlineData("new player", "no Tactical dragon")]
     [InlineData("seasons.yaml", "There is nothing in templates/nursery/halloween")]
-    [InlineData("battles.yaml", "sly 9: Its attackIncrease is 7500")]
+    [InlineData("battles.yaml", "sly 4: Its attackIncrease is 7500")]
     [InlineData("shop.yaml", "fish_large sells Coin, and its picture shows Fish")]
     [InlineData("materials.json", "A _Flash goes from 0 to 1, not to 5")]
     [InlineData("sounds.json", "at most 3: \"battle/victory\"")]

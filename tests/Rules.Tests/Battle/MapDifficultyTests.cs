@@ -6,7 +6,9 @@ namespace Kelvar.Rules.Tests.Battle;
 public sealed class MapDifficultyTests
 {
     private const int Seed = 7;
-    private const int Lessons = 3;
+
+    /// <summary>The lessons, and two battles that lead on from them step by step.</summary>
+    private const int FirstSteps = 5;
 
     private static readonly IReadOnlyList<int> Columns = [.. Enumerable.Range(0, 7)];
 
@@ -22,11 +24,11 @@ public sealed class MapDifficultyTests
     }
 
     [Fact]
-    public void The_first_battles_after_the_lessons_want_a_player_who_thinks()
+    public void The_battles_after_the_first_steps_want_a_player_who_thinks()
     {
         const int Battles = 40;
         var game = GameContent.Load();
-        var battles = FindFirst(game, 11).Skip(Lessons).ToList();
+        var battles = FindFirst(game, 12).Skip(FirstSteps).ToList();
 
         int CountWins(bool isThoughtful) => battles.SelectMany(new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful).Play).Count(battle => battle.IsWon);
 
