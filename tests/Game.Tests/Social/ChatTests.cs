@@ -216,8 +216,9 @@ public sealed class ChatTests : IDisposable
         Until(() => Chat.Messages[rude] == MessageState.Refused);
         Assert.DoesNotContain(Log.Lines, line => line.Id == rude.Identifier);
 
-        Say("Hello!");
+        Say("Hello! Are you real people?");
         var answer = Log.Answers.Single();
+        Assert.Matches("this game|the game|live in here", answer.Text);
         _tourist.Restart(TimeSpan.FromMilliseconds(answer.Time - _tourist.World.Now));
         _tourist.Until(() => Channel?.Messages.Any(message => message.Identifier == answer.Id) == true);
     }

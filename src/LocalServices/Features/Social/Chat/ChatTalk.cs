@@ -39,7 +39,7 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
     {
         var room = new ChatRoom(world, guildId);
         var words = Word.Matches(line.Text.ToLowerInvariant()).Select(word => word.Value).ToHashSet();
-        Reply(world, guildId, line.AccountId, SpeechOf(room).Answers.First(answer => answer.Words.Count == 0 || answer.Words.Exists(words.Contains)).Lines);
+        Reply(world, guildId, line.AccountId, SpeechOf(room).Answers.First(answer => answer.Words.Count == 0 || answer.Words.Exists(together => together.Split(' ').All(words.Contains))).Lines);
     }
 
     public long? CatchUp(ServiceWorld world) =>
