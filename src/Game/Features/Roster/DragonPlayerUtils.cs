@@ -21,7 +21,8 @@ public static class DragonPlayerUtils
             | When(ApplicationFacade.GetModel<ShopModel>().CanGetDragonInDraft(kind), Availability.Draft)
             | When(SlotsDatabase.Get().CanGetDragon(kind.Id!), Availability.Hatchery)
             | When(DragonUtils.IsArenaDragon(kind), Availability.ArenaShop)
-            | When(DragonUtils.IsGuildDragon(kind), Availability.AlphaChest);
+            | When(DragonUtils.IsGuildDragon(kind), Availability.AlphaChest)
+            | When(DragonUtils.IsMapDragon(kind), Availability.Map);
 
         /// <summary>Two dragons that can breed the kind right now. Spares the teams, and then the better trained dragons.</summary>
         public static void GetDragonsForBreeding(DragonData kind, out PlayerDragonData? dragon1, out PlayerDragonData? dragon2)

@@ -13,4 +13,5 @@ public enum Availability
     ArenaShop = 32,
     AlphaChest = 64,
     Vip = 128,
+    Map = 256,
 }

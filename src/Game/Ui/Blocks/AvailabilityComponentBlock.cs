@@ -62,6 +62,7 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
 
         var sources = availability.HasFlag(Availability.AlphaChest) ? Localize("clans")
             : availability.HasFlag(Availability.ArenaShop) ? Localize("arena")
+            : availability.HasFlag(Availability.Map) ? Localize("map")
             : string.Join(", ", NamedSources.Where(named => availability.HasFlag(named.Source)).Select(named => Localize(named.Name)));
         return sources.Length > 0 ? Numbers.Fill(Localize("desc1"), sources) : LocalizationManager.GetLocalizedValue("global_bod_popup_special");
     }

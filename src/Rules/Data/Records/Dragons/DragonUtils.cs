@@ -5,12 +5,16 @@ public static class DragonUtils
 {
     private const string ArenaDragonId = "quivo_laurelcrest";
     private const string GuildDragonId = "dussw_bannerwing";
+    private const string MapDragonId = "mosfo_waymark";
 
     /// <summary>The one kind that the arena's shop sells.</summary>
     public static bool IsArenaDragon(DragonData kind) => kind.Id == ArenaDragonId;
 
     /// <summary>The one kind that the chest of a guild raid gives.</summary>
     public static bool IsGuildDragon(DragonData kind) => kind.Id == GuildDragonId;
+
+    /// <summary>The one kind whose trust is won on the map.</summary>
+    public static bool IsMapDragon(DragonData kind) => kind.Id == MapDragonId;
 
     /// <summary>Whether two kinds count as different dragons. Kinds without a meta name always do.</summary>
     public static bool IsDifferentDragonMetaName(DragonData originalDragon, DragonData doppleganger) =>

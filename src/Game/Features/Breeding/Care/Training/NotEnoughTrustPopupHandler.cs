@@ -10,9 +10,6 @@ namespace Kelvar;
 /// <summary>Tells where the rest of a dragon's trust is won, and leads there.</summary>
 public sealed class NotEnoughTrustPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
-    /// <summary>The one kind whose trust is won on the map.</summary>
-    private const string MapDragonId = "mosfo_waymark";
-
     public string DragonId { get; set; } = "";
 
     public int TrustPoints { get; set; }
@@ -46,7 +43,7 @@ public sealed class NotEnoughTrustPopupHandler : QuestionPopupHandler<GenericPop
 
     private static (string Info, string Button, Action Go) GetSource(DragonData kind) => kind switch
     {
-        { Id: MapDragonId } => ("popup_trust_exploration", "popup_trust_exploration_button", ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke),
+        _ when DragonUtils.IsMapDragon(kind) => ("popup_trust_exploration", "popup_trust_exploration_button", ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke),
         { IsVip: true } => ("popup_trust_duties", "popup_trust_duties_button", MissionsView.TryOpen),
         _ when DragonUtils.IsGuildDragon(kind) => ("popup_trust_guild", "popup_trust_guild_button", Navigation.TryGoToFeature<GuildView>),
         _ when DragonUtils.IsArenaDragon(kind) => ("popup_trust_arena", "popup_trust_arena_button", Navigation.TryGoToFeature<ArenaView>),
