@@ -97,7 +97,7 @@ public sealed class LocalizationTests : IDisposable
     [Theory]
     [InlineData(DragonBehaviourType.DamageOverTime, 0, "Hits 38% for 3 turns.")]
     [InlineData(DragonBehaviourType.AttackDownVsSavage, 0, "Hits 12% for 3 turns, red only.")]
-    [InlineData(DragonBehaviourType.Drain, 1, "50% and 38%")]
+    [InlineData(DragonBehaviourType.Drain, 1, "38% and 50%")]
     [InlineData(DragonBehaviourType.Revitalize, 1, "25% and 75%")]
     public void Effects_tell_their_numbers_in_the_order_of_their_kind(DragonBehaviourType type, int effect, string expected)
     {

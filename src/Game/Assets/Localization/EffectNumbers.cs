@@ -51,7 +51,7 @@ public sealed class EffectNumbers(AbilityEffectInfo effect, DragonBehaviourType 
 
     private float? ChooseShare(bool isFirst) => type switch
     {
-        _ when type.IsDrainMultiplierRelevant() => isFirst ? effect.GetDrainMultiplier(rank) : effect.GetPowerMultiplier(rank),
+        _ when type.IsDrainMultiplierRelevant() => isFirst ? effect.GetPowerMultiplier(rank) : effect.GetDrainMultiplier(rank),
         _ when type.IsReviveRelevant() => isFirst ? effect.GetRevitalizeChance(rank) : effect.GetRevitalizedHealthRatio(rank),
         DragonBehaviourType.Weakening when !isFirst => effect.GetEffectMultiplier(rank),
         DragonBehaviourType.Curse when !isFirst => effect.GetRevitalizedHealthRatio(rank),

@@ -72,7 +72,7 @@ public sealed partial class DropRateComponentBlock : ComponentBlockBase
         row.Transform.AnchoredPosition = default;
         row.SetText(item.DragonData.Rarity == DragonRarity.Legendary ? $"<color={_rarestColor}>{item.Text}</color>" : item.Text);
         card.ResetCard();
-        card.ShowMaxedDragon(item.DragonData);
+        card.ShowHatchling(item.DragonData);
         card.GetOrCreateInspector().ReadyInspection(item.DragonData, DragonTooltips.Show);
         _shown[index] = row;
     }
