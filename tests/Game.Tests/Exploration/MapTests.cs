@@ -193,7 +193,7 @@ public sealed class MapTests : IDisposable
         _tourist.Change(player => player.Game.Dragons.RemoveAll(dragon => dragon.Data!.Species == DragonSpecies.Sheep));
         DefeatAdvice.Show();
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains("A new dragon is free for you", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("You can draw a dragon for free", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
         _tourist.Tap(_tourist.FindAll<MultiButtonBlock>().Single().ButtonGroups[0].Button);
         _tourist.WaitFor<ShopGachaView>();

@@ -116,7 +116,7 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
     public int GetCreateGuildCost() => OrvaneConfig.LoadedConfig?.SocialConfig?.CreateGuildCost ?? 0;
 
     public void OnCreateGuildUpsellRequired(Action onAgreePayment) =>
-        Spend.Runes(GetCreateGuildCost()).Then(onAgreePayment);
+        Spend.Runes(GetCreateGuildCost(), Localization.Get("global_guild_create_button")).Then(onAgreePayment);
 
     public void OnPaidCreateGuild()
     {

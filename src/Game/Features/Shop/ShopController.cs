@@ -327,7 +327,7 @@ public sealed class ShopController : IController
         if (nextCallTime <= Now)
         {
             var unwanted = getGoods(_player.ShopState!);
-            Pay(ResourceType.Rune, cost, () => IfStillThere(() => send(() => IfStillThere(again))));
+            Pay(ResourceType.Rune, cost, "", () => IfStillThere(() => send(() => IfStillThere(again))));
             return;
 
             void IfStillThere(Action exchange) => (getGoods(_player.ShopState!) == unwanted ? exchange : _events.MoveSequence.Invoke)();
@@ -486,7 +486,8 @@ public sealed class ShopController : IController
         }
 
         var resource = offer.Price.Currency.ToResource();
-        Pay(resource, ShopUtil.IsGift(offer) ? 0 : ShopUtil.GetCost(offer), () => Await(
+        var title = ShopUtil.GetSpecialOfferTitle(ShopUtil.GetBannerableOffer(parentOfferId)?.Offer ?? offer);
+        Pay(resource, ShopUtil.IsGift(offer) ? 0 : ShopUtil.GetCost(offer), title, () => Await(
             Backend.ShopBuyOffer(new() { OfferID = offerId, ParentOfferID = parentOfferId }),
             answer =>
             {
@@ -519,7 +520,7 @@ public sealed class ShopController : IController
         }
 
         var (resource, cost) = (chest.CostResourceType, _shopModel.GetChestCost(chest));
-        AskAboutRoom([chest.Rewards], () => Pay(resource, cost, SendIfStillThere, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack)));
+        AskAboutRoom([chest.Rewards], () => Pay(resource, cost, ShopUtil.GetChestTitle(chest), SendIfStillThere, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack)));
 
         void SendIfStillThere() => (ShopUtil.FindEntry(chest) != null ? Send : (Action)TellOfEnd)();
 
@@ -548,7 +549,8 @@ public sealed class ShopController : IController
             return;
         }
 
-        PayForDraw(gachaId, price.Currency.ToResource(gacha.Type), price.GetCost(multi), () => Await(
+        var goods = Localization.Get(gacha.Title!) + (multi ? " " + Numbers.Times(GachaTerms.MultiDrawPrices + GachaTerms.MultiDrawBonus) : "");
+        PayForDraw(gachaId, price.Currency.ToResource(gacha.Type), price.GetCost(multi), goods, () => Await(
             Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }),
             answer =>
             {
@@ -606,7 +608,7 @@ public sealed class ShopController : IController
     }
 
     private void SendBuyDraftBoxRequest(string draftBoxId, int cost) =>
-        PayForDraw(draftBoxId, ResourceType.Rune, cost, () => Await(
+        PayForDraw(draftBoxId, ResourceType.Rune, cost, Localization.Get("draw_box_button"), () => Await(
             Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer => OnBuyDraftBoxSuccess(answer, cost), () => SendBuyDraftBoxRequest(draftBoxId, cost), whenDone: ShowBoxAnew));
 
     private void OnBuyDraftBoxSuccess(BuyDraftBoxResponse answer, int cost)
@@ -631,7 +633,7 @@ public sealed class ShopController : IController
     }
 
     private void SendRefreshDraftBoxRequest(string draftBoxId, int cost) =>
-        PayForDraw(draftBoxId, ResourceType.Rune, cost, () => Await(
+        PayForDraw(draftBoxId, ResourceType.Rune, cost, Localization.Get("popup_draft_box_refresh"), () => Await(
             Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), OnRefreshDraftBoxSuccess, () => SendRefreshDraftBoxRequest(draftBoxId, cost), whenDone: ShowBoxAnew));
 
     private static void ShowBoxAnew() => Navigation.Model.GetView<DraftBoxView>()?.UpdateVisuals();
@@ -644,7 +646,7 @@ public sealed class ShopController : IController
     }
 
     /// <summary>Sends a command once the player has the price and has agreed to it, unless another is under way.</summary>
-    private void Pay(ResourceType resource, int cost, Action send, Action? cancelled = null, string? offerId = null)
+    private void Pay(ResourceType resource, int cost, string goods, Action send, Action? cancelled = null, string? offerId = null)
     {
         if (_buying.IsHeld)
         {
@@ -654,7 +656,7 @@ public sealed class ShopController : IController
         var earlier = _shopModel.Spending is { IsDone: false } open ? open : null;
         var isWantedAlready = earlier != null && offerId != null && offerId == _wantedOffer;
         _wantedOffer = earlier == null ? offerId : _wantedOffer;
-        _shopModel.Spending = Spend.Some(resource, cost).Then(() =>
+        _shopModel.Spending = Spend.Some(resource, cost, goods).Then(() =>
         {
             // Who finds an offer on his way for the runes that it costs isn't asked to pay for it again when he is back.
             if (isWantedAlready)
@@ -671,8 +673,8 @@ public sealed class ShopController : IController
     }
 
     /// <summary>It may end while the player is asked about its price, and then its screen tells him.</summary>
-    private void PayForDraw(string drawId, ResourceType resource, int cost, Action draw) =>
-        Pay(resource, cost, () => (_shopModel.GetGachaById(drawId) == null ? _events.MoveSequence.Invoke : draw)());
+    private void PayForDraw(string drawId, ResourceType resource, int cost, string goods, Action draw) =>
+        Pay(resource, cost, goods, () => (_shopModel.GetGachaById(drawId) == null ? _events.MoveSequence.Invoke : draw)());
 
     /// <param name="again">Makes the same wish anew, with its questions, when the server has never heard of it: by then the price may be another.</param>
     /// <param name="whenDone">Follows when it turns out to be done though its answer was lost.</param>

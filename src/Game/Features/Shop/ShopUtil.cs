@@ -167,6 +167,9 @@ public static class ShopUtil
         return dragon == null ? title : Numbers.Fill(title, LocalizationUtils.GetDragonName(dragon.Id!));
     }
 
+    public static string GetChestTitle(DirectChestData chest) =>
+        AssetDatabase.ChestTemplateAsset.GetChestInfo(chest.Id) is { } info ? Localization.Get(info.TitleLocId) : "";
+
     /// <summary>Empty for an offer without a limit.</summary>
     public static string GetOfferCountText(Offer offer) => offer.HasPurchaseLimit ? GetRemainingOfferText(GetRemainingPurchaseCount(offer)) : "";
 

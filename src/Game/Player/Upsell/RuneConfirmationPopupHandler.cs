@@ -1,3 +1,5 @@
+using Social;
+
 namespace Kelvar;
 
 /// <summary>Asks before many runes are spent. The player can say that no more questions are wanted.</summary>
@@ -8,7 +10,8 @@ public sealed class RuneConfirmationPopupHandler : RunePricePopupHandler
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_rune_confirmation_title");
-        PopupView.Message.ShowWithLocalization("popup_rune_confirmation_description");
+        var advice = Localization.Get("popup_rune_confirmation_description");
+        PopupView.Message.Show(Question.Goods.Length > 0 ? $"<size=54>{Question.Goods}</size>\n{advice}" : advice);
         var checkbox = PopupView.InfoBox.DoNotShowAgain;
         checkbox.Toggle.IsOn = false;
         checkbox.Text.SetLocalizedText("popup_rune_confirmation_donot");

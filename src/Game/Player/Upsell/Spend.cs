@@ -11,16 +11,19 @@ public static class Spend
 {
     private static UpsellEventBus Checks => ApplicationFacade.GetEventBus<UpsellEventBus>();
 
-    public static Question Runes(int amount) => Some(ResourceType.Rune, amount);
+    /// <param name="goods">What the player gets for it, to be named when he is asked for many runes.</param>
+    public static Question Runes(int amount, string goods = "") => Some(ResourceType.Rune, amount, goods);
 
     /// <param name="price">Of something that gets cheaper by waiting. Who has been to the shop meanwhile pays what it costs by then.</param>
-    public static Question Runes(Func<int> price) => Ask(spending => Checks.CheckHasEnoughRunes.Invoke(price, spending));
+    /// <param name="goods"><inheritdoc cref="Runes(int, string)" path="/param[@name='goods']"/></param>
+    public static Question Runes(Func<int> price, string goods = "") => Ask(spending => Checks.CheckHasEnoughRunes.Invoke(price, spending), goods);
 
     public static Question Coins(int amount) => Some(ResourceType.Coin, amount);
 
     public static Question Fish(int amount) => Some(ResourceType.Fish, amount);
 
-    public static Question Some(ResourceType resource, int amount) => Ask(spending => Checks.CheckHasEnoughResources.Invoke(resource, amount, spending));
+    /// <param name="goods"><inheritdoc cref="Runes(int, string)" path="/param[@name='goods']"/></param>
+    public static Question Some(ResourceType resource, int amount, string goods = "") => Ask(spending => Checks.CheckHasEnoughResources.Invoke(resource, amount, spending), goods);
 
     /// <summary>Any number of scales, and at most one other resource.</summary>
     public static Question All(IReadOnlyDictionary<ResourceType, int> resources) => Ask(spending => Checks.CheckHasEnoughResourceList.Invoke(resources, spending));
@@ -34,9 +37,9 @@ public static class Spend
     /// <summary>The next places in the roster, whether the player needs them now or not.</summary>
     public static Question MoreRoomForDragons() => Ask(extension => Checks.ForceCapacityUpsell.Invoke(UpsellController.Roster, extension));
 
-    private static Question Ask(Action<Question> check)
+    private static Question Ask(Action<Question> check, string goods = "")
     {
-        var spending = new Question();
+        var spending = new Question { Goods = goods };
         if (Checks.Buying.IsHeld)
         {
             spending.End(Hindrance.Declined);

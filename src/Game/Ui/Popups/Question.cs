@@ -21,6 +21,9 @@ public enum Hindrance
 /// </summary>
 public sealed class Question : Promise<object?, Hindrance>
 {
+    /// <summary>What the player gets when he pays, in his language. Empty where he has just read it.</summary>
+    public string Goods { get; init; } = "";
+
     /// <summary>One that needn't be put to the player.</summary>
     public static Question Agreed()
     {

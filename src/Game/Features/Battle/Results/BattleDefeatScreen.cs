@@ -31,7 +31,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     public void OnGiveUpButtonClicked() => BattleDetails.GiveUp();
 
     /// <summary>The screen stays until the server has sold the continue, so a refusal never leaves the player without a button.</summary>
-    public void OnContinueButtonClicked() => Spend.Runes(ContinueCost).Then(ApplicationFacade.GetEventBus<BattleEventBus>().PurchaseContinue.Invoke);
+    public void OnContinueButtonClicked() => Spend.Runes(ContinueCost, LocalizationManager.GetLocalizedValue("battle_result_fight_on")).Then(ApplicationFacade.GetEventBus<BattleEventBus>().PurchaseContinue.Invoke);
 
     public override void OnBackOut() => BattleDetails.GiveUp();
 

@@ -3,6 +3,7 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -175,7 +176,7 @@ public sealed class BreedingController : IController
         if (FindBusySpot(spotId) is { } spot && !_sending.IsHeld)
         {
             // Room may cost runes too, so it comes first.
-            Spend.RoomForDragons(1).And(() => Spend.Runes(() => GetSpeedUpCost(spot))).Then(() => OnSpeedUpBreeding(spotId));
+            Spend.RoomForDragons(1).And(() => Spend.Runes(() => GetSpeedUpCost(spot), Localization.Get("spend_finish_now"))).Then(() => OnSpeedUpBreeding(spotId));
         }
     }
 

@@ -126,7 +126,7 @@ public sealed partial class HatchingSlot : Component
         }
 
         // Room may cost runes too, so it comes first.
-        Spend.RoomForDragons(state.Rewards.Count).And(() => Spend.Runes(GetSpeedUpCost)).Then(() => OpenEgg(state.Rewards.Count, Hurry));
+        Spend.RoomForDragons(state.Rewards.Count).And(() => Spend.Runes(GetSpeedUpCost, GetLocalizedValue("spend_finish_now"))).Then(() => OpenEgg(state.Rewards.Count, Hurry));
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Popup);
     }
 

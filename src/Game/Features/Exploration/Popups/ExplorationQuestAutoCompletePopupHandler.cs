@@ -1,6 +1,6 @@
 using Kelvar.Data;
-using OmbrelNet.Localization;
-using Zodireru.Navigation;
+using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -12,16 +12,20 @@ public sealed class ExplorationQuestAutoCompletePopupHandler : QuestionPopupHand
     /// <summary>What the player has chosen.</summary>
     public int Count { get; private set; } = 1;
 
+    /// <summary>The nest stays where it is.</summary>
+    public override bool ClosesByTapBeside => true;
+
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_auto_title");
+        PopupView.Message.Show(Localization.Format("popup_auto_energy", ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.PuzzleEnergy)));
         PopupView.AutoCompletionQuest.Setup(TieredQuestEconomyData, OnCountChanged);
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonText: GetButtonText()));
         PopupView.Close.Show();
         base.OnShow();
     }
 
-    private string GetButtonText() => Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_auto_btn"), Count * TieredQuestEconomyData.EnergyCost);
+    private string GetButtonText() => Localization.Format("popup_auto_btn", Count * TieredQuestEconomyData.EnergyCost);
 
     private void OnCountChanged(int count)
     {

@@ -25,7 +25,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
     }
 
     private static WayToGrow Care(string key, PlayerDragonData dragon) => new(
-        Localization.Format(key, LocalizationUtils.GetDragonName(dragon.Id)),
+        Localization.Format(key, $"<sprite={(int)FontUtil.GetFontIconFromClass(dragon.Data!.ClassType)}>{LocalizationUtils.GetDragonName(dragon.Id)}"),
         PlaceKey: null,
         () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true));
 

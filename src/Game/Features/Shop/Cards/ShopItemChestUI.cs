@@ -24,10 +24,9 @@ public sealed partial class ShopItemChestUI : ShopItemUI
         _directChestData = directChest;
         _entryPoint = entryPoint;
         BuyAction = () => BuyChest(refreshRuneShop);
-        var title = AssetDatabase.ChestTemplateAsset.GetChestInfo(directChest.Id) is { } info ? Localization.Get(info.TitleLocId) : "";
         var remaining = ShopUtil.GetRemainingPurchaseCount(directChest);
         var cost = ApplicationFacade.GetModel<ShopModel>().GetChestCost(directChest);
-        _face.SetLook(title, "chests", directChest.IsVip, IsSoldOut);
+        _face.SetLook(ShopUtil.GetChestTitle(directChest), "chests", directChest.IsVip, IsSoldOut);
         _face.SetPrice(Numbers.Write($"{FontUtil.GetButtonFontStringFromResourceType(directChest.CostResourceType)}{cost}"));
         _face.SetOfferCount(remaining > 0 ? ShopUtil.GetRemainingOfferText(remaining) : "");
         _face.SetTag(ShopUtil.FindEntry(directChest) is { Seen: true } ? "" : Localization.Get("global_new"));

@@ -18,6 +18,9 @@ public sealed class NewOfferPopupHandler : QuestionPopupHandler<OfferGenericPopu
 
     public override bool CanBackOut => !ShopModel.IsFlash(_offer);
 
+    /// <summary>The shop has it too.</summary>
+    public override bool ClosesByTapBeside => CanBackOut;
+
     private static ShopEventBus Events => ApplicationFacade.GetEventBus<ShopEventBus>();
 
     /// <summary>Shows an offer that has come up. Bought or not, <see cref="ShopEventBus.MoveSequence"/> follows.</summary>

@@ -106,7 +106,7 @@ public sealed partial class EarlyAccessPanel : Component
             return;
         }
 
-        Spend.Runes(() => GetCost(earlyAccessId, isVip)).Then(Send);
+        Spend.Runes(() => GetCost(earlyAccessId, isVip), Localization.Get("popup_early_access_title")).Then(Send);
 
         void Send() => ApplicationFacade.GetManager<IBackend>().ShopBuyEarlyAccess(new() { EarlyAccessId = earlyAccessId, IsVip = isVip })
             .AddFulfilled(static answer =>

@@ -24,7 +24,7 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
     public bool HasResourcesForRenameGamerId() => GetRenameGamerIdCost() < ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune);
 
     public void OnRenameGamerIdUpsellRequired(Action onAgreePayment, Action onCancel) =>
-        Spend.Runes(GetRenameGamerIdCost()).Then(onAgreePayment).Otherwise(onCancel);
+        Spend.Runes(GetRenameGamerIdCost(), Localization.Get("gamerid_popup_change_title")).Then(onAgreePayment).Otherwise(onCancel);
 
     /// <summary>In the middle of a login there is nothing to ask: the player's whole state is about to come.</summary>
     public void OnPaidRenameGamerId()

@@ -135,7 +135,7 @@ public sealed class UpgradeController : IController
             return;
         }
 
-        Spend.Runes(() => BuildingUtil.GetSpeedUpCost(type)).Then(() => SendSpeedUpBuildingRequest(type));
+        Spend.Runes(() => BuildingUtil.GetSpeedUpCost(type), LocalizationManager.GetLocalizedValue("spend_finish_now")).Then(() => SendSpeedUpBuildingRequest(type));
     }
 
     private void SendSpeedUpBuildingRequest(BuildingType type)

@@ -1,3 +1,6 @@
+using Kelvar.Shop;
+using Social;
+using Zodireru.Mvc;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -10,7 +13,8 @@ public sealed class TrustEventPopupHandler : PopupHandlerBase<GenericPopupView>
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_trust_bonus_title");
-        PopupView.Message.ShowWithLocalization("popup_trust_bonus_message");
+        var legends = ApplicationFacade.GetModel<ShopModel>().TrustRewardsByRarity.Values.SelectMany(static trusts => trusts.Keys).Distinct();
+        PopupView.Message.Show(Localization.Format("popup_trust_bonus_message", string.Join(", ", legends.Select(LocalizationUtils.GetDragonName))));
         PopupView.TrustBoost.Show();
         PopupView.Close.Show();
         base.OnShow();
