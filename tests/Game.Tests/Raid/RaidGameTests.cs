@@ -74,6 +74,27 @@ public sealed class RaidGameTests : IDisposable
     }
 
     [Fact]
+    public void Who_flees_before_his_first_move_comes_back_to_an_alpha_that_others_have_struck_since()
+    {
+        OpenTab(_tourist);
+        OpenTeamScreen(_tourist);
+        _tourist.Tap("action");
+        var health = Join(_tourist).Enemies[0].Stamina;
+        _tourist.Back();
+        _tourist.WaitForPopup<SettingsPopupHandler>().OnConfirm();
+        _tourist.WaitForPopup<FleePopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitFor<GuildView>();
+        OnServer(_tourist, raids => raids.Strike(raids.Current, _tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour), 5000));
+
+        OpenTeamScreen(_tourist);
+        _tourist.Tap("action");
+        var fight = new Fight(_tourist);
+        _tourist.Until(() => fight.Enemies.Count > 0);
+        Assert.Equal(health - 5000, fight.Enemies[0].Stamina);
+    }
+
+    [Fact]
     public void A_claim_brings_its_keys_also_when_the_player_has_left_before_the_answer()
     {
         using var answer = new ManualResetEventSlim();

@@ -38,7 +38,9 @@ public sealed class Battles(Player player)
             IsUnpaid = plan.Energy != null,
         };
         var isResent = IsJustBegun(battle);
-        battle = isResent ? Current! with { Enemies = battle.Enemies } : battle;
+
+        // Others may have struck the alpha since.
+        battle = isResent ? Current! with { Enemies = battle.Enemies, AlphaDamageDealt = battle.AlphaDamageDealt } : battle;
         var check = new CheckedBattle(battle, player.Content);
         for (var redraws = 0; !isResent && !check.OffersChoice && redraws < MostRedraws; redraws++)
         {
