@@ -144,12 +144,12 @@ public sealed class PlayerModel : IModel
         ? BookDatabase.Get().GetFamilyById(familyId)!.Rewards?.ElementAtOrDefault(GetBookStateClaimedRewards(familyId).Count)
         : null;
 
-    /// <summary>The first one in the order of the book; none when nothing can be claimed.</summary>
-    public BookFamily? GetNextClaimableFamily() => DatabaseManager.TryGetDatabase<BookDatabase>(out var book)
+    /// <summary>Those with rewards to claim, in the order of the book.</summary>
+    public IEnumerable<BookFamily> GetClaimableFamilies() => DatabaseManager.TryGetDatabase<BookDatabase>(out var book)
         ? book.BookSections.OrderBy(section => section.Index)
             .SelectMany(section => DragonUtils.GetSortedBookFamilies(section))
-            .FirstOrDefault(family => CanClaim(family.Id!))
-        : null;
+            .Where(family => CanClaim(family.Id!))
+        : [];
 
     public int GetClaimableRewardsCount() => DatabaseManager.TryGetDatabase<BookDatabase>(out var book)
         ? book.BookFamilies.Sum(GetOwnedCountByFamily) - _bookState.Values.Sum(claimed => claimed.Count)

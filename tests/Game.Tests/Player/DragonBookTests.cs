@@ -18,7 +18,7 @@ public sealed class DragonBookTests : IDisposable
     public void Each_dragon_of_a_family_earns_one_reward_for_good()
     {
         var book = ApplicationFacade.GetEventBus<BookEventBus>();
-        var (family, coins, claims) = (Player.GetNextClaimableFamily()!.Id!, Player.GetResourceAmount(ResourceType.Coin), 0);
+        var (family, coins, claims) = (Player.GetClaimableFamilies().First().Id!, Player.GetResourceAmount(ResourceType.Coin), 0);
         book.OnRewardClaimed.Connect((_, _, _) => claims++);
         Assert.Equal(5, Player.GetClaimableRewardsCount());
 
@@ -31,7 +31,23 @@ public sealed class DragonBookTests : IDisposable
         Assert.Contains("this takes 2", _served.AskInVain(ServedGame.Backend.ClaimBookReward(new() { DragonId = family, Count = 2 })).Message);
         _served.Restart();
         Assert.Equal(4, Player.GetClaimableRewardsCount());
-        Assert.NotEqual(family, Player.GetNextClaimableFamily()!.Id);
+        Assert.NotEqual(family, Player.GetClaimableFamilies().First().Id);
+    }
+
+    [Fact]
+    public void All_families_are_claimed_at_once_and_shown_together()
+    {
+        var (shows, coins) = (new List<RewardSequencePayload>(), Player.GetResourceAmount(ResourceType.Coin));
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Connect((gain, _) => shows.Add(gain!));
+        Assert.True(Player.GetClaimableFamilies().Count() > 1);
+
+        ApplicationFacade.GetEventBus<BookEventBus>().ClaimAllRewards.Invoke();
+        _served.Game.RunUntil(() => shows.Count > 0);
+
+        Assert.Empty(Player.GetClaimableFamilies());
+        Assert.Equal(Player.GetResourceAmount(ResourceType.Coin) - coins, Assert.Single(shows).Rewards.RawResourcesGiven[(int)ResourceType.Coin]);
+        _served.Restart();
+        Assert.Equal(0, Player.GetClaimableRewardsCount());
     }
 
     [Fact]

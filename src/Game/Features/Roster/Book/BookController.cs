@@ -15,6 +15,7 @@ public sealed class BookController : IController
     {
         _connections.Connect(_bookEventBus.RegisterRoster, SendRegisterRosterRequest);
         _connections.Connect(_bookEventBus.ClaimReward, SendClaimBookReward);
+        _connections.Connect(_bookEventBus.ClaimAllRewards, SendClaimAllBookRewards);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived, RegisterRoster);
     }
 
@@ -53,6 +54,19 @@ public sealed class BookController : IController
         }
     }
 
+    private void SendClaimAllBookRewards()
+    {
+        if (!_claiming.IsHeld && GetFirstStep() is var (family, count))
+        {
+            Claim(family, count, new Gifts { AreOfWholeBook = true });
+        }
+    }
+
+    /// <summary>None when the whole book is claimed.</summary>
+    private static (string Family, int Count)? GetFirstStep() => Player.GetClaimableFamilies()
+        .Select(static family => Player.GetNextBookReward(family.Id!) is { } step ? (family.Id!, step.DragonCount) : ((string, int)?)null)
+        .FirstOrDefault(static step => step != null);
+
     /// <param name="gifts">What the steps before this one have brought.</param>
     private void Claim(string familyId, int count, Gifts gifts)
     {
@@ -65,8 +79,9 @@ public sealed class BookController : IController
                     Show(familyId, count - 1, gifts);
                 }
 
+                Action retry = gifts.AreOfWholeBook ? SendClaimAllBookRewards : () => SendClaimBookReward(familyId, count);
                 NetworkUtil.HandleErrorWithRetry(
-                    error, () => SendClaimBookReward(familyId, count), inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload()));
+                    error, retry, inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload()));
             });
 
         // The counters wait for the show.
@@ -74,7 +89,7 @@ public sealed class BookController : IController
     }
 
     /// <summary>
-    /// One tap takes all that the family has ready, step by step, and shows it at once. The player has it before the next step, or it would
+    /// One tap takes all that the family or the whole book has ready, step by step, and shows it at once. The player has it before the next step, or it would
     /// pass for what that one has brought if its answer were lost.
     /// </summary>
     private void OnClaimBookReward(ClaimBookRewardResponse answer, Gifts gifts)
@@ -88,6 +103,10 @@ public sealed class BookController : IController
         {
             Claim(answer.FamilyId, next.DragonCount, gifts);
         }
+        else if (gifts.AreOfWholeBook && GetFirstStep() is var (family, count))
+        {
+            Claim(family, count, gifts);
+        }
         else
         {
             Show(answer.FamilyId, answer.Count, gifts);
@@ -96,11 +115,11 @@ public sealed class BookController : IController
 
     private void Show(string familyId, int count, Gifts gifts)
     {
-        _bookEventBus.OnRewardClaimed.Invoke(familyId, count, gifts.Rewards);
+        _bookEventBus.OnRewardClaimed.Invoke(gifts.AreOfWholeBook ? "" : familyId, count, gifts.Rewards);
         ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
 
         // The row of the book shows a single resource itself. It may be gone by now, so everything else is done here.
-        if (!gifts.Rewards.IsSingleResource)
+        if (gifts.AreOfWholeBook || !gifts.Rewards.IsSingleResource)
         {
             var gain = new RewardSequencePayload(gifts.Rewards, gifts.NewKinds, Player.CaptureTrust())
             {
@@ -111,9 +130,12 @@ public sealed class BookController : IController
         }
     }
 
-    /// <summary>What the steps of a family have brought so far.</summary>
+    /// <summary>What the steps have brought so far.</summary>
     private sealed class Gifts
     {
+        /// <summary>And not of a single family, whose row would show them.</summary>
+        public bool AreOfWholeBook { get; init; }
+
         public RewardPayload Rewards { get; } = new();
 
         public List<string> NewKinds { get; } = [];

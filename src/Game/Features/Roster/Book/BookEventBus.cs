@@ -11,6 +11,9 @@ public sealed class BookEventBus : EventBus
     /// <summary>Payload: familyId, count.</summary>
     public readonly BusEvent<string, int> ClaimReward = new();
 
+    /// <summary>Takes what all families have ready.</summary>
+    public readonly BusEvent ClaimAllRewards = new();
+
     /// <summary>Payload: familyId, count, rewards.</summary>
     public readonly BusEvent<string, int, RewardPayload> OnRewardClaimed = new();
 

@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Mvc;
@@ -7,10 +8,18 @@ namespace Kelvar;
 /// <summary>The book: every family of dragons, with those that the player has had in their colours.</summary>
 public sealed partial class BookOfDragonPanel : Component
 {
+    private readonly BusConnections _connections = new();
+
     [Authored] private BookOfDragonsListPanel _list;
     [Authored] private Label _ownedCount;
+    [Authored] private GameObject _title;
+
+    /// <summary>Takes the place of the title while more than one family has gifts.</summary>
+    [Authored] private GameObject _collectAll;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static BookEventBus BookEvents => ApplicationFacade.GetEventBus<BookEventBus>();
 
     /// <summary>Fills the book and turns to the next reward.</summary>
     public void RefreshAll()
@@ -29,9 +38,22 @@ public sealed partial class BookOfDragonPanel : Component
             .DistinctBy(static family => family.Id);
         _list.Show([.. families.Select(family => new SpeciesData(family, (family.Dragons ?? []).ConvertAll(guid => new BodCard(dragons.GetDragonByEntityGuid(guid)))))], SetCard);
         UpdateOwnedDragonsCount();
+        ShowCollectAll();
     }
 
     public void OnWillCloseScreen() => _list.Clear();
+
+    public void OnCollectAll() => BookEvents.ClaimAllRewards.Invoke();
+
+    protected override void OnEnabled() => _connections.Connect(BookEvents.OnRewardClaimed, (_, _, _) => ShowCollectAll());
+
+    protected override void OnDisabled() => _connections.Dispose();
+
+    private void ShowCollectAll()
+    {
+        _collectAll.Active = Player.GetClaimableFamilies().Skip(1).Any();
+        _title.Active = !_collectAll.Active;
+    }
 
     private void UpdateOwnedDragonsCount()
     {

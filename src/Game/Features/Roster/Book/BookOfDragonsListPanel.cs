@@ -64,7 +64,7 @@ public sealed partial class BookOfDragonsListPanel : Component
     }
 
     /// <summary>Goes to the family with the next reward.</summary>
-    public void ScrollToNextClaimableDragon() => ScrollToTargetFamily(ApplicationFacade.GetModel<PlayerModel>().GetNextClaimableFamily()?.Id);
+    public void ScrollToNextClaimableDragon() => ScrollToTargetFamily(ApplicationFacade.GetModel<PlayerModel>().GetClaimableFamilies().FirstOrDefault()?.Id);
 
     /// <summary>Brings a family into the middle; without one the book opens at its beginning.</summary>
     public void ScrollToTargetFamily(string? familyId)
