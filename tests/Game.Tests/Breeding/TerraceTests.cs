@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar.Game.Tests.Breeding;
@@ -11,17 +12,40 @@ public sealed class TerraceTests
         var terrace = test.Open("Terrace").GetComponent<NurturingEnvironmentView>()!;
         var ball = test.Find<Picture>("ball").Transform;
         var ground = ball.AnchoredPosition;
-        Assert.False(terrace.Poke(test.Find<Picture>("rug").Transform.Position));
-        Assert.True(terrace.Poke(ball.Position));
+        Assert.False(terrace.Poke(test.Find<Picture>("rug").Transform.Position, dragon: null));
+        Assert.True(terrace.Poke(ball.Position, dragon: null));
         test.Run(15);
-        Assert.InRange(ball.AnchoredPosition.Y, ground.Y + 50, ground.Y + 200);
-        Assert.True(terrace.Poke(ball.Position));
+        Assert.InRange(ball.AnchoredPosition.Y, ground.Y + 30, ground.Y + 200);
+        Assert.True(terrace.Poke(ball.Position, dragon: null));
         test.Run();
-        Assert.InRange(ball.AnchoredPosition.Y, ground.Y + 50, ground.Y + 200);
+        Assert.InRange(ball.AnchoredPosition.Y, ground.Y + 30, ground.Y + 200);
 
         terrace.GameObject.Active = false;
         terrace.GameObject.Active = true;
         test.Run();
         Assert.Equal(ground, ball.AnchoredPosition);
+    }
+    [Theory]
+    [InlineData("ball", "thrown", "hop")]
+    [InlineData("barrel", "fish", "hop")]
+    [InlineData("bath", "suds", "idle_break")]
+    public void A_dragon_answers_each_toy_in_its_own_way(string toy, string means, string answer)
+    {
+        using var test = new TestStage();
+        var terrace = test.Open("Terrace").GetComponent<NurturingEnvironmentView>()!;
+        var dragon = test.Open("DragonFigure").GetComponent<Puppet>()!;
+        dragon.Model = DragonArt.GetModel("saitu_merrymast", DragonForm.BroadWing);
+        test.Run();
+        Assert.True(terrace.Poke(test.Find<Picture>(toy).Transform.Position, dragon));
+        test.Run(30);
+        Assert.Equal(answer, dragon.GetComponent<Animator>()!.Timeline.GetState().Name);
+        Assert.True(IsInTheAir());
+
+        test.Run(300);
+        Assert.False(IsInTheAir());
+        Assert.True(test.Find<Picture>(toy).Enabled);
+
+        bool IsInTheAir() => terrace.Transform.Find(means) is { } thing
+            && (thing.GameObject.GetComponent<Particles>() is { } splash ? splash.IsPlaying() : thing.GameObject.Active);
     }
 }

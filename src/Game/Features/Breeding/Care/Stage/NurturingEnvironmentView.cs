@@ -17,7 +17,7 @@ public sealed partial class NurturingEnvironmentView : Component
     [Authored] private Picture[] _banners = [];
 
     /// <summary>What stands around, the foremost first.</summary>
-    [Authored] private AnimationPlayer[] _toys = [];
+    [Authored] private DragonToy[] _toys = [];
 
     [Authored, AnimationNeeds(Parameters = [Close])]
     private Animator _camera;
@@ -42,21 +42,15 @@ public sealed partial class NurturingEnvironmentView : Component
         Array.ForEach(_banners, banner => banner.Art = Sprites.Get($"nursery/care/banner_{color}"));
     }
 
-    /// <summary>Sets in motion what stands at that place, if anything does. What moves already doesn't jump back to its start.</summary>
-    public bool Poke(Vector3 place)
+    /// <summary>Begins the game with what stands at that place, if anything does.</summary>
+    /// <param name="dragon">None while it is loaded.</param>
+    public bool Poke(Vector3 place, Puppet? dragon)
     {
         var poked = _toys.FirstOrDefault(toy => toy.Transform.Rect.Contains(toy.Transform.InverseTransformPoint(place).AsVector2()));
-        if (poked is { IsPlaying: false })
-        {
-            poked.Play();
-        }
-
+        poked?.Play(dragon);
         return poked is not null;
     }
 
     /// <summary>For a sequence the view comes closer and the light goes down.</summary>
     public void SetClose(bool isClose) => _camera.SetBool(Close, isClose);
-
-    /// <summary>The terrace may have been left while a toy was in the air.</summary>
-    protected override void OnEnabled() => Array.ForEach(_toys, static toy => toy.SkipToEnd());
 }

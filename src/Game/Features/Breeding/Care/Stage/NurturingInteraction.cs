@@ -40,8 +40,12 @@ public sealed partial class NurturingInteraction : Component, IPointerDownHandle
             return;
         }
 
-        var isToy = _stage.Environment?.Poke(pointer.WorldPosition) ?? false;
-        var isTooMuch = !isToy && ++_tapCount >= _config.AnnoyNumberOfTaps;
+        if (_stage.Environment?.Poke(pointer.WorldPosition, _stage.Figure) == true)
+        {
+            return;
+        }
+
+        var isTooMuch = ++_tapCount >= _config.AnnoyNumberOfTaps;
         _tapCount = isTooMuch ? 0 : _tapCount;
         _stage.Dragon?.SetTrigger(isTooMuch ? AnnoyDragonParam : GreetDragonParam);
     }

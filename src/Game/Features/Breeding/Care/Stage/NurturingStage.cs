@@ -21,11 +21,13 @@ public sealed partial class NurturingStage : Component
 
     private (string Id, DragonForm Form)? _shown;
     private (LoadedDragonAssets Assets, DragonForm Form)? _grown;
-    private Puppet? _puppet;
     private AnimationTicker[] _animationTickers = [];
 
     /// <summary>None while it is loaded.</summary>
     public Animator? Dragon { get; private set; }
+
+    /// <inheritdoc cref="Dragon"/>
+    public Puppet? Figure { get; private set; }
 
     public NurturingEnvironmentView? Environment => ApplicationFacade.GetModel<KelvarNavigationModel>().NurturingScene?.Environment;
 
@@ -62,8 +64,8 @@ public sealed partial class NurturingStage : Component
 
     public void ClearCurrentDragon()
     {
-        _puppet?.GameObject.Destroy();
-        _puppet = null;
+        Figure?.GameObject.Destroy();
+        Figure = null;
         Dragon = null;
         _shown = null;
         _grown = null;
@@ -73,7 +75,7 @@ public sealed partial class NurturingStage : Component
     public void SetFlash(float share)
     {
         _flash.SetFloat(Material.Flash, share);
-        _puppet?.Material = share > 0 ? _flash : null;
+        Figure?.Material = share > 0 ? _flash : null;
     }
 
     protected override void OnFrame()
@@ -99,7 +101,7 @@ public sealed partial class NurturingStage : Component
         environment.EnablePreset(form);
         _shown = (dragonId, form);
         _spinner.Active = false;
-        _puppet = figure.GetComponent<Puppet>();
+        Figure = figure.GetComponent<Puppet>();
         Dragon = figure.GetOrAddComponent<Animator>();
         Dragon.Controller = loaded.Controller;
         figure.AddComponent<PlayNurturingSound>().Setup(Dragon, AssetDatabase.GetDragon(dragonId)!.GetDragonTier(form));
