@@ -622,6 +622,10 @@ public sealed partial class DragonCardUI : CardUiBase
         _scenery.Art = kind == null ? null : (Sprite?)AssetDatabase.GetDragonsCardAssets(kind.ClassType)?.Scenery;
         _trim.Art = kind == null ? null : _trims.ElementAtOrDefault((int)kind.Rarity - 1);
         _trim.Material = null;
+        if (kind == null)
+        {
+            _foil.Active = _sheen.GameObject.Active = false;
+        }
     }
 
     /// <summary>Only a dragon in its true colours glitters.</summary>
