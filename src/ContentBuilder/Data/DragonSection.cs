@@ -60,7 +60,8 @@ public sealed class DragonSection : Section
             dragon.RangeId ??= $"range_{range}";
         }
 
-        if (roles is [_, [var subspecialty, var subrange]])
+        // The same word twice, side by side, would only make players wonder what sets them apart.
+        if (roles is [_, [var subspecialty, var subrange]] && dragon.SpecialtyId != $"specialty_{subspecialty}")
         {
             dragon.SubspecialtyId ??= $"specialty_{subspecialty}";
             dragon.SubrangeId ??= $"range_{subrange}";
