@@ -474,6 +474,20 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Who_calls_teachers_for_a_dragon_with_all_its_stars_is_asked_once_about_one_with_more_to_win()
+    {
+        _tourist.Arrive();
+        OpenSelection("kitwi_marigust");
+        _tourist.WaitForPopup<YesNoPopupHandler>().OnConfirm();
+        _tourist.Settle();
+        Assert.Equal(NurturingViewMode.LevelUp, Care.CurrentMode);
+        Assert.True(Care.CurrentPlayerDragonData is { IsInTeam: true, NextTier: >= 1 });
+
+        OpenSelection("kitwi_marigust");
+        Assert.Equal(("kitwi_marigust", NurturingViewMode.LevelUp), (Care.CurrentPlayerDragonData!.Id, Care.CurrentMode));
+    }
+
+    [Fact]
     public void The_defence_that_is_left_without_a_second_dragon_is_also_without_the_first()
     {
         _tourist.Arrive();

@@ -31,6 +31,9 @@ public sealed class LocalSaveFile : IResource
 
     public bool HasSeenQuestsUnlock { get; set; }
 
+    /// <summary>Dragons with all their stars, of which the player was asked once whether they should learn before others.</summary>
+    public List<string> PupilsAskedAbout { get; set; } = [];
+
     public MissionsStorage MissionsStorage { get; set; } = new();
 
     private static string DefaultPath => Path.Combine(Device.PersistentDataPath, FileName);
@@ -67,6 +70,7 @@ public sealed class LocalSaveFile : IResource
         DatabaseHashCache = [];
         MissionsStorage = new MissionsStorage();
         HasSeenQuestsUnlock = false;
+        PupilsAskedAbout = [];
         QuestEndTimestampDict = [];
     }
 
@@ -80,6 +84,7 @@ public sealed class LocalSaveFile : IResource
 
         saveFile.QuestEndTimestampDict ??= [];
         saveFile.DatabaseHashCache ??= [];
+        saveFile.PupilsAskedAbout ??= [];
         saveFile.MissionsStorage ??= new MissionsStorage();
         saveFile.MissionsStorage.CurrentPlayerMissions ??= [];
     }

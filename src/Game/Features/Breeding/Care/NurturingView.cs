@@ -228,12 +228,37 @@ public sealed partial class NurturingView : NavigationView, IShow
         var (train, color) = (GetLocalizedValue("nur_train_train_btn"), NurturingUtils.GetButtonColor(Dragon));
         return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
             : Dragon.IsReadyToTrain ? new(true, train, _throttledRankUp.Invoke, null, color, false)
-            : new(Dragon.CanReleaseDragons && !IsAskedToLeave(), GetLocalizedValue("nur_leveling_lvl_up_btn"), OpenSelection, null, color, false, "nur_nothing_to_teach");
+            : new(Dragon.CanReleaseDragons && !IsAskedToLeave(), GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, color, false, "nur_nothing_to_teach");
     }
 
     /// <summary>The panel writes the price on it.</summary>
     private ContextualButtonAttributes GenerateLevelUpButtonAttributes() =>
         new(false, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false, "nur_no_teacher_yet");
+
+    private void OnTeachPressed()
+    {
+        if (BetterPupil.Find(Dragon) is { } better)
+        {
+            BetterPupil.Ask(Dragon, better).Then(() => Teach(better)).Otherwise(why =>
+            {
+                if (why == Hindrance.Declined)
+                {
+                    OpenSelection();
+                }
+            });
+        }
+        else
+        {
+            OpenSelection();
+        }
+    }
+
+    private void Teach(PlayerDragonData dragon)
+    {
+        Model.CurrentPlayerDragonData = dragon;
+        InitializeUi();
+        OpenSelection();
+    }
 
     private void OpenSelection()
     {

@@ -1,0 +1,33 @@
+using Kelvar.Core;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Teachers leave for good. Before they are spent on a dragon that has all its stars, somebody speaks up for one that can go further.</summary>
+public static class BetterPupil
+{
+    private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
+
+    /// <summary>The strongest in a team that teachers would bring closer to a star, beyond those that this one can have. None when the player has been asked about it.</summary>
+    public static PlayerDragonData? Find(PlayerDragonData dragon) =>
+        dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid)
+            ? null
+            : ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons
+                .Where(other => other is { IsInTeam: true, IsReadyToTrain: false, NextTier: >= 1 } && other.Data!.MaxTier > dragon.Data!.MaxTier)
+                .MaxBy(static other => other.GetPowerRating());
+
+    /// <returns>Whether the player would rather teach the other one.</returns>
+    public static Question Ask(PlayerDragonData dragon, PlayerDragonData better)
+    {
+        SaveFile.PupilsAskedAbout.Add(dragon.Uid);
+        SaveFile.Save();
+        var (name, other) = (LocalizationUtils.GetDragonName(dragon.Id), LocalizationUtils.GetDragonName(better.Id));
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<YesNoPopupHandler>(out var popup);
+        popup.TitleLocalizationKey = "nur_better_pupil_title";
+        popup.MessageText = Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_better_pupil_content"), name, other, better.FakeNextTrainLevel);
+        (popup.ConfirmButtonText, popup.CancelButtonText) = (other, name);
+        return popup.Question;
+    }
+}
