@@ -827,6 +827,9 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).FirstOrDefault()), aimed);
         Assert.Contains(fight.Enemies[0], aimed);
 
+        // The board shows it also at rest.
+        Assert.Equal(aimed.ConvertAll(static hit => hit is not null), FindLitLamps());
+
         // The ground under it is as wide as those columns.
         var ground = _tourist.FindAll("ground/shape").Single().Transform;
         Assert.Equal(
@@ -1003,6 +1006,32 @@ public sealed class BattleScreenTests : IDisposable
         Assert.False(card.TryShowTutorialArrow());
         Assert.Equal(isShown, card.TryShowTutorialArrow());
     }
+
+    [Fact]
+    public void A_tap_on_an_enemy_that_no_gem_reaches_shows_who_stands_in_the_way_until_he_has_fallen()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var (front, rear) = (fight.Enemies[0], fight.Enemies[1]);
+        (front.Data.Row, rear.Data.Row, rear.Data.Column) = (BattleRow.Bottom, BattleRow.Top, front.Data.Column);
+        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
+
+        fight.Battle.BattleSystem.OnDragonSelected(rear);
+        Assert.Equal([front], lights.Aimed.Select(static enemy => enemy.Model));
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text.StartsWith("Others are in the way", StringComparison.Ordinal)));
+
+        fight.Strike(front, front.Stamina);
+        _tourist.Pass(2);
+        fight.Battle.BattleSystem.OnDragonSelected(null);
+        fight.Battle.BattleSystem.OnDragonSelected(rear);
+        Assert.Equal([rear], lights.Aimed.Select(static enemy => enemy.Model));
+
+        fight.Strike(rear, rear.Stamina);
+        _tourist.Pass(2);
+        Assert.DoesNotContain(true, FindLitLamps());
+    }
+
+    private List<bool> FindLitLamps() => Assert.Single(_tourist.FindAll<ColumnLamps>()).GetComponentsInChildren<Picture>().ConvertAll(static lamp => lamp.Color.A > 0);
 
     private int CountMisses(int frames)
     {

@@ -10,7 +10,7 @@ namespace Kelvar;
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, halos tell whom it would hit, or all whom a special one would when it goes off, and
 /// their ground brightens. The columns that hit the same enemies are lit, and those that hit nobody darken. Abilities aim at the enemy that
-/// the player has tapped, but gems don't: the columns that would hit it are lit for a moment.
+/// the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -113,8 +113,21 @@ public sealed partial class ColumnLights : Component
         if (chosen is BattleDragon dragon)
         {
             _pointingLeft = _pointingTime;
-            Show(FindTargetsOfColumns(0), [dragon], static _ => true);
+            var targets = FindTargetsOfColumns(0);
+            Show(targets, FindWhomToHitFirst(dragon, targets), static _ => true);
         }
+    }
+
+    /// <summary>The enemy itself, or those who catch all gems that would hit it.</summary>
+    private List<BattleDragon> FindWhomToHitFirst(BattleDragon wanted, List<List<BattleDragon>> targets)
+    {
+        if (targets.Exists(hit => hit.Contains(wanted)))
+        {
+            return [wanted];
+        }
+
+        _manager.EventBus.ShowNotification.Invoke("battle_float_in_the_way");
+        return [.. targets.Where((_, column) => wanted.Model.IsOver(column)).SelectMany(static hit => hit).Distinct()];
     }
 
     private void Show(CellCoord cell)

@@ -29,6 +29,7 @@ public sealed partial class GridView : Component
     [Authored] private BoardEffectViews _boardEffects;
     [Authored] private BoardHint _hint;
     [Authored] private ColumnLights _columnLights;
+    [Authored] private ColumnLamps _columnLamps;
     [Authored] private BoardFilter _boardFilter;
     [Authored] private BoardFilter _abilityFilter;
 
@@ -103,6 +104,7 @@ public sealed partial class GridView : Component
         PrepareTiles();
         _hint.Initialize(manager);
         _columnLights.Initialize(manager);
+        _columnLamps.Initialize(field);
         _boardEffects.Initialize(manager);
         _colorMatchTileMfx.Prepare();
     }
