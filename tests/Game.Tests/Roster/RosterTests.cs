@@ -168,7 +168,7 @@ public sealed class RosterTests : IDisposable
         var eggs = Owner.GetResourceAmount(ResourceType.Egg);
         _tourist.Tap("bookTab");
         _tourist.Settle();
-        var row = _tourist.FindAll<BookOfDragonSpeciesPanel>().Single(row => Village.VillageGame.Read(row.GameObject).StartsWith("Sailwing |", StringComparison.Ordinal));
+        var row = FindSailwings();
         _tourist.ScrollTo(row);
         ApplicationFacade.GetEventBus<BookEventBus>().ShowTooltip.Invoke(row.CardAnchors[0], null, "The bubble of a reward is in nobody's way");
         _tourist.Tap(row.Transform.Find("collect")!);
@@ -188,7 +188,8 @@ public sealed class RosterTests : IDisposable
         _tourist.OpenRoster();
         _tourist.Tap("bookTab");
         _tourist.Settle();
-        var row = _tourist.FindAll<BookOfDragonSpeciesPanel>()[0];
+        var row = FindSailwings();
+        _tourist.ScrollTo(row);
         ApplicationFacade.GetEventBus<BookEventBus>().ShowTooltip.Invoke(row.CardAnchors[0], null, "1");
         _tourist.Pass(1);
         Assert.Single(_tourist.FindAll<RewardsTooltip>());
@@ -298,6 +299,9 @@ public sealed class RosterTests : IDisposable
     }
 
     private static string[] Team(int index) => [.. Owner.GetTeam(index).Dragons.Select(member => $"{member.Position} {Owner.GetDragonId(member.Uid)}")];
+
+    private BookOfDragonSpeciesPanel FindSailwings() =>
+        _tourist.FindAll<BookOfDragonSpeciesPanel>().Single(row => Village.VillageGame.Read(row.GameObject).StartsWith("Sailwing |", StringComparison.Ordinal));
 
     private void Pick(string kind, string below = "candidates")
     {

@@ -76,7 +76,10 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
     private ResourceState GetState()
     {
         var producer = Player.Buildings.GetValueOrDefault((int)_resourceType);
-        return IsStoreFull ? ResourceState.OverFull
+
+        // The first lesson has the player tap something else, and what sparkles must answer a tap.
+        return ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? ResourceState.Empty
+            : IsStoreFull ? ResourceState.OverFull
             : producer?.IsAtMaxCollection() == true ? ResourceState.Full
             : producer?.ShouldAllowCollection() == true ? ResourceState.HalfFull
             : ResourceState.Empty;
