@@ -36,6 +36,31 @@ public sealed class MapDifficultyTests
         Assert.True(thoughtful > all * 0.85 && autoplay < all * 0.88, $"Of {all} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
     }
 
+    /// <summary>To raise a second team takes weeks, in which he would stand still.</summary>
+    [Fact]
+    public void Whoever_has_raised_only_his_rarest_dragons_gets_past_battles_that_keep_them_out()
+    {
+        const int Battles = 20;
+        const int HardlyRaised = 15;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        foreach (var battle in FindFirst(game, int.MaxValue))
+        {
+            var rule = game.Battles.GetTeamRestrictionDataByName(battle.TeamRestrictionId);
+            var team = SimulationTeam.CreateUnpaying(game, battle);
+            var modest = team.Where((_, place) => rule.GetSlot(place).TeamRestrictionSlotType is TeamRestrictionSlotType.MaxRarity or TeamRestrictionSlotType.SpecificRarity).ToList();
+            foreach (var dragon in modest)
+            {
+                dragon!.Level = HardlyRaised;
+                dragon.Tier = game.GetTierForLevel(game.Dragons.GetDragonById(dragon.Id)!, HardlyRaised);
+            }
+
+            var simulator = new BattleSimulator(content, team, battle);
+            var wins = modest.Count == 0 ? Battles : Enumerable.Range(Seed, Battles).Count(seed => simulator.Play(seed).IsWon);
+            Assert.True(wins >= Battles / 2, $"{battle.Id} is won {wins} times of {Battles}.");
+        }
+    }
+
     /// <summary>Whoever takes the finest match he sees wants somebody to feel it, no healthy dragon to fall by a single blow, and an end before he tires.</summary>
     [Fact]
     public void In_the_first_regions_gems_find_an_enemy_blows_leave_a_dragon_time_to_answer_and_battles_end_soon()
