@@ -5,6 +5,7 @@ using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Ombrel.Match3Engine;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Random = Ombrel.Match3Engine.Random;
 
@@ -231,6 +232,14 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Empty(next.Battle.Commands);
         _tourist.Until(() => next.Battle.Commands.Count > 0);
         Assert.Empty(_tourist.FindAll("stillOn"));
+        next.Leave();
+
+        var own = Begin();
+        _tourist.Until(() => _tourist.FindAll("stillOn").Count > 0);
+        _tourist.Pass(0.3f);
+        _tourist.Tap("stillOn");
+        _tourist.Pass(6);
+        Assert.Empty(own.Battle.Commands);
         Assert.Empty(_tourist.Game.Warnings);
     }
 
@@ -480,6 +489,27 @@ public sealed class BattleScreenTests : IDisposable
             List<Label> words = [.. numbers, .. _tourist.FindAll("combo/comboCount").Select(static count => count.GetComponent<Label>()!)];
             Assert.DoesNotContain(numbers, number => words.Exists(other => other != number && Covers(number, other)));
         }
+    }
+
+    [Fact]
+    public void Words_over_the_enemies_say_once_that_a_colour_is_missing_and_at_once_that_an_ability_harms_them_by_and_by()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 40)), "forest", "foasw_inkripple"));
+        fight.Rest();
+        foreach (var enemy in fight.Enemies)
+        {
+            var actor = (BattleDragon)enemy.DragonInstance!;
+            actor.EventBus.DisplayDamage.Invoke(new DamageEvent(2, 0, 2, false, null, TileColor.Red, DamageType.DragonMissing, DamageOrigin.Basic, true), actor.HitPosition);
+        }
+
+        _tourist.Pass(0.2f);
+        Assert.Equal(1, Count("battle_float_dragon_missing"));
+
+        fight.Charge(fight.Team[0]);
+        _tourist.Tap("slot0/card");
+        _tourist.Until(() => Count("battle_float_lasting_harm") == 1);
+
+        int Count(string key) => _tourist.FindAll<Label>().Count(label => label.Text == LocalizationManager.GetLocalizedValue(key));
     }
 
     /// <summary>Blows of all kinds follow each other. Their numbers rise at different speeds, and some have words below them.</summary>

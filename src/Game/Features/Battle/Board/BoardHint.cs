@@ -14,8 +14,8 @@ public sealed partial class BoardHint : Component
     /// <summary>Most players like to find their moves themselves.</summary>
     [Authored] private float _hintDelayTime = 12;
 
-    /// <summary>Those who have only just begun may not know yet what to look for.</summary>
-    [Authored] private float _hintDelayTimeInLessons = 5;
+    /// <summary>Who plays his first battle may not know yet what to look for.</summary>
+    [Authored] private float _hintDelayTimeAtFirst = 5;
     [Authored] private int _showHintTimes = 2;
     [Authored] private AudioEvent _showHintSfx;
 
@@ -32,7 +32,10 @@ public sealed partial class BoardHint : Component
     /// <summary>A tutorial asks for something else: a move would only confuse.</summary>
     private static bool IsLed => ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInTutorialView() && tutorials.CanEndCurrentTutorialStep();
 
-    private float DelayTime => ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? _hintDelayTimeInLessons : _hintDelayTime;
+    private float DelayTime => IsFirstBattle ? _hintDelayTimeAtFirst : _hintDelayTime;
+
+    private static bool IsFirstBattle => ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInBasicTutorial()
+        && !tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapNode2);
 
     public void Initialize(BattleManager? manager)
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Kelvar.Battle;
+using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Match3Engine;
 
@@ -173,6 +174,10 @@ public sealed partial class AbilitySequences : Component
             if (effectOverTime is not null)
             {
                 _layer.EffectsOverTime.RegisterEffectOverTimeVfx(effectOverTime, actor);
+                if (!target.IsPlayer && effectOverTime.Model.LogicType is (DragonBehaviourType.DamageOverTime or DragonBehaviourType.DrainOverTime))
+                {
+                    _texts.DisplayLastingHarm(actor);
+                }
             }
 
             callback();

@@ -56,7 +56,7 @@ public sealed partial class DamageTextDisplay : Component
     [Authored] private float _depthBeforeOthers = 130;
 
     /// <summary>The lower left corner of the place in the sky where the combo is counted. No number rises into it.</summary>
-    [Authored] private Vector2 _combo = new(350, 666);
+    [Authored] private Vector2 _combo = new(262, 650);
 
     /// <summary>Hits of one type that land on a dragon within this time are counted up in one number.</summary>
     [Authored] private float _volleySeconds = 0.22f;
@@ -64,6 +64,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
     private readonly List<(double Start, Vector2 Place)> _captions = [];
+    private double _saysMissingAgainAt;
 
     /// <summary>Whose ability each copy of the warning has told of last.</summary>
     private readonly Dictionary<AnimatedEffectView, BattleDragon> _warnings = [];
@@ -109,6 +110,9 @@ public sealed partial class DamageTextDisplay : Component
             Warn(enemy, "battle_float_pause");
         }
     }
+
+    /// <summary>For an ability whose harm only begins, and which would seem to do nothing.</summary>
+    public void DisplayLastingHarm(BattleDragon enemy) => Warn(enemy, "battle_float_lasting_harm");
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
@@ -157,11 +161,21 @@ public sealed partial class DamageTextDisplay : Component
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
         var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position);
-        if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key)
+        if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
+            && (damage.Type != DamageType.DragonMissing || IsMissingNews()))
         {
             volley.HasMessage = true;
             Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), 1);
         }
+    }
+
+    /// <summary>A colour that nobody in the team has strikes weakly at every enemy. It is said once, or the words would bury the numbers.</summary>
+    private bool IsMissingNews()
+    {
+        const float secondsBetween = 5;
+        var isNews = FrameTime.GameTime >= _saysMissingAgainAt;
+        _saysMissingAgainAt = isNews ? FrameTime.GameTime + secondsBetween : _saysMissingAgainAt;
+        return isNews;
     }
 
     private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position)
