@@ -43,6 +43,15 @@ public sealed class MembershipTests : IDisposable
         Assert.Single(Game.Dragons, dragon => dragon.Id == "coptu_towerlight");
     }
 
+    [Fact]
+    public void Runes_that_a_game_whose_clock_is_ahead_collects_a_moment_early_are_those_of_the_new_day()
+    {
+        Do(membership => membership.Join());
+        Do(membership => membership.CollectRunes());
+        Do(membership => membership.CollectRunes(), afterDays: (20 - (2 / 3600.0)) / 24);
+        Assert.Equal(ErrorType.SubscriptionCantCollect, Refusal(membership => membership.CollectRunes(), afterDays: 0.5));
+    }
+
     [Theory]
     [InlineData(29.9, SubscriptionData.Active, 3)]
     [InlineData(30, SubscriptionData.Decaying, 3)]

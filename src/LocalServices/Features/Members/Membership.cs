@@ -65,14 +65,15 @@ public sealed class Membership(Player player)
             throw new CommandException("Only members find runes in the tower.", ErrorType.SubscriptionNotSubscribed);
         }
 
-        if (player.LatestNow < State.GetNextCollectTime(Config))
+        var due = State.GetNextCollectTime(Config);
+        if (player.LatestNow < due)
         {
             throw new CommandException("Today's runes were collected already.", ErrorType.SubscriptionCantCollect);
         }
 
         var options = player.Content.Options;
         player.Wallet[ResourceType.Rune] += options.GetDailyRunesForSubscriptionLevel(State.SubscriptionLevel);
-        State.LastCollectTime = player.Now;
+        State.LastCollectTime = Math.Max(player.Now, due);
         if (State.SubscriptionLevel < Config.LevelConfigs?.Count && ++State.CollectCount >= options.GetCollectRequiredToLevelUpSubscription(State.SubscriptionLevel))
         {
             (State.SubscriptionLevel, State.CollectCount) = (State.SubscriptionLevel + 1, 0);
