@@ -62,7 +62,7 @@ public sealed class Nests(Player player)
 
     /// <summary>Takes what has hatched; nothing from a nest that was emptied before.</summary>
     public List<PlayerDragonData> Collect(List<string> slotIds) =>
-        [.. State.Slots.FindAll(slot => slotIds.Contains(slot.Id)).SelectMany(slot => Hatch(slot, slot.Rewards.Count(egg => egg.EndTime <= player.Now)))];
+        [.. State.Slots.FindAll(slot => slotIds.Contains(slot.Id)).SelectMany(slot => Hatch(slot, slot.Rewards.Count(egg => egg.EndTime <= player.LatestNow)))];
 
     private static CommandException Refuse(string why) => new(why, ErrorType.HatcheryStartInvalidTransaction);
 
