@@ -138,23 +138,31 @@ public sealed class LostDeedTests : IDisposable
     }
 
     /// <summary>What the steps before it have brought is no sign that the lost one has arrived.</summary>
-    [Fact]
-    public void A_gift_of_the_book_comes_also_when_the_connection_breaks_after_the_one_before_it()
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void All_gifts_of_the_book_come_also_when_the_connection_breaks_between_them(bool areOfWholeBook, bool arrives)
     {
-        _tourist.Change(static player => player.Wallet[ResourceType.Coin] = 0);
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.Coin] = 0;
+            player.Game.BookState["kitetail"] = [];
+        });
         _tourist.World.Doorkeeper = command =>
         {
             if (command == "n.book.claim")
             {
                 _tourist.World.Doorkeeper = null;
-                _cable.PullAt(command, arrives: false);
+                _cable.PullAt(command, arrives);
             }
         };
-        ApplicationFacade.GetEventBus<BookEventBus>().ClaimReward.Invoke("sailwing", 1);
-        _tourist.Until(() => _cable.IsPulled);
+        var book = ApplicationFacade.GetEventBus<BookEventBus>();
+        (areOfWholeBook ? book.ClaimAllRewards.Invoke : (Action)(() => book.ClaimReward.Invoke("sailwing", 1)))();
+        _tourist.Until(() => _cable.IsPulled && (!arrives || _cable.HasLostAnswer));
         _cable.PlugIn();
 
-        _tourist.Until(static () => !Tourist.Player.CanClaim("sailwing"));
+        _tourist.Until(() => areOfWholeBook ? !Tourist.Player.GetClaimableFamilies().Any() : !Tourist.Player.CanClaim("sailwing"));
     }
 
     [Fact]

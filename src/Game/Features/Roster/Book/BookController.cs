@@ -62,6 +62,14 @@ public sealed class BookController : IController
         }
     }
 
+    private void ClaimRestOf(string familyId)
+    {
+        if (Player.GetNextBookReward(familyId) is { } next)
+        {
+            SendClaimBookReward(familyId, next.DragonCount);
+        }
+    }
+
     /// <summary>None when the whole book is claimed.</summary>
     private static (string Family, int Count)? GetFirstStep() => Player.GetClaimableFamilies()
         .Select(static family => Player.GetNextBookReward(family.Id!) is { } step ? (family.Id!, step.DragonCount) : ((string, int)?)null)
@@ -79,9 +87,13 @@ public sealed class BookController : IController
                     Show(familyId, count - 1, gifts);
                 }
 
-                Action retry = gifts.AreOfWholeBook ? SendClaimAllBookRewards : () => SendClaimBookReward(familyId, count);
-                NetworkUtil.HandleErrorWithRetry(
-                    error, retry, inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload()));
+                // The player's wish isn't fulfilled by the one step whose answer was lost.
+                Action goOn = gifts.AreOfWholeBook ? SendClaimAllBookRewards : () => ClaimRestOf(familyId);
+                NetworkUtil.HandleErrorWithRetry(error, goOn, inBootstrap: false, whenDone: () =>
+                {
+                    _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload());
+                    goOn();
+                });
             });
 
         // The counters wait for the show.
