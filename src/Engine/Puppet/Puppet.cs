@@ -51,6 +51,27 @@ public sealed partial class Puppet : Graphic, IAnimated
 
     public override float Overflow => Reach * Transform.Size.X / FrameSize.X;
 
+    /// <summary>
+    /// About what the figure covers in the pose of this moment, without shadow and effects, in its object's space.
+    /// Long tails and wings lie beyond the object's rectangle.
+    /// </summary>
+    public Rect GetPaintedArea()
+    {
+        var area = SKRect.Empty;
+        for (var i = 0; i < (Model?.Figure.Parts.Count ?? 0); i++)
+        {
+            var drawing = PuppetStill.PlaceOf(Model!.Figure.Parts[i]).MapRect(Model.Sprites[i].Painted);
+            if (_looks!.IsShown(i, shadow: false, flies: _pose!.Flight >= 0.5f) && !drawing.IsEmpty)
+            {
+                var piece = ToMatrix(_pose.PlaceOf(i)).MapRect(drawing);
+                area = area.IsEmpty ? piece : SKRect.Union(area, piece);
+            }
+        }
+
+        var (rect, unit) = (Transform.Rect, Transform.Size / FrameSize);
+        return new Rect(rect.Min.X + (area.Left * unit.X), rect.Max.Y - (area.Bottom * unit.Y), area.Width * unit.X, area.Height * unit.Y);
+    }
+
     /// <summary>Where a part's pivot is at this moment, in the world. The middle of the figure when it has no such part.</summary>
     public Vector3 PositionOf(string part)
     {
@@ -120,6 +141,8 @@ public sealed partial class Puppet : Graphic, IAnimated
 
     protected override void OnLateFrame() => _pose?.Settle(FrameTime.DeltaTime);
 
+    private static SKMatrix ToMatrix(in Matrix3x2 place) => new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
+
     private Matrix3x2 PlaceOf(int part) => _pose?.PlaceOf(part) ?? Matrix3x2.Identity;
 
     /// <summary>The opacity of the whole figure is applied to the finished layer, or its parts would shine through each other.</summary>
@@ -162,7 +185,7 @@ public sealed partial class Puppet : Graphic, IAnimated
         var (corner, size) = ((DrawingOrigin * part.Scale) + part.Shift, DrawingSize * part.Scale);
         var area = SKRect.Create(corner.X, corner.Y, size.X, size.Y);
         painter.Canvas.Save();
-        painter.Canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        painter.Canvas.Concat(ToMatrix(place));
         if (MathF.Abs(_pose.BendOf(index)) < SlightestBend)
         {
             painter.Draw(sprite, area, Color.WithAlpha(1), Material);

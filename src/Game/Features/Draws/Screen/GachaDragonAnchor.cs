@@ -4,13 +4,14 @@ using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>A dragon on a stage, at its last rank. A spinner stands in for it until it is loaded.</summary>
+/// <summary>A dragon on a stage, whole and at its last rank. A spinner stands in for it until it is loaded.</summary>
 public sealed partial class GachaDragonAnchor : Component
 {
-    private const string Idle = "idle";
-
     [Authored] private RectTransform _dragonAnchor;
     [Authored] private GameObject _spinner;
+
+    /// <summary>How far to either side there is room for it.</summary>
+    [Authored] private float _reach;
 
     private PromiseBase? _loadPromise;
     private AnimationPlayer? _motion;
@@ -29,23 +30,19 @@ public sealed partial class GachaDragonAnchor : Component
 
     public void CancelLoad() => _loadPromise?.Cancel();
 
-    protected override void OnEnabled() => _motion?.Play(Idle);
+    protected override void OnEnabled() => _motion?.Play(StandingDragon.Idle);
 
     protected override void OnDestroyed() => CancelLoad();
 
     private void OnLoaded(LoadedDragonAssets loaded)
     {
-        var assets = AssetDatabase.GetDragon(loaded.Id)!;
-        var dragon = loaded.Template.Instantiate(_dragonAnchor, active: true);
-        dragon.Transform.Stretch();
-        (dragon.Transform.LocalScale, _spinner.Active) = (assets.GachaScale, false);
-        assets.GachaIdleAnimation.Load()?.AddFulfilled(clips =>
+        var dragon = StandingDragon.Place(loaded, _dragonAnchor, _reach);
+        _spinner.Active = false;
+        AssetDatabase.GetDragon(loaded.Id)!.GachaIdleAnimation.Load()?.AddFulfilled(clips =>
         {
             if (dragon.IsAlive)
             {
-                _motion = dragon.GetOrAddComponent<AnimationPlayer>();
-                _motion.Animation = clips;
-                _motion.Play(Idle);
+                _motion = StandingDragon.Animate(dragon, clips);
             }
         });
     }

@@ -7,10 +7,11 @@ namespace Kelvar;
 /// <summary>The featured dragon at its last rank, idling in a light of the colours of its class.</summary>
 public sealed partial class EnvironmentRenderComponentBlock : ComponentBlockBase, IInterstitialElement
 {
-    private const string Idle = "idle";
-
     [Authored] private ObjectComponentBlock _loadingSpinner;
     [Authored] private RectTransform _dragonAnchor;
+
+    /// <summary>How far to either side there is room for the dragon.</summary>
+    [Authored] private float _reach;
     [Authored] private Picture _rays;
     [Authored] private Picture _fineRays;
     [Authored] private Picture _glowImage;
@@ -79,29 +80,18 @@ public sealed partial class EnvironmentRenderComponentBlock : ComponentBlockBase
     /// <summary>A dragon whose motion can't be had is shown standing still.</summary>
     private void OnDragonLoaded(LoadedDragonAssets loaded)
     {
-        var assets = AssetDatabase.GetDragon(loaded.Id)!;
-        _animPromise = assets.GachaIdleAnimation.Load()?
-            .AddFulfilled(clips => AddSimpleAnimation(OnDragonAndAnimLoaded(loaded, assets), clips))
-            .AddFailed(_ => OnDragonAndAnimLoaded(loaded, assets));
+        _animPromise = AssetDatabase.GetDragon(loaded.Id)!.GachaIdleAnimation.Load()?
+            .AddFulfilled(clips => StandingDragon.Animate(OnDragonAndAnimLoaded(loaded), clips))
+            .AddFailed(_ => OnDragonAndAnimLoaded(loaded));
         if (_animPromise == null)
         {
-            OnDragonAndAnimLoaded(loaded, assets);
+            OnDragonAndAnimLoaded(loaded);
         }
     }
 
-    private GameObject OnDragonAndAnimLoaded(LoadedDragonAssets loaded, DragonAssets assets)
+    private GameObject OnDragonAndAnimLoaded(LoadedDragonAssets loaded)
     {
         _loadingSpinner.HideAndReset();
-        var dragon = loaded.Template.Instantiate(_dragonAnchor, active: true);
-        dragon.Transform.Stretch();
-        dragon.Transform.LocalScale = assets.GachaScale;
-        return dragon;
-    }
-
-    private static void AddSimpleAnimation(GameObject dragon, AnimationController clips)
-    {
-        var player = dragon.GetOrAddComponent<AnimationPlayer>();
-        player.Animation = clips;
-        player.Play(Idle);
+        return StandingDragon.Place(loaded, _dragonAnchor, _reach);
     }
 }
