@@ -778,6 +778,8 @@ public sealed class BattleScreenTests : IDisposable
         var frozen = fight.Battle.Board.TileGrid.First(static tile => !tile.CanMove).Coordinates;
         var below = new CellCoord(frozen.x, frozen.y + 1);
         Assert.Empty(fight.Battle.BattleSystem.FindTargets(below));
+        _tourist.Pass(0.5f);
+        Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(new CellCoord(column, below.y)).Count > 0), FindLitLamps());
 
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
@@ -1059,6 +1061,22 @@ public sealed class BattleScreenTests : IDisposable
         fight.Strike(rear, rear.Stamina);
         _tourist.Pass(2);
         Assert.DoesNotContain(true, FindLitLamps());
+    }
+
+    /// <summary>Every column hits it, so none is lit for it.</summary>
+    [Fact]
+    public void The_ground_of_a_great_dragon_is_lit_only_for_a_moment_after_a_tap()
+    {
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_fr_1", 12, CharacterType.Alpha)));
+        plan.SetupInfo.AlphaHp = 40_000;
+        var fight = new Fight(_tourist, plan);
+        fight.Rest();
+        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
+
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
+        Assert.Single(lights.Aimed);
+        _tourist.Pass(2);
+        Assert.Empty(lights.Aimed);
     }
 
     private List<bool> FindLitLamps() => Assert.Single(_tourist.FindAll<ColumnLamps>()).GetComponentsInChildren<Picture>().ConvertAll(static lamp => lamp.Color.A > 0);

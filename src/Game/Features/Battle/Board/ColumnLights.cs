@@ -74,14 +74,14 @@ public sealed partial class ColumnLights : Component
 
     protected override void OnFrame()
     {
-        if (!_isHeld && _time <= 0)
-        {
-            return;
-        }
-
         if (_pointingLeft > 0 && (_pointingLeft -= FrameTime.DeltaTime) <= 0)
         {
             Hide();
+        }
+
+        if (!_isHeld && _time <= 0)
+        {
+            return;
         }
 
         _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
