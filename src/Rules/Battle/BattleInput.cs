@@ -43,11 +43,12 @@ internal sealed class BattleInput : IDisposable
     }
 
     /// <summary>
-    /// A tap during a turn waits for the turn's end. The battle is there already, and the cast would act on what nobody has seen yet.
+    /// A tap during a turn waits for the turn's end. The battle is there already, and the cast would act on what nobody has seen yet. It doesn't
+    /// wait for a state of the server, which in turn waits until there is nothing left to cast.
     /// </summary>
     public void AbilityCastQueueProcessing()
     {
-        if (_battle.InstanceData.IsOver)
+        if (_battle.InstanceData.IsOver || _battle.IsResetPending)
         {
             DropWaitingCasts();
         }

@@ -142,6 +142,9 @@ public class BattleManager : IManager
     /// <summary>The enemies that the player will face next have not all been shown yet.</summary>
     internal bool IsWaveChangePending => _playback.IsWaveChangePending;
 
+    /// <summary>The server has refused moves, and its state is taken as soon as nothing plays.</summary>
+    internal bool IsResetPending => _rewinder.IsResetPending;
+
     /// <summary>Everything that the battle has accepted, in order.</summary>
     public IReadOnlyList<BattleCommand> Commands => _commands;
 

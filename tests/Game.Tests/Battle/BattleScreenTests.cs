@@ -1079,6 +1079,20 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Empty(lights.Aimed);
     }
 
+    [Fact]
+    public void A_card_that_is_tapped_while_a_refused_move_is_taken_back_does_not_close_the_board_for_good()
+    {
+        var fight = Begin();
+        fight.Charge(fight.Team[0]);
+        var state = BattleSnapshot.Of(fight.Battle);
+        fight.Move(fight.FindMove());
+        fight.Battle.ServerFailedValidation(state);
+        _tourist.Tap("slot0/card");
+
+        _tourist.Until(() => fight.Battle.Interactable);
+        Assert.True(BattleSnapshot.Matches(fight.Battle, state));
+    }
+
     private List<bool> FindLitLamps() => Assert.Single(_tourist.FindAll<ColumnLamps>()).GetComponentsInChildren<Picture>().ConvertAll(static lamp => lamp.Color.A > 0);
 
     private int CountMisses(int frames)
