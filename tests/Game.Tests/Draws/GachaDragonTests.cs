@@ -36,4 +36,22 @@ public sealed class GachaDragonTests : IDisposable
 
         Assert.Empty(cut);
     }
+
+    [Theory]
+    [InlineData("saivo_cinderjib")]
+    [InlineData("sunwi_daybreak")]
+    public void A_long_or_a_tall_dragon_fits_into_a_small_room_with_its_feet_on_the_ground(string id)
+    {
+        var ground = _stage.Open("<template name='Ground' size='600 500' pivot='0.5 0.08'/>").Transform;
+        var loaded = DragonAssetUtility.LoadDragon(id, DragonForm.GorrumWing, DragonAssetUtility.Context.Gacha).Payload!;
+        var dragon = StandingDragon.Place(loaded, (RectTransform)ground, new Vector2(200, 300));
+        var area = dragon.GetComponent<Puppet>()!.GetPaintedArea();
+        var (low, high) = (CornerOf(area.Min), CornerOf(area.Max));
+        Assert.InRange(low.X, -200.1f, 0);
+        Assert.InRange(high.X, 0, 200.1f);
+        Assert.InRange(low.Y, -40, 0);
+        Assert.InRange(high.Y, 150, 300.1f);
+
+        Vector3 CornerOf(Vector2 corner) => ground.InverseTransformPoint(dragon.Transform.TransformPoint(new Vector3(corner, 0)));
+    }
 }

@@ -11,8 +11,10 @@ public static class StandingDragon
     /// <summary>Between its feet, so that they stay on the ground whatever its size.</summary>
     private static readonly Vector2 Ground = new(0.5f, 0.08f);
 
-    /// <param name="reach">How far there is room to either side of the anchor. One with a long tail steps aside for it, and is smaller if that isn't enough.</param>
-    public static GameObject Place(LoadedDragonAssets loaded, RectTransform anchor, float reach)
+    /// <param name="room">
+    /// How far there is room to either side of its feet, and above them. One with a long tail steps aside for it. Where that isn't enough, it is smaller.
+    /// </param>
+    public static GameObject Place(LoadedDragonAssets loaded, RectTransform anchor, Vector2 room)
     {
         var ownScale = AssetDatabase.GetDragon(loaded.Id)!.GachaScale;
         var dragon = loaded.Template.Instantiate(anchor, active: true);
@@ -20,8 +22,8 @@ public static class StandingDragon
         dragon.Transform.Stretch();
         var area = dragon.GetComponent<Puppet>()!.GetPaintedArea();
         var (left, right) = (area.Min.X * ownScale.X, area.Max.X * ownScale.X);
-        var scale = MathF.Min(1, 2 * reach / (right - left));
-        var aside = MathF.Max(0, -reach - (left * scale)) - MathF.Max(0, (right * scale) - reach);
+        var scale = MathF.Min(1, MathF.Min(2 * room.X / (right - left), room.Y / (area.Max.Y * ownScale.Y)));
+        var aside = MathF.Max(0, -room.X - (left * scale)) - MathF.Max(0, (right * scale) - room.X);
         dragon.Transform.LocalScale = ownScale * scale;
         dragon.Transform.AnchoredPosition += new Vector2(aside, 0);
         return dragon;

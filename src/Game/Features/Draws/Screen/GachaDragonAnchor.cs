@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
@@ -10,8 +11,8 @@ public sealed partial class GachaDragonAnchor : Component
     [Authored] private RectTransform _dragonAnchor;
     [Authored] private GameObject _spinner;
 
-    /// <summary>How far to either side there is room for it.</summary>
-    [Authored] private float _reach;
+    /// <summary>How far there is room for it to either side, and upward.</summary>
+    [Authored] private Vector2 _room;
 
     private PromiseBase? _loadPromise;
     private AnimationPlayer? _motion;
@@ -36,7 +37,7 @@ public sealed partial class GachaDragonAnchor : Component
 
     private void OnLoaded(LoadedDragonAssets loaded)
     {
-        var dragon = StandingDragon.Place(loaded, _dragonAnchor, _reach);
+        var dragon = StandingDragon.Place(loaded, _dragonAnchor, _room);
         _spinner.Active = false;
         AssetDatabase.GetDragon(loaded.Id)!.GachaIdleAnimation.Load()?.AddFulfilled(clips =>
         {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
@@ -10,8 +11,8 @@ public sealed partial class EnvironmentRenderComponentBlock : ComponentBlockBase
     [Authored] private ObjectComponentBlock _loadingSpinner;
     [Authored] private RectTransform _dragonAnchor;
 
-    /// <summary>How far to either side there is room for the dragon.</summary>
-    [Authored] private float _reach;
+    /// <summary>How far there is room for the dragon to either side, and above its feet.</summary>
+    [Authored] private Vector2 _room;
     [Authored] private Picture _rays;
     [Authored] private Picture _fineRays;
     [Authored] private Picture _glowImage;
@@ -92,6 +93,6 @@ public sealed partial class EnvironmentRenderComponentBlock : ComponentBlockBase
     private GameObject OnDragonAndAnimLoaded(LoadedDragonAssets loaded)
     {
         _loadingSpinner.HideAndReset();
-        return StandingDragon.Place(loaded, _dragonAnchor, _reach);
+        return StandingDragon.Place(loaded, _dragonAnchor, _room);
     }
 }
