@@ -28,7 +28,7 @@ public sealed class ArenaRulesTests : IDisposable
             var (trophies, medals) = Ask(player => (player.Arena.Trophies, player.Wallet[ResourceType.Medal]));
             var row = Fight(_wren, wins: true);
             Assert.Equal((trophies + row.TrophiesPlayer, medals + row.MedalsPlayer), Ask(player => (player.Arena.Trophies, player.Wallet[ResourceType.Medal])));
-            Ask(player => player.Arena.ClaimStep(season == 0 ? 1600 : 100));
+            Ask(player => player.Arena.ClaimStep(season == 0 ? 1800 : 100));
             Refused(ArenaCollectAlreadyClaimed, player => player.Arena.ClaimStep(100));
             Refused(ArenaCollectNotEnoughTrophies, player => player.Arena.ClaimStep(4000));
             Refused(ArenaEndSeasonNotOver, player => player.Arena.EndSeason());
@@ -51,7 +51,6 @@ public sealed class ArenaRulesTests : IDisposable
     [Fact]
     public void The_end_of_a_season_brings_what_the_road_still_owes_and_sells_no_streak()
     {
-        Do(player => player.Arena.ClaimStep(1600));
         Do(player => (player.Arena.Own.CurrentWinStreak, player.Arena.Own.PreviousWinStreak) = (0, 3));
         PassUntil(Ask(player => player.Arena.Season).DownTime);
         Refused(ArenaJoinBattleSeasonOver, player => player.Arena.RestoreStreak());
@@ -375,7 +374,7 @@ public sealed class ArenaRulesTests : IDisposable
     [Fact]
     public void Duels_are_fair_in_every_league()
     {
-        var (duels, seed) = (int.Parse(Environment.GetEnvironmentVariable("ARENA_DUELS") ?? "150"), 7);
+        var (duels, seed) = (int.Parse(Environment.GetEnvironmentVariable("ARENA_DUELS") ?? "400"), 7);
         var (world, dice) = (_world.World, new Random(seed));
         var ladder = new Ladder(world, Season.At(world.Now)).Everybody.Where(entry => entry.Id != _wren).ToList();
         var players = ladder.ToDictionary(entry => entry.Id, entry => new KeptPlayer(world.Accounts.Find(entry.Id)!, world));

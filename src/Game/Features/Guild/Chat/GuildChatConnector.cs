@@ -20,6 +20,7 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
     private ChatModel _chatModel = null!;
     private ChatEventBus _events = null!;
     private long? _guildId;
+    private bool _isDisposed;
 
     public void Initialize(SocialManager socialManager)
     {
@@ -41,6 +42,7 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
 
     public void Dispose()
     {
+        _isDisposed = true;
         _guildModel.OnNewGuild -= OnNewGuild;
         _connections.Dispose();
     }
@@ -114,7 +116,9 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
     {
         var request = new GetGuildChatChannelRequest();
         yield return request.Send();
-        if (request is { Continue: true, Payload.Data.ChannelInfo: { ChannelId: { } id, AccessToken: { } key } info })
+
+        // The chat asks by itself when a token runs out, also while another account takes this one's place.
+        if (!_isDisposed && request is { Continue: true, Payload.Data.ChannelInfo: { ChannelId: { } id, AccessToken: { } key } info })
         {
             result.Result = new ChatToken(id, key, info.CanWrite, DateTimeOffset.FromUnixTimeMilliseconds(info.ExpirationTimestamp));
             _chatModel.AddChannel(new GuildChannelModel(id, _guildModel));
