@@ -8,6 +8,9 @@ namespace Kelvar;
 /// <summary>Teachers leave for good. Before they are spent on a dragon that has all its stars, somebody speaks up for one that can go further.</summary>
 public static class BetterPupil
 {
+    /// <summary>Closer to its star, most of what a teacher knows would be lost on a dragon.</summary>
+    private const int LevelsToGain = 5;
+
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
     /// <summary>The strongest in a team that teachers would bring closer to a star, beyond those that this one can have. None when the player has been asked about it.</summary>
@@ -15,7 +18,8 @@ public static class BetterPupil
         dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid)
             ? null
             : ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons
-                .Where(other => other is { IsInTeam: true, IsReadyToTrain: false, NextTier: >= 1 } && other.Data!.MaxTier > dragon.Data!.MaxTier)
+                .Where(other => other is { IsInTeam: true, IsReadyToTrain: false, NextTier: >= 1 } && other.Data!.MaxTier > dragon.Data!.MaxTier
+                    && other.NextTrainLevel - other.Level >= LevelsToGain)
                 .MaxBy(static other => other.GetPowerRating());
 
     /// <returns>Whether the player would rather teach the other one.</returns>
