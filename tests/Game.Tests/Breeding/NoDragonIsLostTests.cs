@@ -175,6 +175,28 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Theory]
+    [InlineData("HomeView/nest")]
+    [InlineData("breedingHouse")]
+    public void While_the_builder_is_busy_elsewhere_nobody_is_asked_to_pay_for_an_egg_or_a_pair_in_his_way(string building)
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>().Find(static slot => slot.HatchType == HatchSlotType.Common)!.Guid!);
+            player.Breeding.Start(BreedingPair.SpotId, player.Game.Dragons.Find(dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(dragon => dragon.Id == "saitu_merrymast")!);
+            player.Village.StartUpgrade(BuildingType.Fishery);
+        });
+        _tourist.Tap(building);
+        _tourist.Until(() => Tourist.Screen is { CurrentView: HatcheryView or BreedingView, NavigationQueue.Count: 0 });
+        _tourist.Settle();
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
+        _tourist.Tap("button");
+
+        Assert.Equal("popup_upgrade_active_title", _tourist.WaitForPopup<SpeedUpPopupHandler>().TitleLocalizationKey);
+    }
+
+    [Theory]
     [InlineData("n.nurturing.release", false)]
     [InlineData("n.nurturing.release", true)]
     [InlineData("n.nurturing.level_up", true)]

@@ -88,9 +88,10 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         PopupView.ConfirmationButton.Interactable = true;
     }
 
+    /// <summary>A busy builder comes first: it would be a pity to pay for room at a place where he can't begin.</summary>
     private void OnUpgrade()
     {
-        if (ValidateAction?.Invoke() != false)
+        if (BuildingUtil.FindBuildingSite() != null || ValidateAction?.Invoke() != false)
         {
             ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().UpgradeBuilding.Invoke(BuildingType);
         }
