@@ -208,6 +208,35 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void A_revenge_that_a_truce_forbids_says_so_on_its_button_for_a_while()
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            var safe = player.World.Neighbours.All.First(neighbour => Rival.Find(neighbour.Id, player.World)!.IsProtected);
+            NeighbourAttacks.Attack(safe, player, ArenaBattleType.Offensive, player.Now, new Random(1));
+            player.Arena.Shared.BattleHistory[0].PlayerWon = false;
+        });
+        _tourist.OpenArena();
+        _tourist.Tap("log");
+        _tourist.WaitFor<ArenaLogsView>();
+        _tourist.Tap("details");
+        _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
+        var (model, button) = (ApplicationFacade.GetModel<ArenaModel>(), _tourist.FindAll("again")[0].GetComponent<Engine.Button>()!);
+        var caption = _tourist.FindAll("again/label")[0].GetComponent<Engine.Label>()!;
+        _tourist.Until(() => button.Interactable);
+        _tourist.Tap("again");
+        _tourist.Until(() => caption.Text == "Has a truce");
+        _tourist.Until(() => model.MatchmakingState == ArenaMatchmakingState.MatchmakingDone);
+        _tourist.Stage.Run();
+        Assert.False(button.Interactable);
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
+
+        _tourist.Leap(TimeSpan.FromMinutes(10));
+        _tourist.Until(() => button.Interactable && caption.Text == "Revenge");
+    }
+
+    [Fact]
     public void A_revenge_that_is_arranged_late_leaves_the_battle_alone_that_the_player_is_preparing_by_then()
     {
         using var answer = new ManualResetEventSlim();

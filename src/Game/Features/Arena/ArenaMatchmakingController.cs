@@ -9,6 +9,7 @@ using Ombrel.Tasks;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Matchmaking;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 using static Kelvar.ArenaMatchmakingState;
@@ -54,11 +55,14 @@ public sealed class ArenaMatchmakingController : IController
             Step(RerollMatchmaking, () => AskForAnother(RequestReroll, RerollWaitForMatchmaking, isNeeded: !IsInTutorialBattle), WaitForAnswer),
             Step(RerollWaitForMatchmaking, ReconnectMatchmaker, () => WaitFor(_arenaModel.MatchmakerConnected, RerollMatchmaking)),
             Step(RevengeMatchmaking, () => Send(
-                Backend.ArenaMatchmakingRevengeRequest(new() { OpponentId = _arenaModel.OpponentRevengeMatchmaking }), answer => Take(answer.PrivateArenaData))),
+                Backend.ArenaMatchmakingRevengeRequest(new() { OpponentId = _arenaModel.OpponentRevengeMatchmaking }),
+                answer => Take(answer.PrivateArenaData),
+                quietly: error => IsTruce(error, _arenaModel.OpponentRevengeMatchmaking))),
             Step(CancelRevengeMatchmaking, () => Send(Backend.ArenaMatchmakingCancelRevengeRequest(new()), answer => Take(answer.PrivateArenaData))),
             Step(RetryMatchmaking, () => Send(
                 Backend.ArenaMatchmakingRetryRequest(new() { OpponentId = _arenaModel.OpponentRetryMatchmaking, BotId = _arenaModel.BotRetryMatchmaking }),
-                answer => Take(answer.PrivateArenaData))),
+                answer => Take(answer.PrivateArenaData),
+                quietly: error => IsTruce(error, _arenaModel.OpponentRetryMatchmaking))),
             Step(CancelRetryMatchmaking, () => Send(Backend.ArenaMatchmakingCancelRetryRequest(new()), answer => Take(answer.PrivateArenaData))),
             Step(ExpiredOpponentMatchmaking, () => AskForAnother(ReportExpiry, ExpiredOpponentWaitForMatchmaking), WaitForAnswer),
             Step(ExpiredOpponentWaitForMatchmaking, ReconnectMatchmaker, () => WaitFor(_arenaModel.MatchmakerConnected, ExpiredOpponentMatchmaking)),
@@ -268,6 +272,19 @@ public sealed class ArenaMatchmakingController : IController
                 GoTo(step is RequestOpponent or RequestBot ? ArenaGet : step, anew: true);
             }
         }
+    }
+
+    /// <summary>A truce is no fault: a short message tells of it, and the log's button while it is remembered.</summary>
+    private bool IsTruce(ErrorType error, long opponentId)
+    {
+        if (error != ErrorType.ArenaOpponentProtected)
+        {
+            return false;
+        }
+
+        _arenaModel.NoteTruce(opponentId);
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("global_arena_error_opponent_protected"));
+        return true;
     }
 
     private void Store(IReadOnlyList<ResourceData>? resources, ArenaData.PrivateData own) => _arenaEventBus.UpdateArenaStorage.Invoke(resources, own, null);

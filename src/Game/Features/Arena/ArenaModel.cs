@@ -23,8 +23,13 @@ public sealed class ArenaModel : IModel
 
     private const int TiersInLeague = 3;
 
+    /// <summary>Nobody tells when an opponent's truce ends, so the player may ask again after a while.</summary>
+    private const long TruceMemory = 10 * TimeSpan.MillisecondsPerMinute;
+
     private static readonly string[] LeagueKeys = ["lead", "copper", "bronze", "silver", "gold", "crystal", "challenger"];
     private static readonly string[] Numerals = ["I", "II", "III"];
+
+    private readonly Dictionary<long, long> _trucesSeen = [];
 
     /// <summary>Empty until the server has told it.</summary>
     public static ArenaData.PrivateData Own => Player.ArenaData.Private ?? new();
@@ -212,11 +217,14 @@ public sealed class ArenaModel : IModel
         SocialManager.Services.SavePreferences();
     }
 
+    /// <summary>Remembers that the server has just refused a battle against somebody because of his truce.</summary>
+    public void NoteTruce(long opponentId) => _trucesSeen[opponentId] = Now;
+
+    public bool HasTruce(long opponentId) => _trucesSeen.TryGetValue(opponentId, out var seen) && Now < seen + TruceMemory;
+
     public void ResetMatchmakingData() => (OpponentMatchmaking, OpponentRevengeMatchmaking, OpponentRetryMatchmaking, BotRetryMatchmaking) = (0, 0, 0, "");
 
-    public void Clear()
-    {
-    }
+    public void Clear() => _trucesSeen.Clear();
 
     private static bool IsStanding(ArenaStanding standing) => standing is >= ArenaStanding.Wood1 and <= ArenaStanding.Champion;
 

@@ -19,6 +19,7 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
     [Authored] private GameObject _revengeInfoButton;
 
     private ArenaBattleData _battle = new();
+    private string _caption = "";
     private bool _hasSecondChance;
     private Action? _onSecondChance;
 
@@ -71,7 +72,7 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
 
     private void SetupSecondChance(string caption, bool isAllowed, Action onPressed)
     {
-        _revengeText.Text = Localization.Get(caption);
+        _caption = caption;
         (_hasSecondChance, _onSecondChance) = (isAllowed && Arena.GetSeasonState() == ArenaSeasonState.Active, onPressed);
         FollowMatchmaking();
     }
@@ -89,7 +90,12 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
     }
 
     /// <summary>The search for the next opponent comes first, and takes no other wish meanwhile.</summary>
-    private void FollowMatchmaking() => _revengeButton.Interactable = _hasSecondChance && Arena.MatchmakingState == ArenaMatchmakingState.MatchmakingDone;
+    private void FollowMatchmaking()
+    {
+        var hasTruce = _hasSecondChance && Arena.HasTruce(_battle.OpponentId);
+        _revengeText.Text = Localization.Get(hasTruce ? "global_arena_revenge_truce" : _caption);
+        _revengeButton.Interactable = _hasSecondChance && !hasTruce && Arena.MatchmakingState == ArenaMatchmakingState.MatchmakingDone;
+    }
 
     public void RevengeInfoPressed()
     {
