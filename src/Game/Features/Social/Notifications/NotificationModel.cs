@@ -17,6 +17,8 @@ public sealed class NotificationModel : IModel
     private const string LastAlphaEventSeenKey = "LastAlphaEventSeen";
     private const string LastAlphaEventStateKey = "LastAlphaEventState";
 
+    private readonly DateTimeOffset _start = FrameTime.Provider.GetUtcNow();
+
     public readonly BusEvent RefreshChatNotifications = new();
     public readonly BusEvent RefreshWorldAlphaNotifications = new();
 
@@ -48,9 +50,12 @@ public sealed class NotificationModel : IModel
     /// <summary>The id of the last message of the guild's chat that was read on this device; empty when none was.</summary>
     public string LastChatMessageSeen => EnginePreferences.GetString(LastSavedMessageKey);
 
-    /// <summary>When it was written. The message itself may be gone: the moderators take some away, and another guild has others.</summary>
+    /// <summary>
+    /// When it was written. The message itself may be gone: the moderators take some away, and another guild has others. Where none was read yet,
+    /// what the guild wrote before the game was started isn't news.
+    /// </summary>
     public DateTimeOffset LastChatMessageTime =>
-        DateTimeOffset.TryParse(EnginePreferences.GetString(LastSavedMessageTimeKey), CultureInfo.InvariantCulture, out var time) ? time : default;
+        DateTimeOffset.TryParse(EnginePreferences.GetString(LastSavedMessageTimeKey), CultureInfo.InvariantCulture, out var time) ? time : _start;
 
     /// <summary>The id of the last raid that was seen on this device.</summary>
     public string LastAlphaEventSeen => EnginePreferences.GetString(LastAlphaEventSeenKey);
