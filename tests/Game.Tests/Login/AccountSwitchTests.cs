@@ -29,14 +29,19 @@ public sealed class AccountSwitchTests : IDisposable
     }
 
     [Fact]
-    public void Two_taps_lead_back_to_it()
+    public void Two_taps_lead_back_to_it_and_leave_behind_what_the_other_account_has_seen()
     {
         AskToSwitch();
+
+        // An earlier version has noted it for whoever plays.
+        ApplicationFacade.GetService<OmbrelNet.Utilities.Preferences>()!.SetStructure(ArenaModel.PreviouslyViewedScore, 900);
+        Assert.Equal(900, SocialManager.Services.GetPreference<int>(ArenaModel.PreviouslyViewedScore));
         Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
 
         _game.RunUntil(() => IsPlaying && AccountId == 1);
         Assert.IsType<GameVisitor>(ApplicationFacade.GetService<Visitor>());
         _game.RunUntil(static () => !Startup.IsRestarting && SocialManager.Instance.GetModel<GuildModel>().IsGuilded);
+        Assert.Equal(0, SocialManager.Services.GetPreference<int>(ArenaModel.PreviouslyViewedScore));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text.Json.Nodes;
 using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Chat;
@@ -22,9 +23,14 @@ public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialSe
 
     public CredentialState GetLoginCredentials<T>() where T : LoginService => Get<T>().CredentialState;
 
-    public T? GetPreference<T>(string key) => Get<Preferences>().TryGet<T>(key, out var value) ? value : default;
+    public T? GetPreference<T>(string key)
+    {
+        var preferences = Get<Preferences>();
+        Adopt(key, preferences);
+        return preferences.TryGet<T>(OwnKey(key), out var value) ? value : default;
+    }
 
-    public void SetPreference<T>(string key, T value) => Get<Preferences>().SetStructure(key, value);
+    public void SetPreference<T>(string key, T value) => Get<Preferences>().SetStructure(OwnKey(key), value);
 
     public void SavePreferences() => Get<Preferences>().SaveToDisk();
 
@@ -116,6 +122,22 @@ public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialSe
     public void RemoveChatDisconnectedListener(EventHandler handler) => Get<ChatClient>().Disconnected -= handler;
 
     public bool IsChatConnected() => Get<ChatClient>().IsConnected;
+
+    /// <summary>Accounts may take turns on one machine, and what one has seen is news to the other.</summary>
+    private string OwnKey(string key) => GetAccountId() is not 0 and var accountId ? $"{key}.{accountId}" : key;
+
+    /// <summary>A preference of an earlier version names no account. It goes to the first that asks for it.</summary>
+    private void Adopt(string key, Preferences preferences)
+    {
+        if (OwnKey(key) is var own && own != key && preferences.TryGet<JsonNode>(key, out var value))
+        {
+            preferences.Remove(key);
+            if (!preferences.Exist(own))
+            {
+                preferences.Set(own, value);
+            }
+        }
+    }
 
     private T Get<T>() => (T?)provider.GetService(typeof(T)) ?? throw new InvalidOperationException($"The client framework has no {typeof(T).Name}.");
 }
