@@ -121,6 +121,21 @@ public sealed class NurseryRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_pair_has_its_child_though_the_content_no_longer_has_all_of_the_family()
+    {
+        const string Stranger = "a dragon of old";
+        var (mother, father, dragons) = (Give("saitu_merrymast"), Give("saisw_duskpennant"), _player.Game.Dragons.Count);
+        _player.Breeding.Start(Spot, mother, father);
+        father.Id = Stranger;
+        _player.Breeding.Repair();
+        Assert.Equal((dragons + 1, false, null), (_player.Game.Dragons.Count, _player.Breeding.FindSpot(Spot).IsStarted, mother.BreedSpot));
+
+        _player.Breeding.Start(Spot, mother, Give("saisw_duskpennant"));
+        _player.State.Unborn[Spot] = new(Stranger, IsRarest: false);
+        Assert.Equal(DragonSpecies.Sailwing, _player.KindOf(_player.Breeding.SpeedUp(Spot)).Species);
+    }
+
+    [Fact]
     public void The_boost_grows_with_each_child_and_ends_with_the_rarest_or_a_day_of_waiting()
     {
         var (mother, father, expected) = (Give("saitu_merrymast"), Give("saisw_duskpennant"), 0);

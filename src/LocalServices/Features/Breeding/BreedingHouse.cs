@@ -74,6 +74,15 @@ public sealed class BreedingHouse(Player player)
         return spot;
     }
 
+    /// <summary>The game can't show a pair of which the content has lost one. Its child comes home without being fetched, so that the house is free again.</summary>
+    public void Repair()
+    {
+        foreach (var spot in State.BreedSpots.Where(spot => spot.IsStarted && ParentsAt(spot).Count(parent => IsKnown(parent.Id)) < 2))
+        {
+            Finish(spot);
+        }
+    }
+
     /// <summary>The player has been told of one of the two ways to lose the boost.</summary>
     public void See(bool timer)
     {
@@ -93,7 +102,7 @@ public sealed class BreedingHouse(Player player)
 
     private PlayerDragonData Finish(PlayerBreedSpotData spot)
     {
-        var parents = player.Game.Dragons.FindAll(dragon => dragon.BreedSpot == spot.Id);
+        var parents = ParentsAt(spot);
         parents.ForEach(parent => parent.BreedSpot = null);
         spot.CurrentDragonAId = null;
         spot.CurrentDragonBId = null;
@@ -104,11 +113,18 @@ public sealed class BreedingHouse(Player player)
             ? (0, 0)
             : (Math.Min(State.BreedingBoostIncrement + 1, BreedingPair.MaxBoost), player.Now);
 
-        var species = parents.Select(parent => player.KindOf(parent).Species.ToString()).Order().ToList();
+        var species = parents.Select(parent => player.Content.Dragons.GetDragonById(parent.Id)?.Species.ToString()).Order().ToList();
         player.Missions.Count(MissionType.DragonBreed);
         player.Missions.Count(MissionType.DragonBreedTwo, isMeant: variables => variables.Order().SequenceEqual(species));
-        return DragonCare.MakeBaby(player.Rewards.GiveDragon(child.Kind));
+
+        // One that the content has lost since it was drawn takes after a parent.
+        var kind = parents.Select(static parent => parent.Id).Prepend(child.Kind).FirstOrDefault(IsKnown, child.Kind);
+        return DragonCare.MakeBaby(player.Rewards.GiveDragon(kind));
     }
+
+    private List<PlayerDragonData> ParentsAt(PlayerBreedSpotData spot) => player.Game.Dragons.FindAll(dragon => dragon.BreedSpot == spot.Id);
+
+    private bool IsKnown(string kind) => player.Content.Dragons.GetDragonById(kind) != null;
 
     private DragonData Admit(PlayerDragonData parent, Breedery breedery) =>
         player.KindOf(parent) is var kind && parent.Tier >= Options.MinBreedTier && kind.Rarity <= breedery.BestBreedLevel && string.IsNullOrEmpty(parent.BreedSpot)
