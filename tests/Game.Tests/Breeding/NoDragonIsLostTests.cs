@@ -499,6 +499,9 @@ public sealed class NoDragonIsLostTests : IDisposable
     public void Who_calls_teachers_for_a_dragon_with_all_its_stars_is_asked_once_about_one_with_more_to_win()
     {
         _tourist.Arrive();
+        var (grown, better) = (Owned("kitwi_marigust"), BetterPupil.Find(Owned("kitwi_marigust"))!);
+        Assert.Contains(LocalizationUtils.GetDragonName(better.Id), WayToGrow.Find([grown, better])!.Text, StringComparison.Ordinal);
+
         OpenSelection("kitwi_marigust");
         _tourist.WaitForPopup<YesNoPopupHandler>().OnConfirm();
         _tourist.Settle();

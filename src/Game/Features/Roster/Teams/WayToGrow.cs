@@ -17,7 +17,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
     {
         var members = team.Where(static member => !member.IsGuest && member.BusySpot == null).OrderBy(static member => member.GetPowerRating()).ToList();
         return members.FindLast(static member => member.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(member)) is { } ready ? Care("way_to_grow_train", ready)
-            : members.Find(CanLearnFromSheep) is { } pupil ? Care("way_to_grow_learn", pupil)
+            : FindPupil(members) is { } pupil ? Care("way_to_grow_learn", pupil)
             : Player.Hatchery.IsHatchCollectReady() ? new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", GoToHatchery)
             : ShopUtil.CountFreeDraws() > 0 ? new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open)
             : Player.GetHatchableCount() > 0 ? new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", GoToHatchery)
@@ -42,6 +42,10 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
             navigation.LoadMenuViewsWith<HatcheryView>(removeLoadScreen: true);
         }
     }
+
+    /// <summary>The weakest. One for whom another pupil would be proposed at the next step comes last, so that the player isn't advised first this, then that.</summary>
+    private static PlayerDragonData? FindPupil(List<PlayerDragonData> members) =>
+        members.FindAll(CanLearnFromSheep).MinBy(static pupil => BetterPupil.Find(pupil) != null);
 
     private static bool CanLearnFromSheep(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level)
