@@ -363,7 +363,11 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Pass(10);
         Assert.Empty(fight.Battle.Commands);
 
+        // Only now he can see that autoplay is about to begin.
         _tourist.Back();
+        _tourist.Pass(2);
+        Assert.NotEmpty(_tourist.FindAll("stillOn"));
+        Assert.Empty(fight.Battle.Commands);
         _tourist.Until(() => fight.Battle.Commands.Count > 0);
         AutoplayPreferences.SaveAutoPlayMode(AutoplayMode.Off, BattleType.Alpha);
 

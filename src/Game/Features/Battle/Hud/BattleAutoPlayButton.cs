@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -32,6 +33,8 @@ public sealed partial class BattleAutoPlayButton : Component
 
     /// <summary>The player has switched autoplay in this battle, or has been told that it goes on.</summary>
     private bool _isSettled;
+
+    private static bool IsCovered => ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentPopup != null;
 
     public void Initialize(BattleManager battle)
     {
@@ -79,13 +82,18 @@ public sealed partial class BattleAutoPlayButton : Component
         _isSettled = true;
     }
 
+    /// <summary>The time begins when nothing lies over the battle any more, such as the rules of a great dragon.</summary>
     private IEnumerator WaitForObjection()
     {
         using var pause = ApplicationFacade.GetModel<ApplicationModel>().BattlePause.HoldBy(this);
-        _reminder.Play(Remind);
         _stillOnHint.Active = true;
-        for (var waited = 0f; waited < _secondsToObject && _battle is { AutoPlayEnabled: true }; waited += FrameTime.DeltaTime)
+        for (var waited = 0f; waited < _secondsToObject && _battle is { AutoPlayEnabled: true }; waited = IsCovered ? 0 : waited + FrameTime.DeltaTime)
         {
+            if (waited == 0)
+            {
+                _reminder.Play(Remind);
+            }
+
             yield return null;
         }
 
