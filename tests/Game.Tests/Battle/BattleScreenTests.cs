@@ -244,6 +244,41 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Autoplay_leaves_the_first_battles_of_the_map_to_the_player_and_keeps_his_choice_for_later()
+    {
+        var said = new List<string>();
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
+        AutoplayPreferences.SaveAutoPlayMode(AutoplayMode.Auto, BattleType.Exploration);
+        var tenth = BeginAt(chapter: 2, node: 5);
+        _tourist.Tap("autoplay");
+        tenth.Battle.PlayerDisconnect();
+        tenth.Battle.RestoreAutoplay();
+        _tourist.Pass(6);
+        Assert.Empty(tenth.Battle.Commands);
+        Assert.Contains("after battle 10", Assert.Single(said));
+        tenth.Leave();
+
+        var eleventh = BeginAt(chapter: 2, node: 6);
+        _tourist.Until(() => eleventh.Battle.Commands.Count > 0, "autoplay to go on with the choice of before");
+        _tourist.Tap("autoplay");
+        eleventh.Leave();
+
+        // Whoever had never used it hears of it when it opens, and only once.
+        BeginAt(chapter: 1, node: 1).Leave();
+        said.Clear();
+        BeginAt(chapter: 2, node: 6).Leave();
+        BeginAt(chapter: 2, node: 6).Leave();
+        Assert.Single(said, text => text.Contains("AUTO can play for you here"));
+
+        Fight BeginAt(int chapter, int node)
+        {
+            var place = new ExplorationModeState { CurrentRegionNumber = 1, CurrentChapterIndex = chapter - 1, CurrentNodeIndex = node - 1 };
+            ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [place] });
+            return Begin();
+        }
+    }
+
+    [Fact]
     public void Autoplay_that_has_lost_gives_the_player_time_to_take_over_when_he_pays_to_go_on()
     {
         var fight = Begin();

@@ -2,7 +2,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The pauses of a battle on the screen, in seconds, and how the screen shakes.</summary>
+/// <summary>The pauses of a battle on the screen, in seconds, how the screen shakes, and from when on it may play by itself.</summary>
 public sealed partial class BattleConfig : Component
 {
     [Authored] private List<DragonShakeSettingsAsset.ShakeSetting> _shakeSettings = [];
@@ -15,6 +15,10 @@ public sealed partial class BattleConfig : Component
 
     [Authored]
     public float DragonSpawnDelay { get; set; } = 1;
+
+    /// <summary>So many battles of the first region are the player's own, before autoplay fights for him.</summary>
+    [Authored]
+    public int BattlesWithoutAutoplay { get; set; }
 
     /// <summary>One for each length of a combo; longer ones take the last.</summary>
     public IReadOnlyList<DragonShakeSettingsAsset.ShakeSetting> ShakeSettings => _shakeSettings;

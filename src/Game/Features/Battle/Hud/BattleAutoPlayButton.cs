@@ -7,7 +7,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Switches autoplay on and off, and shows which it is.</summary>
+/// <summary>Switches autoplay on and off, and shows which it is. In the first battles it only tells when it opens.</summary>
 public sealed partial class BattleAutoPlayButton : Component
 {
     private const string Remind = "Remind";
@@ -16,6 +16,9 @@ public sealed partial class BattleAutoPlayButton : Component
     [Authored] private GameObject _glow;
     [Authored] private Sprite _offIcon;
     [Authored] private Sprite _autoIcon;
+
+    [Authored] private GameObject _lock;
+    [Authored] private Material _lockedMaterial;
 
     /// <summary>Draws the eye to the button before a move that nobody has asked for yet.</summary>
     [Authored, AnimationNeeds(States = [Remind])] private AnimationPlayer _reminder;
@@ -29,6 +32,7 @@ public sealed partial class BattleAutoPlayButton : Component
     private readonly BusConnections _connections = new();
     private BattleManager? _battle;
     private AutoplayMode _shown = AutoplayMode.Off;
+    private bool _isLocked;
     private bool _isChosenNow;
 
     /// <summary>The player has switched autoplay in this battle, or has been told that it goes on.</summary>
@@ -42,6 +46,12 @@ public sealed partial class BattleAutoPlayButton : Component
         _connections.Connect(battle.EventBus.AutoPlayStatusChanged, AutoPlayStatusChanged);
         _connections.Connect(battle.EventBus.GridReady, OnTurn);
         Sprites.Prepare(_autoIcon);
+        _isLocked = _lock.Active = AutoplayLock.IsShut(battle.Type);
+        if (_isLocked)
+        {
+            _icon.Material = _lockedMaterial;
+            AutoplayLock.PromiseNews();
+        }
     }
 
     public void Deinitialize()
@@ -51,13 +61,24 @@ public sealed partial class BattleAutoPlayButton : Component
     }
 
     /// <summary>Tells what the button is for.</summary>
-    public void Explain() => _battle?.EventBus.ShowNotification.Invoke("battle_float_auto_hint");
+    public void Explain()
+    {
+        if (_isLocked)
+        {
+            AutoplayLock.Explain();
+        }
+        else
+        {
+            _battle?.EventBus.ShowNotification.Invoke("battle_float_auto_hint");
+        }
+    }
 
     /// <summary>Only the player's own choice is kept for the next battle, not what a lost connection or a rollback does to it.</summary>
     public void ToggleAutoPlay()
     {
-        if (_battle is null)
+        if (_battle is null || _isLocked)
         {
+            Explain();
             return;
         }
 
@@ -74,9 +95,15 @@ public sealed partial class BattleAutoPlayButton : Component
     private void OnTurn()
     {
         var isContinued = _battle is { Commands: [.., BattleCommand.Continue] };
+        var isNew = !_isSettled && !_isLocked && _battle is not null && AutoplayLock.TakeNews(_battle.Type);
         if ((!_isSettled || isContinued) && _battle is { AutoPlayEnabled: true })
         {
             StartRoutine(WaitForObjection());
+        }
+        else if (isNew)
+        {
+            _battle?.EventBus.ShowNotification.Invoke("battle_float_auto_opened");
+            _reminder.Play(Remind);
         }
 
         _isSettled = true;

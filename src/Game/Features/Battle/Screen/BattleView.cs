@@ -252,7 +252,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     {
         NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
         Navigation.ShowLoadingScreen(false);
-        _battle.SetAutoPlayMode(Tutorials.IsInBasicTutorial() ? AutoplayMode.Off : AutoplayPreferences.LoadSavedAutoPlayMode(_battle.Type));
+        var isPlayersOwn = Tutorials.IsInBasicTutorial() || AutoplayLock.IsShut(_battle.Type);
+        _battle.SetAutoPlayMode(isPlayersOwn ? AutoplayMode.Off : AutoplayPreferences.LoadSavedAutoPlayMode(_battle.Type));
         _battle.StartBattle(Model.GridSpawnData!);
         ApplicationFacade.RegisterManager<BattleLogManager>();
         _logsButton.Active = BattleLogManager.AreLogsEnabled;

@@ -1,0 +1,56 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// The first battles of the map want a player who thinks, so autoplay fights none of them. Each is won only once: past them, it is open for good.
+/// </summary>
+internal static class AutoplayLock
+{
+    /// <summary>Set while somebody has met the lock and has yet to hear that it is gone.</summary>
+    private const string NewsKey = "AutoplayNewsDue";
+
+    private static int BattlesWithout => AssetDatabase.BattleConfig.BattlesWithoutAutoplay;
+
+    /// <summary>Without end for whoever has left the first region behind.</summary>
+    private static int BattlesWon
+    {
+        get
+        {
+            var map = ApplicationFacade.GetModel<ExplorationModelV2>();
+            if (map.ExplorationState is not { CurrentExplorationMode: ExplorationMode.Normal, CurrentRegionNumber: 1 })
+            {
+                return int.MaxValue;
+            }
+
+            map.GetRegionProgress(out var won, out _);
+            return won;
+        }
+    }
+
+    public static bool IsShut(BattleType type) => type.IsExploration() && BattlesWon < BattlesWithout;
+
+    /// <summary>Tells when it opens.</summary>
+    public static void Explain()
+    {
+        var text = LocalizationManager.GetLocalizedValue("battle_float_auto_locked");
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverBoard(Numbers.Fill(text, BattlesWithout));
+    }
+
+    public static void PromiseNews() => EnginePreferences.Set(NewsKey, 1);
+
+    /// <summary>Whether this is the first battle that autoplay may fight, and the player hasn't heard of it.</summary>
+    public static bool TakeNews(BattleType type)
+    {
+        if (!type.IsExploration() || EnginePreferences.GetInt(NewsKey) == 0)
+        {
+            return false;
+        }
+
+        EnginePreferences.Remove(NewsKey);
+        return BattlesWon == BattlesWithout;
+    }
+}
