@@ -216,7 +216,9 @@ public sealed class ChatTests : IDisposable
         Until(() => Chat.Messages[rude] == MessageState.Refused);
         Assert.DoesNotContain(Log.Lines, line => line.Id == rude.Identifier);
 
-        Say("Hello! Are you real people?");
+        Say("What a lovely day.");
+        Say("Are you real people?");
+        Say("Hello?");
         var answer = Log.Answers.Single();
         Assert.Matches("this game|the game|live in here", answer.Text);
         _tourist.Restart(TimeSpan.FromMilliseconds(answer.Time - _tourist.World.Now));

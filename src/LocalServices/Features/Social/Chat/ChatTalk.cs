@@ -34,11 +34,15 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
         return room.Log.Answers.Select(answer => answer.Time).Append(deeds.Find(deed => deed.Time > now)?.Time ?? now + TimeSpan.MillisecondsPerDay).Min();
     }
 
-    /// <summary>Lets a neighbour answer a player.</summary>
+    /// <summary>
+    /// Lets a neighbour answer all that players have said since one last spoke. Small talk would pass for the answer to a serious question
+    /// that came just before or after it.
+    /// </summary>
     public static void Answer(ServiceWorld world, long guildId, ChatLine line)
     {
         var room = new ChatRoom(world, guildId);
-        var words = Word.Matches(line.Text.ToLowerInvariant()).Select(word => word.Value).ToHashSet();
+        var words = Enumerable.Reverse(room.Log.Lines).TakeWhile(said => !Neighbourhood.IsNeighbour(said.AccountId) && !said.IsFromSystem)
+            .SelectMany(said => Word.Matches(said.Text.ToLowerInvariant())).Select(word => word.Value).ToHashSet();
         Reply(world, guildId, line.AccountId, SpeechOf(room).Answers.First(answer => answer.Words.Count == 0 || answer.Words.Exists(together => together.Split(' ').All(words.Contains))).Lines);
     }
 
@@ -92,13 +96,14 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
             where neighbour != null
             select (Speaker: neighbour, Arrival: neighbour.IsOnline(world.Now) ? world.Now : neighbour.NextChange(world.Now)))
             .OrderBy(candidate => candidate.Arrival).ThenBy(_ => world.Random.Next()).FirstOrDefault();
-        if (speaker == null || log.Answers.Count > 0)
+        if (speaker == null)
         {
             return;
         }
 
         var name = world.Accounts.Find(playerId)?.GamerId?.Split('#')[0] ?? "";
         var text = string.Format(CultureInfo.InvariantCulture, choices[world.Random.Next(choices.Count)], name);
+        log.Answers.Clear();
         log.Answers.Add(new ChatLine(arrival + world.Random.Next(3_000, 9_000), speaker.Id, text));
         world.Due.WakeAt<ChatTalk>(log.Answers[0].Time);
     }
