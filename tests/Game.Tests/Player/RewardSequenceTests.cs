@@ -192,6 +192,23 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_home_from_a_screen_over_the_cards_leaves_both_at_once()
+    {
+        Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1 } }, null, Player.GetTrusts()));
+        _served.Game.RunUntil(() => _cards.Count == 1);
+        ServedGame.Navigation.AddView<ShopView>();
+        WaitFor<ShopView>();
+        Assert.True(IsViewOpen);
+
+        ServedGame.Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        WaitFor<HomeView>();
+
+        Assert.False(IsViewOpen);
+
+        void WaitFor<TView>() => _served.Game.RunUntil(static () => ServedGame.Navigation.Model is { CurrentView: TView, NavigationQueue.Count: 0 });
+    }
+
+    [Fact]
     public void A_screen_that_comes_before_the_first_card_ends_them_too()
     {
         var movesOn = 0;

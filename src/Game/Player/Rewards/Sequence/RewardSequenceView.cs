@@ -164,12 +164,13 @@ public sealed partial class RewardSequenceView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         var hasOffer = !Model.AutoExitNextSequence && ApplicationFacade.GetModel<ShopModel>().Spending is { IsDone: false };
-        if (_wasCovered && !Model.SequenceWillPlay && !hasOffer)
+        _wasCovered &= !Model.SequenceWillPlay && !hasOffer;
+        if (_wasCovered)
         {
-            Navigation.RemoveView<RewardSequenceView>();
+            // Whoever is on his way to another screen may have left this one too before its turn comes.
+            Navigation.RemoveTopView();
         }
 
-        _wasCovered = false;
         yield break;
     }
 
