@@ -57,6 +57,26 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_stands_where_its_node_lies_on_the_map_and_any_other_in_the_landscape_of_its_region()
+    {
+        var (state, setup) = (ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!, ApplicationFacade.GetModel<BattleModel>().SetupInfo);
+        state.CurrentRegionNumber = 1;
+        Assert.Equal("forest", FindPlace(BattleType.Exploration, chapter: 1, node: 1));
+        Assert.Equal("forest_fold", FindPlace(BattleType.Exploration, chapter: 1, node: 2));
+        Assert.Equal("forest_crooked_tower", FindPlace(BattleType.Exploration, chapter: 3, node: 1));
+        Assert.Equal("forest", FindPlace(BattleType.TieredQuest, chapter: 3, node: 1));
+
+        string FindPlace(BattleType type, int chapter, int node)
+        {
+            (setup.Type, state.CurrentChapterIndex, state.CurrentNodeIndex) = (type, chapter - 1, node - 1);
+            var scene = Templates.Get("battle_forest_ground_01").Instantiate();
+            var art = scene.GetComponentInChildren<BattleLandscape>()!.GetComponent<Picture>()!.Art!;
+            scene.Destroy();
+            return Path.GetFileName(art.Name);
+        }
+    }
+
+    [Fact]
     public void A_swap_without_a_match_comes_back_and_an_idle_player_is_shown_the_best_one()
     {
         var fight = Begin();

@@ -2,12 +2,18 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>What stands at both sides of the team screen in each region.</summary>
+/// <summary>How the lands of the map look elsewhere: at both sides of the team screen, and behind the battles of single chapters.</summary>
 public sealed partial class RegionAsset : Component
 {
     [Authored] private List<RegionPacket> _regions = [];
+    [Authored] private List<ChapterPacket> _chapters = [];
 
     public SpriteBundledRef? GetRegionBackground(string id) => _regions.Find(region => region.RegionId == id)?.BackgroundImage;
+
+    /// <summary>What the battle of a node shows, when its chapter has a place of its own.</summary>
+    /// <param name="node">The first one of a chapter is 1.</param>
+    public SpriteBundledRef? GetBattleground(string chapterId, int node) =>
+        _chapters.Find(chapter => chapter.ChapterId == chapterId && chapter.FirstNode <= node)?.Battleground;
 
     /// <summary>A region and its picture.</summary>
     public sealed partial class RegionPacket
@@ -17,5 +23,16 @@ public sealed partial class RegionAsset : Component
 
         [Authored]
         public SpriteBundledRef BackgroundImage { get; set; } = new();
+    }
+
+    /// <summary>A chapter of the map and where it fights.</summary>
+    public sealed partial class ChapterPacket
+    {
+        [Authored] public string ChapterId { get; set; } = "";
+
+        /// <summary>The battles before it show the region's landscape.</summary>
+        [Authored] public int FirstNode { get; set; }
+
+        [Authored] public SpriteBundledRef Battleground { get; set; } = new();
     }
 }

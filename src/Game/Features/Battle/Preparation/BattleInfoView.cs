@@ -189,9 +189,8 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void SetLandscape(string environmentId)
     {
-        var landscape = _landscapes.FindLast(each => string.Equals(each.Id, environmentId, StringComparison.OrdinalIgnoreCase)
-            && (each.Chapter.Length == 0 || ChapterLandscape.IsBattleIn(each.Chapter))) ?? _landscapes[0];
-        (_land.Art, _rays.Color) = (landscape.Land.LoadSync(), landscape.Light);
+        var landscape = _landscapes.Find(each => string.Equals(each.Id, environmentId, StringComparison.OrdinalIgnoreCase)) ?? _landscapes[0];
+        (_land.Art, _rays.Color) = (BattleLandscape.FindOfChapter() ?? landscape.Land.LoadSync(), landscape.Light);
         var background = AssetDatabase.RegionAssets.GetRegionBackground(landscape.Id)?.LoadSync();
         _sides.ForEach(side => side.Art = background);
     }
@@ -327,9 +326,6 @@ public sealed partial class BattleInfoView : NavigationView
     public sealed partial class Landscape
     {
         [Authored] public string Id { get; set; } = "";
-
-        /// <summary>The only one of the map that looks like this. It stands after the rest of its region.</summary>
-        [Authored] public string Chapter { get; set; } = "";
 
         [Authored] public SpriteBundledRef Land { get; set; } = new();
 

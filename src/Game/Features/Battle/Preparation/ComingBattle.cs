@@ -44,6 +44,11 @@ internal static class ComingBattle
     private static void PrepareField(BattleSceneView field, BattleModel battle)
     {
         Sprites.Prepare(field.GameObject);
+        if (field.GetComponentInChildren<BattleLandscape>(includeInactive: true)?.Art is { } landscape)
+        {
+            Sprites.Prepare(landscape);
+        }
+
         if (Navigation.Model.LoadingView is { } loadingScreen)
         {
             Sprites.Prepare(loadingScreen.GameObject);
