@@ -46,7 +46,7 @@ public sealed partial class EditGuildView : NavigationView
     {
         if (_isDone)
         {
-            Navigation.RemoveView<EditGuildView>();
+            Navigation.RemoveTopView();
             yield break;
         }
 
