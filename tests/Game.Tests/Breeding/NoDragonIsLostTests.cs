@@ -162,6 +162,26 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_sent_to_a_dragon_that_has_hatched_meets_it_though_others_still_lie_in_its_nest()
+    {
+        _tourist.Arrive();
+        var dragons = Player.Dragons.Count;
+        _tourist.Change(static player =>
+        {
+            var nest = player.Content.Slots.GetTable<SlotData>()[0].Guid!;
+            player.Nests.AddEgg(nest);
+            player.Nests.AddEgg(nest).Rewards[0].EndTime = player.Now - 60_000;
+        });
+        _tourist.OpenRoster();
+
+        WayToGrow.Find([])!.Go();
+        _tourist.SeeRewards();
+        _tourist.WaitFor<HatcheryView>();
+        AssertRoster(dragons + 1);
+        Assert.True(Player.Hatchery.HasPendingHatch());
+    }
+
+    [Fact]
     public void Who_wants_to_build_gets_the_dragons_that_have_hatched()
     {
         _tourist.Arrive();

@@ -1,6 +1,8 @@
 using System.Collections;
 using AudioSystem;
+using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -21,6 +23,20 @@ public abstract partial class NestingView : BuildingView
         Connections.Connect(audio.SfxEnabled, OnStateChanged);
         Connections.Connect(audio.SfxDisabled, StopSound);
         return base.OnEnterView();
+    }
+
+    /// <summary>Takes the player there from elsewhere. A new house is still to be opened, in the village.</summary>
+    protected static void Visit<TView>(BuildingType building) where TView : NestingView
+    {
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        if (Player.BuildingsState.IsBuildingNewlyUnlocked(building))
+        {
+            navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        }
+        else
+        {
+            navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true);
+        }
     }
 
     /// <summary>A pair or an egg may be on its way into the house. Before that is known, nothing can be said about building there.</summary>

@@ -19,8 +19,8 @@ public static class MissionDestinations
         BattleWinColorMissionData or BattleWinTwoColorsMissionData or BattleWinRainbowMissionData or DragonColorAbilityMissionData
             or DragonDefeatBossMissionData or UseSpecialTilesMissionData or SpendEnergyMissionData { Energy: ResourceType.PuzzleEnergy } => GoToExploration,
         DragonLevelUpMissionData or DragonTrainMissionData or DragonPetMissionData => GoTo<BookOfDragonsView>,
-        DragonBreedMissionData or DragonBreedTwoMissionData => GoTo<BreedingView>,
-        DragonHatchMissionData or DragonHatchColorMissionData => GoTo<HatcheryView>,
+        DragonBreedMissionData or DragonBreedTwoMissionData => BreedingView.Visit,
+        DragonHatchMissionData or DragonHatchColorMissionData => HatcheryView.Visit,
         EarnResourcesHomeMissionData { Resource: ResourceType.Coin } => GoTo<MeadeHallView>,
         EarnResourcesHomeMissionData { Resource: ResourceType.Fish } => GoTo<FisheryView>,
         JoinGuildMissionData or WorldAlphaDefeatMissionData or WorldAlphaParticipateMissionData or EarnAlphaKeysMissionData => GoToRaid,

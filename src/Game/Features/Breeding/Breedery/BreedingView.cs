@@ -14,6 +14,8 @@ public sealed partial class BreedingView : NestingView
 
     protected override bool IsWorking => Player.BreedSpots.Values.Any(static spot => spot.InProgress);
 
+    public static void Visit() => Visit<BreedingView>(BuildingType.Breedery);
+
     /// <summary>Nothing is built while a pair is in the house. The player is offered to get it out of the way.</summary>
     public static bool ValidateCanUpgrade()
     {

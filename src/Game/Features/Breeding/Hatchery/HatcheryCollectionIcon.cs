@@ -1,6 +1,5 @@
 using Kelvar.Data;
 using Kelvar.Engine;
-using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -22,9 +21,11 @@ public sealed class HatcheryCollectionIcon(WorldMapIcon container) : NestingIcon
         var player = ApplicationFacade.GetModel<PlayerModel>();
         if (player.Dragons.Count >= player.GetRosterCapacity())
         {
-            ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HatcheryView>(removeLoadScreen: true);
+            HatcheryView.Visit();
         }
-
-        ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect.Invoke(Hatchery.GetSlotReadyToCollectId());
+        else
+        {
+            ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect.Invoke(Hatchery.GetSlotReadyToCollectId());
+        }
     }
 }

@@ -27,6 +27,16 @@ public sealed partial class HatcheryView : NestingView
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
+    /// <summary>Whoever has hatched comes out, as after a tap on the house in the village. A nest in which others still lie would keep them.</summary>
+    public static void Visit()
+    {
+        Visit<HatcheryView>(BuildingType.Hatchery);
+        if (Player.Hatchery.GetSlotReadyToCollectId() is { Count: > 0 } nests)
+        {
+            ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect.Invoke(nests);
+        }
+    }
+
     public override IEnumerator OnResolveView()
     {
         foreach (var entity in SlotsDatabase.Get().GetEntitiesByType(SlotType.Hatchery))

@@ -1,5 +1,4 @@
 using Kelvar.Data;
-using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
 
@@ -18,9 +17,9 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
         var members = team.Where(static member => !member.IsGuest && member.BusySpot == null).OrderBy(static member => member.GetPowerRating()).ToList();
         return members.FindLast(static member => member.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(member)) is { } ready ? Care("way_to_grow_train", ready)
             : FindPupil(members) is { } pupil ? Care("way_to_grow_learn", pupil)
-            : Player.Hatchery.IsHatchCollectReady() ? new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", GoToHatchery)
+            : Player.Hatchery.IsHatchCollectReady() ? new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit)
             : ShopUtil.CountFreeDraws() > 0 ? new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open)
-            : Player.GetHatchableCount() > 0 ? new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", GoToHatchery)
+            : Player.GetHatchableCount() > 0 ? new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit)
             : null;
     }
 
@@ -28,20 +27,6 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
         Localization.Format(key, $"<sprite={(int)FontUtil.GetFontIconFromClass(dragon.Data!.ClassType)}>{LocalizationUtils.GetDragonName(dragon.Id)}"),
         PlaceKey: null,
         () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true));
-
-    /// <summary>A new one is still to be opened, in the village.</summary>
-    private static void GoToHatchery()
-    {
-        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
-        if (Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType.Hatchery))
-        {
-            navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
-        }
-        else
-        {
-            navigation.LoadMenuViewsWith<HatcheryView>(removeLoadScreen: true);
-        }
-    }
 
     /// <summary>The weakest. One for whom another pupil would be proposed at the next step comes last, so that the player isn't advised first this, then that.</summary>
     private static PlayerDragonData? FindPupil(List<PlayerDragonData> members) =>

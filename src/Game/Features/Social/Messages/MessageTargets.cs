@@ -3,7 +3,6 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
-using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -11,15 +10,13 @@ namespace Kelvar;
 /// <summary>The places that the buttons of mail, news and interstitials lead to.</summary>
 internal static class MessageTargets
 {
-    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
-
     public static void OpenQuest() => TieredQuestView.TryOpen();
 
     public static void OpenBreedery()
     {
         if (ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Breedery))
         {
-            Navigation.LoadMenuViewsWith<BreedingView>(removeLoadScreen: true);
+            BreedingView.Visit();
         }
         else
         {
