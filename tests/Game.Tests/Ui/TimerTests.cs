@@ -52,9 +52,9 @@ public sealed class TimerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("only shown")]
-    [InlineData("cleared")]
-    public void It_stands_still(string how)
+    [InlineData("only shown", "1m")]
+    [InlineData("cleared", "2s")]
+    public void It_stands_still(string how, string expected)
     {
         _timer.SetTime(2, () => _ends++);
         if (how == "cleared")
@@ -63,13 +63,13 @@ public sealed class TimerTests : IDisposable
         }
         else
         {
-            _timer.ShowTime(2);
+            _timer.ShowTime(60);
         }
 
         _timer.GameObject.Active = false;
         _timer.GameObject.Active = true;
         Pass(3);
-        Assert.Equal((StringUtil.GetTimeString(2), 0), (Text, _ends));
+        Assert.Equal((expected, 0), (Text, _ends));
     }
 
     /// <summary>A screen that was covered by another shows how late it is now.</summary>

@@ -22,6 +22,7 @@ public sealed partial class TimerComponent : Component
 
     private Action _atZero = JustGo;
     private string _text = "";
+    private Func<double, string> _write = StringUtil.GetTimeString;
     private long _completeTimestamp;
     private Routine? _ticking;
     private bool _wasSet;
@@ -81,6 +82,7 @@ public sealed partial class TimerComponent : Component
         TimeLeft = duration;
         _atZero = atZero;
         _text = text;
+        _write = isCounting ? StringUtil.GetTimeString : StringUtil.GetDurationString;
         GameObject.Active = duration > 0;
         UpdateDisplay();
         Run(isCounting);
@@ -96,7 +98,7 @@ public sealed partial class TimerComponent : Component
     }
 
     private void UpdateDisplay() =>
-        _display?.Text = TimeLeft > 0 ? Numbers.Fill(_text, StringUtil.GetTimeString(TimeLeft)) : "";
+        _display?.Text = TimeLeft > 0 ? Numbers.Fill(_text, _write(TimeLeft)) : "";
 
     private IEnumerator Tick()
     {
