@@ -81,9 +81,11 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
 
     private void ShowButton(Upgrade upgrade)
     {
+        // A busy builder can only be hurried.
+        var color = BuildingUtil.FindBuildingSite() == null ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault();
         var isOpen = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() >= upgrade.PlayerMinLevel;
         PopupView.ConfirmationButton.ShowButton(isOpen
-            ? new(OnUpgrade, ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: Swatches.Buttons.GetConfirmActive())
+            ? new(OnUpgrade, ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: color)
             : new(null, ButtonText: Format("global_unlock_player_lvl_btn", upgrade.PlayerMinLevel), ButtonColor: Swatches.Buttons.GetConfirmBlocked()));
         PopupView.ConfirmationButton.Interactable = true;
     }
