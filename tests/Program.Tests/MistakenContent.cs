@@ -274,6 +274,8 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/core_de.json", "\"global_time_d\": \"", "\"global_time_d\": \"{0} ");
         Replace("data/training.yaml", "valorous_flawlessScale: 15, dragon_copie: 1", "valorous_flawlessScale: 15, dragon_copie: 10");
         Replace("data/tutorials.yaml", "id: TapNest, in: Hatchery", "id: TapNest, in: Breedery");
+        Replace("data/tutorials.yaml", "hole: [0, -512, 520, 170], bright", "hole: [0, -512, 520, 170], free");
+        Replace("data/tutorials.yaml", "id: GreenGems", "id: BlueGems");
         Replace("data/battle.yaml", "abilityLevel_4: {dragonLevel_AI: 30}", "abilityLevel_4: {dragonLevel_AI: 3}");
         Replace("data/calendar/seasons.yaml", "days: 21", "days: 260");
         Replace("templates/map/chapters/map_region_tundra_chap202.xml", "art=\"map/tundra/ground_a\"", "art=\"map/volcanic/ground_a\"");

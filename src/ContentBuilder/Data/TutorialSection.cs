@@ -20,7 +20,7 @@ public sealed class TutorialSection : Section
     /// <summary>In seconds, while the player can do nothing.</summary>
     private const double LongestDelay = 10;
 
-    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "bright", "node", "board"];
+    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "bright", "free", "node", "board"];
 
     public override string Name => "tutorials";
 
@@ -69,7 +69,9 @@ public sealed class TutorialSection : Section
         if (hole != null)
         {
             AddHole(step, hole, entry.Field("node"));
-            step.ForcedFlowInfo!.VisibleDarkHole = entry.Field("bright") is not { } bright || !Read<bool>(bright);
+            var isFree = entry.Field("free") is { } free && Read<bool>(free);
+            step.ArrowInfo!.VisibleArrow = !isFree;
+            step.ForcedFlowInfo!.VisibleDarkHole = !isFree && (entry.Field("bright") is not { } bright || !Read<bool>(bright));
         }
 
         step.BattleForcedFlowInfo = board == null ? null : new() { TutorialTiles = ReadBoard(board) };

@@ -325,7 +325,7 @@ internal sealed class Robot : IDisposable
         }
         else if (View is FtueView || (Lessons.IsLeading() && _idleLessons++ < MostIdleLessons))
         {
-            _idleLessons = View is FtueView ? 0 : _idleLessons;
+            _idleLessons = View is FtueView || Lessons.LetsPlayerFindHisWay() ? 0 : _idleLessons;
             _pupil.Act();
         }
         else if (IsCovered)

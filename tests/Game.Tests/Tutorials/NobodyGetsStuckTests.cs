@@ -184,33 +184,78 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Finish(pupil, Lessons.Hatchery);
     }
 
+    /// <summary>At once, since nothing else can be done there meanwhile.</summary>
     [Theory]
-    [InlineData(Lessons.Basic, "n.shop.gacha")]
     [InlineData(Lessons.Hatchery, "n.hatchery.speedup")]
     [InlineData(Lessons.Breeding, "n.breeding.build")]
     public void A_lesson_that_waits_for_what_the_server_has_refused_starts_again_at_its_last_check_point(string tutorial, string refused)
     {
         var pupil = TutorialWalks.Begin(_tourist, tutorial);
-        var refusals = 1;
-        _tourist.World.Doorkeeper = command =>
-        {
-            if (command == refused && refusals-- > 0)
-            {
-                throw new CommandException("The player could not be saved.", CommandException.ServerError);
-            }
-        };
-        var game = TestGame.Application;
+        var (game, waited) = (TestGame.Application, 0f);
+        RefuseOnce(refused);
         _tourist.Until(() =>
         {
             if (Startup.AppIsBound && !SplashScreenView.IsShown)
             {
                 pupil.Act();
+                waited = Tourist.Screen.CurrentView is FtueView || CorePopup.OpenCount > 0 ? 0 : waited + FrameTime.DeltaTime;
+                Assert.True(waited < 10, "Nothing answers the player.");
             }
 
             return Startup.AppIsBound && TestGame.Application != game && Pupil.Tutorials.TutorialStatesObtained && Tourist.Screen.CurrentView is FtueView;
         });
 
         Finish(pupil, tutorial);
+    }
+
+    [Fact]
+    public void A_hand_comes_only_to_who_looks_for_the_way_in_vain_and_who_has_left_is_brought_back()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            var isFree = _tourist.FindAll(nameof(TutorialAdvice)).Count > 0;
+            if (!isFree)
+            {
+                pupil.Act();
+            }
+
+            return isFree;
+        });
+        Assert.False(IsHandThere());
+        _tourist.Pass(10);
+        Assert.True(IsHandThere());
+
+        _tourist.Tap("leave");
+        _tourist.WaitFor<BookOfDragonsView>();
+        _tourist.Settle();
+        Assert.Empty(_tourist.FindAll(nameof(TutorialAdvice)));
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("ZazAvadadBottomBar/home")[0].Transform));
+        _tourist.Pass(5);
+        Assert.IsType<NurturingView>(Tourist.Screen.CurrentView);
+
+        Finish(pupil, Lessons.Basic);
+
+        bool IsHandThere() => _tourist.FindAll<TutorialDarkHole>().Single().VisibleArrow;
+    }
+
+    [Theory]
+    [InlineData("n.nurturing.rank_up", TutorialsModel.TutorialStepTapTrain1)]
+    [InlineData("n.shop.gacha", TutorialsModel.TutorialStepTapSingleDraft)]
+    public void What_the_server_has_refused_a_player_who_finds_his_way_he_does_again(string refused, string step)
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        var (game, isRefused) = (TestGame.Application, RefuseOnce(refused));
+
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return isRefused();
+        });
+        Assert.Equal(step, Pupil.Tutorials.GetCurrentTutorialStep()!.Id);
+
+        Finish(pupil, Lessons.Basic);
+        Assert.Same(game, TestGame.Application);
     }
 
     [Fact]
@@ -419,6 +464,21 @@ public sealed class NobodyGetsStuckTests : IDisposable
         });
 
         Assert.Same(game, TestGame.Application);
+    }
+
+    /// <returns>Whether it has happened.</returns>
+    private Func<bool> RefuseOnce(string refused)
+    {
+        var isRefused = false;
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == refused && !isRefused)
+            {
+                isRefused = true;
+                throw new CommandException("The player could not be saved.", CommandException.ServerError);
+            }
+        };
+        return () => isRefused;
     }
 
     private static Random Dice() => new(int.TryParse(Environment.GetEnvironmentVariable("TUTORIAL_SEED"), out var given) ? given : 1);

@@ -7,7 +7,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
 
-/// <summary>Does what the tutorials ask and no more: taps where the overlay points, reads on, fights the battles, and looks into the hatchery when it has opened.</summary>
+/// <summary>Does what the tutorials ask and no more: taps where the overlay points, finds the way where nothing does, reads on, fights the battles, and looks into the hatchery when it has opened.</summary>
 internal sealed class Pupil(Tourist tourist)
 {
     private const int MostActionsForAStep = 600;
@@ -57,6 +57,13 @@ internal sealed class Pupil(Tourist tourist)
             case not null when Tourist.Screen.CurrentPopup != null && Tutorials.GetCurrentTutorialStep()?.StepView != TutorialView.Popup:
                 TapAny("button", "CloseBlock");
                 break;
+            case not null when Tutorials.LetsPlayerFindHisWay() && tourist.FindAll(nameof(TutorialAdvice)).Count > 0:
+                FindWay(Tutorials.GetCurrentTutorialStep()!);
+                break;
+            case BookOfDragonsView or RootExplorationView when Tutorials.LetsPlayerFindHisWay() && !Tutorials.IsInTutorialView():
+                // Back from where he has wandered off to.
+                tourist.TapAt(Inspection.MiddleOf(tourist.FindAll("ZazAvadadBottomBar/home")[0].Transform));
+                break;
             case FtueView when tourist.FindAll("FtueView/blocker").Count == 0 && StepId is { } step:
                 Follow(step);
                 break;
@@ -72,18 +79,45 @@ internal sealed class Pupil(Tourist tourist)
         }
     }
 
-    private void Follow(string step)
+    /// <summary>The tap may take a while to lead on.</summary>
+    private void FindWay(TutorialStepInfo step)
+    {
+        if (Followed.LastOrDefault() == step.Id || Begin(step.Id!))
+        {
+            tourist.TapAt(PlaceOf(step.ForcedFlowInfo!));
+        }
+    }
+
+    private static Vector2 PlaceOf(TutorialForcedFlowInfo target)
+    {
+        var nodes = ApplicationFacade.GetModel<ExplorationModelV2>().CurrentExplorationNodeCoordinates;
+        var origin = target.ExplorationNodeIndex < 0 ? Vector2.Zero : (nodes![target.ExplorationNodeIndex] - new Vector2(0.5f)) * StageSpace.Size;
+        return origin + new Vector2(target.DarkHoleOffsetX, target.DarkHoleOffsetY);
+    }
+
+    /// <returns>False when the game has been closed at this step.</returns>
+    private bool Begin(string step)
     {
         var game = tourist.Game;
         AtStep?.Invoke(step);
         if (tourist.Game != game)
         {
-            return;
+            return false;
         }
 
         if (Followed.LastOrDefault() != step)
         {
             Followed.Add(step);
+        }
+
+        return true;
+    }
+
+    private void Follow(string step)
+    {
+        if (!Begin(step))
+        {
+            return;
         }
 
         if (tourist.FindAll<TutorialBattleDarkHole>() is [var mask])

@@ -46,6 +46,15 @@ public sealed class TutorialRule : Rule
                 yield return (entry, $"The step \"{step.Id}\" points at node {step.ForcedFlowInfo!.ExplorationNodeIndex + 1}, and the first chapter has {firstChapter}. Check the node.");
             }
 
+            // Such a step ends when the next one begins.
+            foreach (var (step, next) in steps.Zip(steps.Skip(1).Append(null)).Where(static pair => pair.First.LeavesPlayerFree))
+            {
+                if (next is not { ActivationTrigger.Type: not TutorialActivationTriggerType.PreviousStepEnd })
+                {
+                    yield return (entry, $"The step \"{step.Id}\" leaves the player free, and nothing tells when he has done it. Say in the next step with \"when\" what begins it.");
+                }
+            }
+
             // Whoever has won a node stands at the next.
             foreach (var step in onMap)
             {

@@ -36,6 +36,7 @@ internal sealed class TutorialShield
         _canvas.SortingLayer = LayerOf(step);
         _canvas.GameObject.Active = view switch
         {
+            _ when ApplicationFacade.GetModel<TutorialsModel>().LetsPlayerFindHisWay() => false,
             FtueView => !view.GameObject.Active,
             BattleView => step.ActivationTrigger?.Type is TutorialActivationTriggerType.GridEvent or TutorialActivationTriggerType.PreviousStepEnd,
             RewardSequenceView or DialogueView => false,

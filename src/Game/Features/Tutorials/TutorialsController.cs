@@ -22,13 +22,18 @@ public sealed class TutorialsController : IController
     /// <summary>Seconds after which nothing that a step waits for can still be on its way.</summary>
     private const float Patience = 20;
 
+    /// <summary>The same once the player has read that something has failed. A new try that takes longer shows that it is under way.</summary>
+    private const float PatienceAfterFailure = 2;
+
     private readonly TutorialsEventBus _tutorialsEventBus = ApplicationFacade.GetEventBus<TutorialsEventBus>();
     private readonly TutorialsModel _tutorialsModel = ApplicationFacade.GetModel<TutorialsModel>();
     private readonly Bootstrap? _bootstrap = ApplicationFacade.GetService<Bootstrap>();
     private readonly BusConnections _stepHandlers = new();
     private readonly TutorialShield _shield = new();
+    private readonly TutorialAdvice _advice = new();
     private bool _eventsConnected;
     private bool _awaitsOverlay;
+    private bool _hasFailed;
     private float _idleFor;
 
     public TutorialsController()
@@ -55,9 +60,9 @@ public sealed class TutorialsController : IController
         GoBackIfStepIsOverdue();
 
         // An opponent can also come by ways that don't announce him, such as after a refused request.
-        if (_shield.Step is { } step && IsOpponentThere(step))
+        if (_shield.Step is { } waiting && IsOpponentThere(waiting))
         {
-            EndIfCurrent(step);
+            EndIfCurrent(waiting);
         }
 
         // Something else has changed the screen, such as a popup's button. The start of the game leads back to the last check point.
@@ -68,6 +73,11 @@ public sealed class TutorialsController : IController
         }
 
         _shield.Update();
+        _advice.Update(_shield.Step is { LeavesPlayerFree: true } step && _tutorialsModel.CanEndCurrentTutorialStep() ? step : null);
+        if (_advice.GivesUpWaiting())
+        {
+            BringBack(Step!.StepView);
+        }
     }
 
     public void Dispose()
@@ -129,12 +139,14 @@ public sealed class TutorialsController : IController
     /// </summary>
     private void GoBackIfStepIsOverdue()
     {
-        var isOverdue = Step != null && _shield.Step == Step && !_tutorialsModel.CanEndCurrentTutorialStep()
+        var isWaiting = Step != null && _shield.Step == Step && !_tutorialsModel.CanEndCurrentTutorialStep();
+        _hasFailed = isWaiting && (_hasFailed || CorePopup.AllOpen.OfType<ErrorPopupHandler>().Any());
+        var isOverdue = isWaiting
             && Navigation.Model is { NavigationQueue.Count: 0, CurrentPopup: null, CurrentView: not (null or RewardSequenceView or BattleView or FtueView or DialogueView) }
             && CorePopup.OpenCount == 0
             && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
         _idleFor = isOverdue ? _idleFor + FrameTime.DeltaTime : 0;
-        if (_idleFor > Patience)
+        if (_idleFor > (_hasFailed ? PatienceAfterFailure : Patience))
         {
             _idleFor = 0;
             RuntimeHook.ExecuteNextFrame(Startup.DoRebootstrap);
@@ -227,6 +239,7 @@ public sealed class TutorialsController : IController
     private void OnEnterView(TutorialView view)
     {
         _tutorialsModel.Visit(view);
+        PassOn(next => next.ActivationTrigger is { Type: TutorialActivationTriggerType.EnterView } trigger && trigger.ViewTrigger == view);
         if (Step is not { } step || (view == TutorialView.Home && Redirect(step.StepView)))
         {
             return;
@@ -264,13 +277,19 @@ public sealed class TutorialsController : IController
         }
     }
 
-    private void OnLeaveView(TutorialView view)
+    private void BringBack(TutorialView destination)
     {
-        if (Step?.ActivationTrigger?.ViewTrigger == view)
+        if (destination == TutorialView.BattleInfo)
         {
-            ActivateOn(TutorialActivationTriggerType.LeaveView);
+            Navigation.AddView<BattleInfoView>();
+        }
+        else if (!Redirect(destination))
+        {
+            RuntimeHook.ExecuteNextFrame(Startup.DoRebootstrap);
         }
     }
+
+    private void OnLeaveView(TutorialView view) => ActivateOn(TutorialActivationTriggerType.LeaveView, step => step.ActivationTrigger!.ViewTrigger == view);
 
     private void OnCloseDialog()
     {
@@ -297,19 +316,32 @@ public sealed class TutorialsController : IController
 
     private void OnHardCodedTrigger(string stepId)
     {
-        if (Step?.Id == stepId && !EndOn(TutorialEndTriggerType.HardCoded))
+        if (Step?.Id != stepId || !EndOn(TutorialEndTriggerType.HardCoded))
         {
-            ActivateOn(TutorialActivationTriggerType.HardCoded);
+            ActivateOn(TutorialActivationTriggerType.HardCoded, step => step.Id == stepId);
         }
     }
 
     private void OnThruskIntroductionAnimationDone() => OnHardCodedTrigger(TutorialsModel.TutorialStepThruskIntroAnimation);
 
-    private void ActivateOn(TutorialActivationTriggerType happened)
+    private void ActivateOn(TutorialActivationTriggerType happened, Func<TutorialStepInfo, bool>? isMeant = null)
     {
-        if (Step?.ActivationTrigger?.Type == happened)
+        PassOn(Begins);
+        if (Step is { } step && Begins(step))
         {
             ActivateCurrentTutorialStep();
+        }
+
+        bool Begins(TutorialStepInfo step) => step.ActivationTrigger?.Type == happened && isMeant?.Invoke(step) != false;
+    }
+
+    /// <summary>A player who finds the way by himself has found it when the next step has a reason to begin.</summary>
+    private void PassOn(Func<TutorialStepInfo, bool> begins)
+    {
+        if (_tutorialsModel.LetsPlayerFindHisWay() && _tutorialsModel.GetNextTutorialStep() is { } next && begins(next))
+        {
+            RequestGoToNextTutorialStep();
+            EndCurrentTutorialStep();
         }
     }
 
@@ -349,7 +381,7 @@ public sealed class TutorialsController : IController
             return;
         }
 
-        if (MustShowFtueView(step))
+        if (MustShowFtueView(step) && !step.LeavesPlayerFree)
         {
             Navigation.GoToView<FtueView>()?.AddFulfilled(_ => _tutorialsEventBus.FtueViewLoaded.Invoke());
         }

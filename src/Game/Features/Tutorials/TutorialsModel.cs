@@ -84,6 +84,9 @@ public sealed class TutorialsModel : IModel
     public bool IsLeading() => IsInBasicTutorial() || CanEndCurrentTutorialStep()
         || (GetCurrentTutorialStepIndex() > 0 && GetCurrentTutorialStep()?.StepView != TutorialView.Battle);
 
+    /// <summary>Whether the current step shows no more than it must, and the player does what it is about by himself.</summary>
+    public bool LetsPlayerFindHisWay() => CanEndCurrentTutorialStep() && GetCurrentTutorialStep() is { LeavesPlayerFree: true };
+
     public bool IsInBasicTutorial() => IsIn(BasicTutorialId);
 
     public bool IsInHatcheryTutorial() => IsIn(HatcheryTutorialId);
@@ -107,6 +110,9 @@ public sealed class TutorialsModel : IModel
     public TutorialStepInfo? GetCurrentTutorialStep() => GetCurrentTutorialState() is { } state ? GetCurrentTutorialStep(state) : null;
 
     public TutorialStepInfo? GetCurrentTutorialStep(TutorialState state) => GetSteps(state).Find(step => step.Id == state.CurrentStepId);
+
+    public TutorialStepInfo? GetNextTutorialStep() =>
+        GetCurrentTutorialState() is { } state ? GetSteps(state).ElementAtOrDefault(GetCurrentTutorialStepIndex() + 1) : null;
 
     /// <summary>The player's dragon that the current step is about.</summary>
     public string? PupilUid => GetCurrentTutorialStep()?.Dragons is [var kind]
@@ -223,7 +229,7 @@ public sealed class TutorialsModel : IModel
             return false;
         }
 
-        if (GetSteps(state).ElementAtOrDefault(GetCurrentTutorialStepIndex() + 1) is { } next)
+        if (GetNextTutorialStep() is { } next)
         {
             (state.CurrentStepId, state.CurrentStepState) = (next.Id ?? "", TutorialStepState.Inactive);
             return true;

@@ -208,8 +208,9 @@ public sealed class BattleController : IController
     private static int ChooseSeed()
     {
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        var step = tutorials.LetsPlayerFindHisWay() ? tutorials.GetNextTutorialStep() : tutorials.GetCurrentTutorialStep();
         return !tutorials.IsInBasicTutorial() ? Random.Shared.Next()
-            : int.TryParse(tutorials.GetCurrentTutorialStep()?.MiscParameter, CultureInfo.InvariantCulture, out var seed) ? seed
+            : int.TryParse(step?.MiscParameter, CultureInfo.InvariantCulture, out var seed) ? seed
             : 0;
     }
 

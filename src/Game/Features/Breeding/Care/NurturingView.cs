@@ -127,11 +127,12 @@ public sealed partial class NurturingView : NavigationView, IShow
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    /// <summary>A lesson that points at the way out takes no other tap, and no button may look as if it did.</summary>
+    /// <summary>A lesson that is about the way out leaves nothing else to do here: a newcomer needs all his dragons.</summary>
     private static bool IsAskedToLeave()
     {
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
-        return tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapExitNurture1)
+        return tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapTrain1)
+            || tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapExitNurture1)
             || tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapExitNurture2);
     }
 

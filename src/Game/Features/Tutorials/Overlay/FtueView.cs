@@ -156,7 +156,7 @@ public sealed partial class FtueView : NavigationView
                 break;
             case TutorialStepType.MiniDialog:
                 var dialog = CreateSmallDialog(step, parent, withForcedFlow: false);
-                dialog.Show(DialogueOf(step)!, dialog.WaitsForMove ? null : CloseRemark);
+                dialog.Show(DialogueOf(step)!, dialog.WaitsForDeed ? null : CloseRemark);
                 break;
             case TutorialStepType.ForcedFlow:
                 CreateDarkHole(step, parent).OnEndForcedFlowCallback = CloseForcedFlow;
@@ -178,35 +178,18 @@ public sealed partial class FtueView : NavigationView
 
     private TutorialSmallDialog CreateSmallDialog(TutorialStepInfo step, RectTransform parent, bool withForcedFlow)
     {
-        var (dialog, place) = (_smallDialog = _smallDialogTemplate.Instantiate(parent), step.DialogInfo!);
-        dialog.Position = new Vector2(place.MiniDialogOffsetX, place.MiniDialogOffsetY);
-        dialog.AnchorMin = new Vector2((float)place.MiniDialogAnchorMinX, (float)place.MiniDialogAnchorMinY);
-        dialog.AnchorMax = new Vector2((float)place.MiniDialogAnchorMaxX, (float)place.MiniDialogAnchorMaxY);
-        (dialog.WithForcedFlow, dialog.ShowDarkBackground) = (withForcedFlow, !withForcedFlow && place.ShowDarkBackground);
-        dialog.WaitsForMove = step.EndTrigger?.Type == TutorialEndTriggerType.GridAction;
+        var dialog = _smallDialog = _smallDialogTemplate.Instantiate(parent);
+        dialog.Place(step.DialogInfo!);
+        (dialog.WithForcedFlow, dialog.ShowDarkBackground) = (withForcedFlow, !withForcedFlow && step.DialogInfo!.ShowDarkBackground);
+        dialog.WaitsForDeed = step.EndTrigger?.Type == TutorialEndTriggerType.GridAction;
         return dialog;
     }
 
     private TutorialDarkHole CreateDarkHole(TutorialStepInfo step, RectTransform parent)
     {
-        var (flow, arrow) = (step.ForcedFlowInfo!, step.ArrowInfo!);
-        var hole = _hole = (flow.UseStretchTemplate ? _stretchedDarkHoleTemplate : _darkHoleTemplate).Instantiate(parent);
-        hole.HoleDimensions = new Rect(new Vector2(flow.DarkHoleOffsetX, flow.DarkHoleOffsetY), new Vector2(flow.DarkHoleWidth, flow.DarkHoleHeight));
-        if (flow.ExplorationNodeIndex < 0)
-        {
-            hole.HoleAnchorMin = new Vector2((float)flow.DarkHoleAnchorMinX, (float)flow.DarkHoleAnchorMinY);
-            hole.HoleAnchorMax = new Vector2((float)flow.DarkHoleAnchorMaxX, (float)flow.DarkHoleAnchorMaxY);
-        }
-        else
-        {
-            hole.HoleAnchorMin = hole.HoleAnchorMax = ApplicationFacade.GetModel<ExplorationModelV2>().CurrentExplorationNodeCoordinates![flow.ExplorationNodeIndex];
-        }
-
-        hole.VisibleMainHole = flow.VisibleDarkHole;
-        hole.VisibleTopHole = !flow.UseStretchTemplate;
-        hole.DisplayPressedDownState = flow.DisplayPressedDownState;
-        (hole.VisibleArrow, hole.ArrowOffset) = (arrow.VisibleArrow, new Vector2(arrow.ArrowOffsetX, arrow.ArrowOffsetY));
-        return hole;
+        _hole = (step.ForcedFlowInfo!.UseStretchTemplate ? _stretchedDarkHoleTemplate : _darkHoleTemplate).Instantiate(parent);
+        _hole.Place(step);
+        return _hole;
     }
 
     /// <summary>Who has had his say fades away. Where a tap goes on to a button, its own answer follows at once.</summary>

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -37,10 +39,40 @@ public sealed partial class TutorialDarkHole : Component
 
     public bool DisplayPressedDownState { get; set; } = true;
 
+    /// <summary>Darkens nothing and takes no touch. The hand is all that can be seen of it.</summary>
+    public bool OnlyPoints { get; set; }
+
     /// <summary>Gets the middle of the hole: the hole is a little larger than what it shows, so a tap at its edge would miss that.</summary>
     public Action<Vector2>? OnEndForcedFlowCallback { get; set; }
 
     public Vector2 Middle => StageSpace.ToStage(_mainHole.Position);
+
+    public void Place(TutorialStepInfo step)
+    {
+        var (flow, arrow) = (step.ForcedFlowInfo!, step.ArrowInfo!);
+        HoleDimensions = new Rect(new Vector2(flow.DarkHoleOffsetX, flow.DarkHoleOffsetY), new Vector2(flow.DarkHoleWidth, flow.DarkHoleHeight));
+        if (flow.ExplorationNodeIndex < 0)
+        {
+            HoleAnchorMin = new Vector2((float)flow.DarkHoleAnchorMinX, (float)flow.DarkHoleAnchorMinY);
+            HoleAnchorMax = new Vector2((float)flow.DarkHoleAnchorMaxX, (float)flow.DarkHoleAnchorMaxY);
+        }
+        else
+        {
+            HoleAnchorMin = HoleAnchorMax = ApplicationFacade.GetModel<ExplorationModelV2>().CurrentExplorationNodeCoordinates![flow.ExplorationNodeIndex];
+        }
+
+        (VisibleMainHole, VisibleTopHole) = (flow.VisibleDarkHole, !flow.UseStretchTemplate);
+        DisplayPressedDownState = flow.DisplayPressedDownState;
+        (VisibleArrow, ArrowOffset) = (arrow.VisibleArrow, new Vector2(arrow.ArrowOffsetX, arrow.ArrowOffsetY));
+    }
+
+    public void ShowArrow()
+    {
+        VisibleArrow = true;
+        PlaceArrow();
+    }
+
+    public bool Covers(Vector2 place) => _mainHole.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
     public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(Middle);
 
@@ -48,8 +80,13 @@ public sealed partial class TutorialDarkHole : Component
     {
         (_mainHole.AnchorMin, _mainHole.AnchorMax) = (HoleAnchorMin, HoleAnchorMax);
         (_mainHole.AnchoredPosition, _mainHole.SizeDelta) = (HoleDimensions.Min, HoleDimensions.Size);
-        Array.ForEach(_extraPieces, piece => piece.Active = VisibleTopHole);
-        if (!VisibleMainHole)
+        Array.ForEach(_extraPieces, piece => piece.Active = VisibleTopHole && !OnlyPoints);
+        _button.GameObject.Active = !OnlyPoints;
+        if (OnlyPoints)
+        {
+            Array.ForEach(_darkImages, static dark => dark.GameObject.Active = false);
+        }
+        else if (!VisibleMainHole)
         {
             Array.ForEach(_darkImages, static dark => dark.Color = dark.Color.WithAlpha(0));
         }
@@ -59,7 +96,7 @@ public sealed partial class TutorialDarkHole : Component
     }
 
     protected override void OnFrame() =>
-        _feedback.Active = DisplayPressedDownState && Stage.Current.Pointer.IsHeld && _button.Transform.WorldRect.Contains(Stage.Current.Pointer.Position / StageSpace.UnitsPerWorldUnit);
+        _feedback.Active = DisplayPressedDownState && !OnlyPoints && Stage.Current.Pointer.IsHeld && _button.Transform.WorldRect.Contains(Stage.Current.Pointer.Position / StageSpace.UnitsPerWorldUnit);
 
     /// <summary>
     /// The hand lies beside something tall, at the right where there is room, and below or above something wide: buttons stand in rows, and it

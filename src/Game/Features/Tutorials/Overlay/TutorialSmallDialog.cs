@@ -18,8 +18,8 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
     /// <summary>A hole goes with it, and a tap there ends the step.</summary>
     public bool WithForcedFlow { get; set; }
 
-    /// <summary>The player's next move on the board ends the step, so nothing may take it from him.</summary>
-    public bool WaitsForMove { get; set; }
+    /// <summary>What the player does by himself ends the step, such as his next move on the board, so nothing may take it from him.</summary>
+    public bool WaitsForDeed { get; set; }
 
     public bool HasReachedEnd { get; private set; }
 
@@ -31,6 +31,13 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
 
     public bool ShowDarkBackground { get; set; }
 
+    public void Place(TutorialDialogInfo place)
+    {
+        Position = new Vector2(place.MiniDialogOffsetX, place.MiniDialogOffsetY);
+        AnchorMin = new Vector2((float)place.MiniDialogAnchorMinX, (float)place.MiniDialogAnchorMinY);
+        AnchorMax = new Vector2((float)place.MiniDialogAnchorMaxX, (float)place.MiniDialogAnchorMaxY);
+    }
+
     public override void Show(DialogueData dialogData, Action? onEnd)
     {
         _container.AnchorMin = AnchorMin;
@@ -39,7 +46,7 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
         _darkBackground.Active = ShowDarkBackground;
         _lowerBar.GameObject.Active = Position.Y < _lowerBar.AnchoredPosition.Y + (_lowerBar.Size.Y / 2);
         base.Show(dialogData, onEnd);
-        if ((WithForcedFlow || WaitsForMove) && IsAtLastPart)
+        if ((WithForcedFlow || WaitsForDeed) && IsAtLastPart)
         {
             EndDialogue();
         }
@@ -54,7 +61,7 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
     protected override void EndDialogue()
     {
         HasReachedEnd = true;
-        _continueButton.Active = !WithForcedFlow && !WaitsForMove;
+        _continueButton.Active = !WithForcedFlow && !WaitsForDeed;
         _darkBackground.Active = false;
         base.EndDialogue();
     }

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>
+/// All that a step shows which leaves the player free: a remark, and a hand once he has looked for the way in vain. Nothing of it is in his
+/// way, and wherever else he looks meanwhile, it waits where the step has begun.
+/// </summary>
+internal sealed class TutorialAdvice
+{
+    /// <summary>Seconds without a click that anything has heard, until the hand comes.</summary>
+    private const float Patience = 8;
+
+    /// <summary>The same elsewhere, where no hand can help.</summary>
+    private const float LongestAbsence = 20;
+
+    /// <summary>The upper edge of the bar at the bottom, from the middle of the screen.</summary>
+    private const int BarTop = -824;
+
+    private TutorialStepInfo? _step;
+    private Type? _place;
+    private Canvas? _canvas;
+    private TutorialDarkHole? _aim;
+
+    /// <summary>Below 0 while what he has just done may be leading on.</summary>
+    private float _idleFor;
+
+    private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
+
+    private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
+
+    private static bool IsPlayerBusy => Screen is not { NavigationQueue.Count: 0, CurrentPopup: null, CurrentView: not (BattleView or RewardSequenceView or DialogueView) }
+        || CorePopup.OpenCount > 0;
+
+    private bool IsPlayerThere => Screen.CurrentView?.GetType() == _place;
+
+    /// <param name="step">None unless one is under way that leaves the player free.</param>
+    public void Update(TutorialStepInfo? step)
+    {
+        if (step != _step)
+        {
+            _canvas?.GameObject.Destroy();
+            (_step, _place, _canvas, _aim, _idleFor) = (step, null, null, null, 0);
+        }
+
+        if (step == null || (_place == null && !HasArrived()))
+        {
+            return;
+        }
+
+        if (_canvas == null)
+        {
+            Create(step);
+        }
+
+        // The bar holds the buttons of some screens, and leads away from others.
+        Tutorials.HoldsBars = !IsPlayerThere || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop;
+        if (IsPlayerBusy)
+        {
+            _idleFor = Math.Min(_idleFor, 0);
+        }
+        else
+        {
+            CountIdleTime();
+        }
+
+        _canvas!.GameObject.Active = IsPlayerThere && _idleFor >= 0;
+        if (_idleFor > Patience && !_aim!.VisibleArrow)
+        {
+            _aim.ShowArrow();
+        }
+    }
+
+    /// <summary>Whether the player has left the screen that the step is about, and has looked long enough for the way back.</summary>
+    public bool GivesUpWaiting()
+    {
+        if (_place == null || IsPlayerThere || _idleFor <= LongestAbsence)
+        {
+            return false;
+        }
+
+        _idleFor = 0;
+        return true;
+    }
+
+    private static bool IsBar(NavigationView? view) => view is ZazAvadadTopBar or ZazAvadadBottomBar;
+
+    private void Create(TutorialStepInfo step)
+    {
+        _canvas = Templates.Get<Canvas>(nameof(TutorialAdvice)).Instantiate(Screen.ContextRoot);
+        _aim = Templates.Get<TutorialDarkHole>(nameof(TutorialDarkHole)).Instantiate(_canvas.Transform);
+        _aim.OnlyPoints = true;
+        _aim.Place(step);
+        if (DialoguesDatabase.Get().GetDialogueById(step.DialogInfo?.DialogId) is { } remark)
+        {
+            var bubble = Templates.Get<TutorialSmallDialog>(nameof(TutorialSmallDialog)).Instantiate(_canvas.Transform);
+            bubble.Place(step.DialogInfo!);
+            bubble.WaitsForDeed = true;
+            bubble.Show(remark, null);
+        }
+    }
+
+    /// <summary>The screen may still be on its way.</summary>
+    private bool HasArrived()
+    {
+        if (Screen is { NavigationQueue.Count: 0, CurrentView: { TakesFocus: true } view and not (BattleView or RewardSequenceView or DialogueView) })
+        {
+            _place = view.GetType();
+        }
+
+        return _place != null;
+    }
+
+    /// <summary>Who tries a bar that doesn't lead anywhere yet is shown at once what does.</summary>
+    private void CountIdleTime()
+    {
+        _idleFor += FrameTime.DeltaTime;
+        var pointer = Stage.Current.Pointer;
+        if (!pointer.WentUp || Vector2.Distance(pointer.Position, pointer.PressPosition) > pointer.DragThreshold)
+        {
+            return;
+        }
+
+        if (IsPlayerThere && _aim!.Covers(pointer.Position))
+        {
+            _idleFor = -Patience;
+        }
+        else if (TutorialCover.FindBelow(pointer.Position) is { } heard)
+        {
+            _idleFor = Tutorials.HoldsBars && IsBar(heard.GetComponentInParent<NavigationView>()) ? LongestAbsence : 0;
+        }
+    }
+}
