@@ -234,6 +234,13 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Pass(5);
         Assert.IsType<NurturingView>(Tourist.Screen.CurrentView);
 
+        // The care of another dragon looks like the place, too.
+        var other = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Tier > 0).Uid;
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(other, true);
+        _tourist.Pass(3);
+        Assert.Empty(_tourist.FindAll(nameof(TutorialAdvice)));
+        _tourist.Until(() => _tourist.FindAll(nameof(TutorialAdvice)).Count > 0, "the player to be brought back");
+
         Finish(pupil, Lessons.Basic);
 
         bool IsHandThere() => _tourist.FindAll<TutorialDarkHole>().Single().VisibleArrow;

@@ -3,7 +3,6 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
@@ -37,7 +36,11 @@ internal sealed class TutorialAdvice
     private static bool IsPlayerBusy => Screen is not { NavigationQueue.Count: 0, CurrentPopup: null, CurrentView: not (BattleView or RewardSequenceView or DialogueView) }
         || CorePopup.OpenCount > 0;
 
-    private bool IsPlayerThere => Screen.CurrentView?.GetType() == _place;
+    /// <summary>The care of another dragon than the one that is to be trained looks just like it.</summary>
+    private bool IsPlayerThere => IsOnScreen
+        && (_place != typeof(NurturingView) || Tutorials.PupilUid is not { } pupil || ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData?.Uid == pupil);
+
+    private bool IsOnScreen => Screen.CurrentView?.GetType() == _place;
 
     /// <param name="step">None unless one is under way that leaves the player free.</param>
     public void Update(TutorialStepInfo? step)
@@ -58,8 +61,6 @@ internal sealed class TutorialAdvice
             Create(step);
         }
 
-        // The bar holds the buttons of some screens, and leads away from others.
-        Tutorials.HoldsBars = !IsPlayerThere || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop;
         if (IsPlayerBusy)
         {
             _idleFor = Math.Min(_idleFor, 0);
@@ -69,6 +70,8 @@ internal sealed class TutorialAdvice
             CountIdleTime();
         }
 
+        // The bar holds the buttons of some screens, and leads away from others.
+        Tutorials.HoldsBars = !IsOnScreen || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop;
         _canvas!.GameObject.Active = IsPlayerThere && _idleFor >= 0;
         if (_idleFor > Patience && !_aim!.VisibleArrow)
         {
@@ -87,8 +90,6 @@ internal sealed class TutorialAdvice
         _idleFor = 0;
         return true;
     }
-
-    private static bool IsBar(NavigationView? view) => view is ZazAvadadTopBar or ZazAvadadBottomBar;
 
     private void Create(TutorialStepInfo step)
     {
@@ -130,9 +131,13 @@ internal sealed class TutorialAdvice
         {
             _idleFor = -Patience;
         }
-        else if (TutorialCover.FindBelow(pointer.Position) is { } heard)
+        else if (Tutorials.HoldsBars && pointer.Position.Y < BarTop)
         {
-            _idleFor = Tutorials.HoldsBars && IsBar(heard.GetComponentInParent<NavigationView>()) ? LongestAbsence : 0;
+            _idleFor = LongestAbsence;
+        }
+        else if (TutorialCover.FindBelow(pointer.Position) != null)
+        {
+            _idleFor = 0;
         }
     }
 }

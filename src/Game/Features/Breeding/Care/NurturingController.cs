@@ -43,12 +43,17 @@ public sealed class NurturingController : IController
 
     private static void ClearSelection() => Model.ConsumedDragons.Clear();
 
-    private static void OpenNurturing(string dragonUidOrId, bool removeLoading)
+    private void OpenNurturing(string dragonUidOrId, bool removeLoading)
     {
         Model.Clear();
         Model.CurrentPlayerDragonData = Player.Dragons.PlayerDragons.GetValueOrDefault(dragonUidOrId)
             ?? new PlayerDragonData { Uid = Guid.NewGuid().ToString(), Id = dragonUidOrId, TrustPoints = Player.GetTrustPoints(dragonUidOrId) };
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        if (navigation.Model.CurrentView is NurturingView)
+        {
+            _events.DragonUpdated.Invoke();
+        }
+
         var needsScenes = navigation.Model.NurturingScene == null;
         var loading = navigation.LoadMenuViewsWith<NurturingView>(removeLoading);
         if (needsScenes && !loading.IsDone)
