@@ -427,6 +427,19 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_sent_to_breed_by_a_task_opens_the_breeding_house_first()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Breeding);
+        ShopGachaView.Open();
+        _tourist.WaitFor<ShopGachaView>();
+
+        MissionDestinations.GetGoToFeatureCallback(new DragonBreedMissionData(new() { RawVariables = ["1"] }))!();
+        _tourist.WaitFor<HomeView>();
+        Finish(pupil, Lessons.Breeding);
+        Assert.False(Tourist.Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType.Breedery));
+    }
+
+    [Fact]
     public void A_lesson_that_waits_for_the_player_keeps_no_other_waiting()
     {
         _tourist.Arrive();
