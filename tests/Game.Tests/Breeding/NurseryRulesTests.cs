@@ -184,6 +184,18 @@ public sealed class NurseryRulesTests : IDisposable
         });
     }
 
+    /// <summary>Whoever has got three of them on his first evening still has most of the way to the next star before him.</summary>
+    [Fact]
+    public void A_sheep_of_the_first_days_brings_a_young_dragon_two_or_three_levels()
+    {
+        var pupil = Give("ramvo_brandywool");
+        var kind = _player.KindOf(pupil);
+        var levels = Enumerable.Range(0, 3)
+            .Select(sheep => LevelWalk.Of(_player.Content, kind, pupil, ReleaseYield.Of(_player.Content, kind, Enumerable.Range(0, sheep).Select(_ => Give("sheep_1"))).Experience).Level).ToList();
+
+        Assert.All(levels.Zip(levels.Skip(1)), static step => Assert.InRange(step.Second - step.First, 2, 3));
+    }
+
     [Fact]
     public void Levels_are_caught_up_with_though_the_content_no_longer_has_another_pupil()
     {
