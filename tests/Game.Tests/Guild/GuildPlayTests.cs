@@ -56,6 +56,24 @@ public sealed class GuildPlayTests : IDisposable
         Assert.Empty(_tourist.Game.TakeErrors());
     }
 
+    [Fact]
+    public void An_invitation_that_has_lapsed_while_the_machine_slept_leaves_the_list()
+    {
+        _tourist.Arrive();
+        var (guilds, own) = (_tourist.World.Guilds, Model.GuildInfo!.Id);
+        _tourist.World.AsAWhole(() =>
+        {
+            guilds.HandOver(guilds.Find(own)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            guilds.Kick(1);
+            guilds.Invite(own, 1, guilds.Find(own)!.LeaderId);
+        });
+        _tourist.Until(() => Model is { IsGuilded: false, Invitation.Count: 1 });
+        var end = Model.Invitation[0].ExpirationDateInMillis;
+
+        _tourist.Stage.Clock.Sleep(TimeSpan.FromDays(4));
+        _tourist.Until(() => !Model.Invitation.Exists(entry => entry.ExpirationDateInMillis == end), "the list without it");
+    }
+
     [Theory]
     [InlineData("kick")]
     [InlineData("promote")]

@@ -52,7 +52,13 @@ public sealed class GameSyncController : IController
 
     private GameSyncData Entry(GameSyncType syncType) => _model.GameSyncData[syncType];
 
-    private bool CanRefreshGuildInfo() => _guild.IsGuilded || _guild.IsInDoubt;
+    /// <summary>Nobody tells a player without a guild that an invitation or his request has lapsed.</summary>
+    private bool CanRefreshGuildInfo()
+    {
+        var now = _timeModel.ServerUnixMillisecondTimestamp;
+        return _guild.IsGuilded || _guild.IsInDoubt
+            || _guild.Invitation.Exists(invitation => invitation.ExpirationDateInMillis < now) || _guild.RequestedJoin.Exists(request => request.ExpirationDateInMillis < now);
+    }
 
     /// <summary>What has failed is due at once: it may have been the connection.</summary>
     private void EnableGameSync()
