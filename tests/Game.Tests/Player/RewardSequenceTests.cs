@@ -328,6 +328,44 @@ public sealed class RewardSequenceTests : IDisposable
         _served.Game.RunUntil(() => _isDone);
     }
 
+    [Fact]
+    public void The_second_egg_in_a_row_takes_no_tap_unless_something_rare_is_in_it()
+    {
+        var kinds = DragonDatabase.Get().AllDragons.Where(static dragon => dragon.Species.CanBeTrained()).ToList();
+        var (usual, rare) = (kinds.First(static dragon => dragon.Rarity == DragonRarity.Common), kinds.First(static dragon => dragon.Rarity == DragonRarity.Epic));
+
+        Hatch(usual);
+        _served.Game.Stage.Run(frames: 600);
+        Assert.False(_isDone);
+        Leave();
+
+        Hatch(usual);
+        _served.Game.Stage.Run(frames: 240);
+        Assert.True(_isDone);
+
+        Hatch(rare);
+        _served.Game.Stage.Run(frames: 600);
+        Assert.False(_isDone);
+        Leave();
+
+        _served.Game.Stage.Run(frames: 4000);
+        Hatch(usual);
+        _served.Game.Stage.Run(frames: 600);
+        Assert.False(_isDone);
+
+        void Hatch(DragonData kind)
+        {
+            _isDone = false;
+            Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [], Player.GetTrusts()) { HatchesDragons = true });
+        }
+
+        void Leave()
+        {
+            Stage.Current.FindComponent<RewardSequenceView>()!.OnTap();
+            _served.Game.RunUntil(() => _isDone);
+        }
+    }
+
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
 
     private void Note(string card) => _cards.Add(card);

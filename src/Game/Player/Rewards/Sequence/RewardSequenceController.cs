@@ -215,7 +215,7 @@ public sealed class RewardSequenceController : IController
 
     private IEnumerator PlayCards(RewardSequencePayload payload, List<RewardCard> cards, List<PromiseBase?> pictures)
     {
-        (_model.HatchesDragons, _model.WasListed) = (payload.HatchesDragons, payload.WasListed);
+        _model.Begin(payload);
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
         {
             _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);
@@ -240,6 +240,7 @@ public sealed class RewardSequenceController : IController
             cards[i].Shown?.Invoke();
         }
 
+        _model.End(payload);
         if (cards.Count >= CardsToSumUp && !payload.WasListed)
         {
             var seen = _sequenceEvents.PlayNextInSequence.GetYieldInstruction();

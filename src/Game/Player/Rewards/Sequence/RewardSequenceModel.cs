@@ -1,3 +1,4 @@
+using Kelvar.Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -5,6 +6,11 @@ namespace Kelvar;
 /// <summary>Whether rewards are being shown, so that other screens wait with what they have to say.</summary>
 public sealed class RewardSequenceModel : IModel
 {
+    /// <summary>Long enough to lay the next egg into its nest, or to choose the next draw.</summary>
+    private const double SecondsInARow = 60;
+
+    private (bool Hatches, bool HasDragons, double EndedAt)? _previous;
+
     /// <summary>Cleared by who has more to show on the same view; each sequence sets it again.</summary>
     public bool AutoExitNextSequence { get; set; } = true;
 
@@ -14,17 +20,34 @@ public sealed class RewardSequenceModel : IModel
     public bool IsPlayingSequence { get; set; }
 
     /// <summary>The dragons of this sequence come out of their eggs first.</summary>
-    public bool HatchesDragons { get; set; }
+    public bool HatchesDragons { get; private set; }
 
     /// <summary>The player has read what this sequence shows.</summary>
-    public bool WasListed { get; set; }
+    public bool WasListed { get; private set; }
+
+    /// <summary>The player has just watched one like it. Who opens egg after egg wants to see what is in them, not how they open.</summary>
+    public bool IsRepeated { get; private set; }
 
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
     public HashSet<string> KindsToCome { get; } = [];
 
+    public void Begin(RewardSequencePayload payload)
+    {
+        (HatchesDragons, WasListed) = (payload.HatchesDragons, payload.WasListed);
+        IsRepeated = _previous is { } previous
+            && (previous.Hatches, previous.HasDragons) == (HatchesDragons, HasDragons(payload))
+            && FrameTime.WatchedTime - previous.EndedAt < SecondsInARow
+            && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+    }
+
+    public void End(RewardSequencePayload payload) => _previous = (payload.HatchesDragons, HasDragons(payload), FrameTime.WatchedTime);
+
     public void Clear()
     {
-        (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed) = (true, false, false, false, false);
+        (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated) = (true, false, false, false, false, false);
+        _previous = null;
         KindsToCome.Clear();
     }
+
+    private static bool HasDragons(RewardSequencePayload payload) => payload.Rewards.DragonsGiven.Count > 0;
 }

@@ -27,6 +27,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string HatchBoolean = "Hatch";
     private const string ListedBoolean = "Listed";
     private const string MailBoolean = "Mail";
+    private const string AgainBoolean = "Again";
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
     private const string UniqueUnlocked = "Unique_cards_unlocked";
@@ -53,7 +54,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, ListedBoolean, MailBoolean, CountInteger, StarsInteger, UniqueUnlocked,
+            BurnBoolean, HatchBoolean, ListedBoolean, MailBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -286,6 +287,7 @@ public sealed partial class RewardSequenceView : NavigationView
         TellOfMail(resource.TellsOfMail);
         _animator.SetBool(BurnBoolean, resource.IsFull);
         _animator.SetBool(ListedBoolean, Model.WasListed);
+        _animator.SetBool(AgainBoolean, Model.IsRepeated);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
         StartRoutine(WaitForEndOfAnim(
             resource.IsFull ? ResourceBurnState : ResourceEndState,
@@ -337,7 +339,11 @@ public sealed partial class RewardSequenceView : NavigationView
         _light.Show((RevealLight.Shade)(stars - 1), stars);
         _animator.SetInteger(StarsInteger, stars);
         _animator.SetBool(ListedBoolean, Model.WasListed && !isNew && !dragon.Species.CanBeTrained());
-        if (Model.HatchesDragons && (isNew || _isFirstDragon))
+
+        // What is rare or new keeps its moment, however many have come before it.
+        var isUsual = Model.IsRepeated && !isNew && dragon.Rarity < DragonRarity.Rare;
+        _animator.SetBool(AgainBoolean, isUsual);
+        if (Model.HatchesDragons && (isNew || (_isFirstDragon && !isUsual)))
         {
             _hatching.Prepare(dragon);
             _animator.SetBool(HatchBoolean, true);
