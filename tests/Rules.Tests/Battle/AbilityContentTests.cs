@@ -26,6 +26,18 @@ public class AbilityContentTests
     }
 
     [Theory]
+    [InlineData("spark_shower", false, true)]
+    [InlineData("false_light", true, false)]
+    [InlineData("fire_lance", true, true)]
+    public void What_an_ability_does_to_the_board_may_be_meant_for_one_side_only(string ability, bool forPlayer, bool forEnemy)
+    {
+        var abilities = Content.Game.Abilities;
+        var last = abilities.GetAbilityData(ability)!.Effects![^1];
+
+        Assert.Equal((forPlayer, forEnemy), (abilities.IsMeantFor(TurnRestriction.Player, last), abilities.IsMeantFor(TurnRestriction.Enemy, last)));
+    }
+
+    [Theory]
     [InlineData("spcl_fr_1")]
     [InlineData("spcl_em_1")]
     [InlineData("spcl_st_1")]

@@ -44,6 +44,15 @@ public sealed class AbilitiesDatabase : EcsDatabase<AbilitiesDatabase>
     /// <summary>What an effect does to tiles; the last of its steps counts.</summary>
     public BoardBehaviourData? GetBoardAbilityFromEffectInfo(AbilityEffectInfo info) => LastBehaviour<BoardBehaviourData>(info);
 
+    /// <summary>Whether an effect means anything when this side casts it. One that is only for the other side is taken back as it begins.</summary>
+    public bool IsMeantFor(TurnRestriction side, AbilityEffectInfo info)
+    {
+        var entity = GetBehaviourEntity(info.BehaviourInfoGuid);
+        return side == TurnRestriction.Any || !GetBehaviours(entity).Exists(step => step.TriggerTurn == side
+            && step.ApplicationTrigger == TriggerType.AbilityCast
+            && GetEffectBehaviour(entity, step.BehaviourGuid)?.Type == EffectBehaviourType.Destroy);
+    }
+
     private T? LastBehaviour<T>(AbilityEffectInfo info) where T : class, IComponent
     {
         var entity = GetBehaviourEntity(info.BehaviourInfoGuid);

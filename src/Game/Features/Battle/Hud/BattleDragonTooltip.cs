@@ -60,7 +60,8 @@ internal static class BattleDragonTooltip
 
         if (model.IsAbilityAvailable() && kind.GetAbility() is { } ability)
         {
-            panel.Ability.Show(ability, data.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
+            var side = model.IsPlayer ? TurnRestriction.Player : TurnRestriction.Enemy;
+            panel.Ability.Show(ability, data.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "", side);
         }
         else
         {

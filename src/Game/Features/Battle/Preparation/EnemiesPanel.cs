@@ -89,7 +89,7 @@ public sealed partial class EnemiesPanel : Component
         panel.SetupCommon(kind, isEnemy: true);
         if (enemy.HasAbility && AbilitiesDatabase.Get().GetAbilityData(kind.Ability) is { } ability)
         {
-            panel.Ability.Show(ability, enemy.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
+            panel.Ability.Show(ability, enemy.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "", TurnRestriction.Enemy);
         }
         else
         {

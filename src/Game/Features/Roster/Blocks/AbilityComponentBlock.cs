@@ -22,17 +22,18 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     [Authored] private string _numberStyle = "";
 
     /// <param name="numberStyleFormat">Markup around each number, such as a colour; may be empty.</param>
-    public void Show(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
+    /// <param name="side">Whose dragon it is. What the ability does only on the other side is left out.</param>
+    public void Show(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat, TurnRestriction side = TurnRestriction.Any)
     {
         Show();
         _abilityInfo.Show(ability, rank, hideRank, palette, numberStyleFormat);
-        ShowEffects(ability, palette, rank, numberStyleFormat);
+        ShowEffects(ability, palette, rank, numberStyleFormat, side);
     }
 
     /// <summary>For an ability that has just risen.</summary>
     public void ShowRankUp(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
     {
-        Show(ability, rank, hideRank, palette, numberStyleFormat);
+        Show(ability, rank, hideRank, palette, numberStyleFormat, TurnRestriction.Player);
         _title?.ShowWithDefaultLocalization();
         _glow?.Show();
         _abilityInfo.ExecuteIconAnimation(palette);
@@ -50,11 +51,12 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     }
 
     /// <summary>An effect on the board tells all that follows from it, so it is the last line.</summary>
-    public void ShowEffects(AbilityData ability, Palette palette, int rank, string numberStyleFormat)
+    public void ShowEffects(AbilityData ability, Palette palette, int rank, string numberStyleFormat, TurnRestriction side = TurnRestriction.Any)
     {
         List<AbilityEffectInfo> effects = [.. ability.Effects ?? [], .. GetPoolEffects(ability).Take(MostPoolEffects)];
         var onBoard = effects.FindIndex(static effect => effect.TargetType == AbilityContextType.Board);
-        var lines = Math.Min(_abilityEffects.Length, onBoard < 0 ? effects.Count : onBoard + 1);
+        var isOnBoardShown = onBoard >= 0 && AbilitiesDatabase.Get().IsMeantFor(side, effects[onBoard]);
+        var lines = Math.Min(_abilityEffects.Length, onBoard < 0 ? effects.Count : isOnBoardShown ? onBoard + 1 : onBoard);
         _rule?.Show();
         var numberStyle = string.IsNullOrEmpty(numberStyleFormat) ? _numberStyle : numberStyleFormat;
         for (var i = 0; i < lines; i++)

@@ -174,7 +174,7 @@ public sealed partial class DragonInfoPanel : Component
         _roles.ResetState();
         _roles.ShowRoleInfo(kind, description: false);
         _ability.ResetState();
-        _ability.Show(kind.GetAbility()!, Math.Max(_dragon.AbilityRank, 1), hideRank: _dragon.Tier == 0, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
+        _ability.Show(kind.GetAbility()!, Math.Max(_dragon.AbilityRank, 1), hideRank: _dragon.Tier == 0, Swatches.DragonClasses.GetPalette(kind.ClassType), "", TurnRestriction.Player);
     }
 
     private void SetProgress()
