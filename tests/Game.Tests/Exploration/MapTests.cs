@@ -222,6 +222,25 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void Who_follows_the_advice_on_the_team_screen_comes_back_to_his_battle()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
+        _tourist.Tap("growth");
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Settle();
+
+        _tourist.Back();
+
+        _tourist.WaitFor<BattleInfoView>();
+        _tourist.Settle();
+        _tourist.Tap("TeamPage/DragonCard");
+        _tourist.Settle();
+        Assert.True(_tourist.Shows("growth", "a place free in your team"));
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+    }
+
+    [Fact]
     public void The_team_screen_warns_of_gems_that_nobody_fights_with()
     {
         BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);

@@ -112,7 +112,7 @@ public sealed partial class BattleTeamSelection : Component
         foreach (var (index, uids) in (ShowsSavedTeams ? _teamPanel?.GetTeamsUids() ?? [] : []).Index())
         {
             var members = uids.Select(static (uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
-            Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => member.Uid.Length > 0)] }, index);
+            Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => Player.Dragons.ContainsKey(member.Uid))] }, index);
         }
     }
 
@@ -224,13 +224,17 @@ public sealed partial class BattleTeamSelection : Component
         Refresh();
     }
 
-    /// <summary>A member may have grown, or left its nest.</summary>
+    /// <summary>A member may have grown, left its nest, or gone to teach another.</summary>
     private void OnPlayerGameUpdated()
     {
         if (ShowsSavedTeams)
         {
             UpdatePlayerTeams();
             FillTeams(BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()));
+        }
+        else if (!_isFixed)
+        {
+            FillTeams([Dragons.ConvertAll(static member => member is { IsGuest: false } ? Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid) : member)]);
         }
 
         Refresh();

@@ -55,6 +55,13 @@ public sealed class NurturingController : IController
         }
 
         var needsScenes = navigation.Model.NurturingScene == null;
+        if (!needsScenes && navigation.Model.CurrentView is BattleInfoView)
+        {
+            // The battle that he prepares is still there when he comes back.
+            navigation.AddView<NurturingView>();
+            return;
+        }
+
         var loading = navigation.LoadMenuViewsWith<NurturingView>(removeLoading);
         if (needsScenes && !loading.IsDone)
         {

@@ -121,7 +121,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         }
         else
         {
-            GoToBookOfDragons();
+            Leave();
         }
     }
 
@@ -136,7 +136,18 @@ public sealed partial class NurturingView : NavigationView, IShow
             || tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapExitNurture2);
     }
 
-    private static void GoToBookOfDragons() => Navigation.AddView<BookOfDragonsView>();
+    /// <summary>To the other dragons, or back to the battle for whose sake the player has come.</summary>
+    private static void Leave()
+    {
+        if (Navigation.Model.IsViewLoaded<BattleInfoView>())
+        {
+            Navigation.RemoveView<NurturingView>();
+        }
+        else
+        {
+            Navigation.AddView<BookOfDragonsView>();
+        }
+    }
 
     private static void GoHome() => Navigation.LoadMenuViewsWith<HomeView>(true);
 
@@ -197,7 +208,7 @@ public sealed partial class NurturingView : NavigationView, IShow
 
         if (HasGone)
         {
-            GoToBookOfDragons();
+            Leave();
             return;
         }
 

@@ -55,6 +55,9 @@ public sealed partial class TeamPanel : Component
 
     private List<ButtonData> Selected => _teams[SelectedTeamIndex];
 
+    public static void TellHowToFill() =>
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_float_empty"));
+
     /// <summary>For hosts that have cleared the listeners of <see cref="ScrollEventBus"/>.</summary>
     public void BindScrollSelector()
     {
@@ -215,11 +218,11 @@ public sealed partial class TeamPanel : Component
 
     protected override void OnDestroyed() => ResetPool();
 
-    private void TellHowToFill()
+    private void OnEmptyPlacePressed()
     {
         if (IsEditable)
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_float_empty"));
+            TellHowToFill();
         }
     }
 
@@ -279,7 +282,7 @@ public sealed partial class TeamPanel : Component
     {
         slot.Button = (_dragonCardPool ??= new LocalDragonCardPool()).Get();
         slot.Button.EventBus.ButtonClick.Connect(_onDragonCardPressed);
-        slot.Button.EventBus.EmptyClick.Connect(TellHowToFill);
+        slot.Button.EventBus.EmptyClick.Connect(OnEmptyPlacePressed);
         Place(slot);
         return slot.Button;
     }
