@@ -290,7 +290,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_first_battle_begins_again()
+    public void A_lost_first_battle_begins_again_also_after_a_look_into_the_shop()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
         var fight = new Fight(_tourist);
@@ -312,7 +312,15 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Until(() => Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, TutorialsModel.TutorialStepObtainStoryDragon));
         Assert.False(lost.InstanceData.IsOver);
 
+        _tourist.Change(static player => player.Wallet[ResourceType.Rune] = 0);
         ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated.Invoke(false, 0);
+        _tourist.Tap("continue");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Tap("ZazAvadadBottomBar/back");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("CloseBlock");
         _tourist.Tap("giveUp");
 
         _tourist.Until(() => Startup.AppIsBound && ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle != lost && Tourist.Screen.CurrentView is FtueView);

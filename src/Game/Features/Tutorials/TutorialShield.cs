@@ -7,7 +7,8 @@ namespace Kelvar;
 
 /// <summary>
 /// Takes the touches between two steps. A step points at a fixed place, so a player who wandered off while it was waiting would be shown
-/// a button that isn't there. Battles, rewards, dialogues and popups stay in the player's hands.
+/// a button that isn't there. Battles, rewards, dialogues and popups stay in the player's hands, and so does the shop to which a lost battle
+/// has led him: the way back into the battle lies in its bar.
 /// </summary>
 internal sealed class TutorialShield
 {
@@ -29,6 +30,13 @@ internal sealed class TutorialShield
             return;
         }
 
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        var isBesideBattle = screen.IsViewLoaded<BattleView>() && view is not (BattleView or FtueView or RewardSequenceView or DialogueView);
+        if (screen.IsViewLoaded<BattleView>() && !tutorials.CanEndCurrentTutorialStep())
+        {
+            tutorials.HoldsBars = !isBesideBattle;
+        }
+
         // Banners lie above everything, and each leads to another screen.
         _banners ??= screen.TopBannerRoot!.GameObject.GetOrAddComponent<CanvasGroup>();
         _banners.CatchesPointer = false;
@@ -36,7 +44,7 @@ internal sealed class TutorialShield
         _canvas.SortingLayer = LayerOf(step);
         _canvas.GameObject.Active = view switch
         {
-            _ when ApplicationFacade.GetModel<TutorialsModel>().LetsPlayerFindHisWay() => false,
+            _ when isBesideBattle || tutorials.LetsPlayerFindHisWay() => false,
             FtueView => !view.GameObject.Active,
             BattleView => step.ActivationTrigger?.Type is TutorialActivationTriggerType.GridEvent or TutorialActivationTriggerType.PreviousStepEnd,
             RewardSequenceView or DialogueView => false,

@@ -143,6 +143,7 @@ public sealed class TutorialsController : IController
         _hasFailed = isWaiting && (_hasFailed || CorePopup.AllOpen.OfType<ErrorPopupHandler>().Any());
         var isOverdue = isWaiting
             && Navigation.Model is { NavigationQueue.Count: 0, CurrentPopup: null, CurrentView: not (null or RewardSequenceView or BattleView or FtueView or DialogueView) }
+            && !Navigation.Model.IsViewLoaded<BattleView>()
             && CorePopup.OpenCount == 0
             && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
         _idleFor = isOverdue ? _idleFor + FrameTime.DeltaTime : 0;
