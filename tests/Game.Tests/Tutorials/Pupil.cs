@@ -73,7 +73,7 @@ internal sealed class Pupil(Tourist tourist)
             case HomeView when !Tutorials.IsTutorialActive() && Tutorials.IsTutorialDue():
                 TapAny("HomeView/nest");
                 break;
-            case ShopView when Tourist.Screen.IsViewLoaded<BattleView>():
+            case ShopView:
                 TapAny("ZazAvadadBottomBar/back");
                 break;
             case BattleView when ApplicationFacade.TryGetManager<BattleManager>(out var battle):

@@ -14,6 +14,9 @@ internal static class TutorialWalks
         var pupil = Begin(tourist, Lessons.Basic);
         Walk(tourist, pupil, Lessons.Basic, new() { ["Welcome"] = "tutorial-welcome", ["FirstMatch"] = "tutorial-board", ["TapNode2"] = "map-tutorial", ["Farewell"] = "tutorial-village" });
         AssertHasLearned(tourist, Lessons.Basic);
+
+        // Who does other things, too, may have sent one of them away before the third battle.
+        Assert.Equal(5, Player.GetTeams()[0].Dragons.Count);
     }
 
     [Walk(null, "tutorial-hatchery")]
@@ -78,7 +81,7 @@ internal static class TutorialWalks
         switch (tutorial)
         {
             case Lessons.Basic:
-                Assert.Equal((1, 5), (Player.GetCurrentLevel(), Player.GetTeams()[0].Dragons.Count));
+                Assert.Equal(1, Player.GetCurrentLevel());
                 Assert.Equal(5, kept.Game.Dragons.Where(dragon => dragon.Tier == 1 && dragon.Id != "sheep_1").DistinctBy(dragon => dragon.Id).Count());
                 break;
             case Lessons.Hatchery or Lessons.Breeding:

@@ -22,12 +22,14 @@ internal sealed class TutorialAdvice
     private const int BarTop = -824;
 
     private TutorialStepInfo? _step;
-    private Type? _place;
     private Canvas? _canvas;
     private TutorialDarkHole? _aim;
 
     /// <summary>Below 0 while what he has just done may be leading on.</summary>
     private float _idleFor;
+
+    /// <summary>The screen that the step is about. None while it is on its way.</summary>
+    public Type? Place { get; private set; }
 
     private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
 
@@ -38,9 +40,12 @@ internal sealed class TutorialAdvice
 
     /// <summary>The care of another dragon than the one that is to be trained looks just like it.</summary>
     private bool IsPlayerThere => IsOnScreen
-        && (_place != typeof(NurturingView) || Tutorials.PupilUid is not { } pupil || ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData?.Uid == pupil);
+        && (Place != typeof(NurturingView) || Tutorials.PupilUid is not { } pupil || ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData?.Uid == pupil);
 
-    private bool IsOnScreen => Screen.CurrentView?.GetType() == _place;
+    private bool IsOnScreen => Screen.CurrentView?.GetType() == Place;
+
+    /// <summary>The player has only opened something above it, such as the shop, and closes that by its own button.</summary>
+    private bool IsBelow => !IsOnScreen && Screen.IsViewLoaded(Place!);
 
     /// <param name="step">None unless one is under way that leaves the player free.</param>
     public void Update(TutorialStepInfo? step)
@@ -48,10 +53,10 @@ internal sealed class TutorialAdvice
         if (step != _step)
         {
             _canvas?.GameObject.Destroy();
-            (_step, _place, _canvas, _aim, _idleFor) = (step, null, null, null, 0);
+            (_step, Place, _canvas, _aim, _idleFor) = (step, null, null, null, 0);
         }
 
-        if (step == null || (_place == null && !HasArrived()))
+        if (step == null || (Place == null && !HasArrived()))
         {
             return;
         }
@@ -71,7 +76,7 @@ internal sealed class TutorialAdvice
         }
 
         // The bar holds the buttons of some screens, and leads away from others.
-        Tutorials.HoldsBars = !IsOnScreen || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop;
+        Tutorials.HoldsBars = !IsBelow && (!IsOnScreen || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop);
         _canvas!.GameObject.Active = IsPlayerThere && _idleFor >= 0;
         if (_idleFor > Patience && !_aim!.VisibleArrow)
         {
@@ -82,7 +87,7 @@ internal sealed class TutorialAdvice
     /// <summary>Whether the player has left the screen that the step is about, and has looked long enough for the way back.</summary>
     public bool GivesUpWaiting()
     {
-        if (_place == null || IsPlayerThere || _idleFor <= LongestAbsence)
+        if (Place == null || IsPlayerThere || _idleFor <= LongestAbsence)
         {
             return false;
         }
@@ -111,10 +116,10 @@ internal sealed class TutorialAdvice
     {
         if (Screen is { NavigationQueue.Count: 0, CurrentView: { TakesFocus: true } view and not (BattleView or RewardSequenceView or DialogueView) })
         {
-            _place = view.GetType();
+            Place = view.GetType();
         }
 
-        return _place != null;
+        return Place != null;
     }
 
     /// <summary>Who tries a bar that doesn't lead anywhere yet is shown at once what does.</summary>

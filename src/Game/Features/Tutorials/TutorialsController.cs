@@ -76,7 +76,7 @@ public sealed class TutorialsController : IController
         _advice.Update(_shield.Step is { LeavesPlayerFree: true } step && _tutorialsModel.CanEndCurrentTutorialStep() ? step : null);
         if (_advice.GivesUpWaiting())
         {
-            BringBack(Step!.StepView);
+            BringBack(_advice.Place!, Step!.StepView);
         }
     }
 
@@ -278,9 +278,13 @@ public sealed class TutorialsController : IController
         }
     }
 
-    private void BringBack(TutorialView destination)
+    private void BringBack(Type place, TutorialView destination)
     {
-        if (destination == TutorialView.BattleInfo)
+        if (Navigation.Model.IsViewLoaded(place) && Navigation.Model.CurrentView!.GetType() != place)
+        {
+            Navigation.GoToView(place);
+        }
+        else if (destination == TutorialView.BattleInfo)
         {
             Navigation.AddView<BattleInfoView>();
         }

@@ -127,14 +127,8 @@ public sealed partial class NurturingView : NavigationView, IShow
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    /// <summary>A lesson that is about the way out leaves nothing else to do here: a newcomer needs all his dragons.</summary>
-    private static bool IsAskedToLeave()
-    {
-        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
-        return tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapTrain1)
-            || tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapExitNurture1)
-            || tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapExitNurture2);
-    }
+    /// <summary>Teachers leave for good, and a newcomer needs all his dragons in the battles of the first lesson.</summary>
+    private static bool NeedsAllDragons() => ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
 
     /// <summary>To the other dragons, or back to the battle for whose sake the player has come.</summary>
     private static void Leave()
@@ -240,7 +234,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         var (train, color) = (GetLocalizedValue("nur_train_train_btn"), NurturingUtils.GetButtonColor(Dragon));
         return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
             : Dragon.IsReadyToTrain ? new(true, train, _throttledRankUp.Invoke, null, color, false)
-            : new(Dragon.CanReleaseDragons && !IsAskedToLeave(), GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, color, false, "nur_nothing_to_teach");
+            : new(Dragon.CanReleaseDragons && !NeedsAllDragons(), GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, color, false, "nur_nothing_to_teach");
     }
 
     /// <summary>The panel writes the price on it.</summary>
