@@ -294,7 +294,14 @@ public sealed class TutorialsController : IController
         }
     }
 
-    private void OnLeaveView(TutorialView view) => ActivateOn(TutorialActivationTriggerType.LeaveView, step => step.ActivationTrigger!.ViewTrigger == view);
+    /// <summary>What a player who finds the way by himself takes along from the shop isn't what the step is about.</summary>
+    private void OnLeaveView(TutorialView view)
+    {
+        if (!_tutorialsModel.LetsPlayerFindHisWay() || !Navigation.Model.IsViewLoaded<ShopView>())
+        {
+            ActivateOn(TutorialActivationTriggerType.LeaveView, step => step.ActivationTrigger!.ViewTrigger == view);
+        }
+    }
 
     private void OnCloseDialog()
     {
