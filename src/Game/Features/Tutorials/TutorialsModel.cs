@@ -89,6 +89,9 @@ public sealed class TutorialsModel : IModel
 
     public bool IsInBasicTutorial() => IsIn(BasicTutorialId);
 
+    /// <summary>Through the first two, move by move. In the third the player has all buttons of a battle.</summary>
+    public bool LeadsBattles => IsInBasicTutorial() && !IsAtStepOrAfter(BasicTutorialId, TutorialStepTapStart);
+
     public bool IsInHatcheryTutorial() => IsIn(HatcheryTutorialId);
 
     public bool IsInBreedingTutorial() => IsIn(BreedingTutorialId);

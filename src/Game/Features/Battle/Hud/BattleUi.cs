@@ -35,18 +35,16 @@ public sealed partial class BattleUi : Component
     public void Initialize(BattleManager battle, BattleSceneView scene)
     {
         var type = battle.Type;
-        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
-        var isTaught = tutorials.IsInBasicTutorial();
-        _menuButton.Active = !isTaught;
-        _autoPlayButton.GameObject.Active = !isTaught && !type.IsPvpBattleType();
-        _colorWheel.Active = !type.IsAlpha()
-            && (!isTaught || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapStart));
+        var isLed = ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles;
+        _menuButton.Active = !isLed;
+        _autoPlayButton.GameObject.Active = !isLed && !type.IsPvpBattleType();
+        _colorWheel.Active = !isLed && !type.IsAlpha();
         _resourcesGained.GameObject.Active = type is BattleType.PvP or BattleType.TestPvP;
 
         InitializePlayerUI(battle, scene);
         _focusListener.Initialize(battle);
         _comboView.Initialize(battle.EventBus, scene.EnemyDragonsParent);
-        _progress.Initialize(battle, showsWaves: !isTaught);
+        _progress.Initialize(battle, showsWaves: !isLed);
         _autoPlayButton.Initialize(battle);
         _lootDrops.Initialize(battle);
         ResourceGainedChanged(battle.BattleSystem.ResourceGainedAmount);

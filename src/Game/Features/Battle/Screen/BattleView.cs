@@ -271,7 +271,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
 
     public override void OnBackOut()
     {
-        if (Tutorials.IsInBasicTutorial() || _relay is null)
+        if (Tutorials.LeadsBattles || _relay is null)
         {
             return;
         }
@@ -411,7 +411,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     {
         var pause = Application.BattlePause.HoldBy(this);
         Navigation.ShowPopup<SettingsPopupHandler>(out var menu);
-        (menu.ButtonLocalizationKey, menu.ShowFleeButton) = ("battle_menu_flee_prompt_flee", !Tutorials.IsInArenaTutorial());
+        (menu.ButtonLocalizationKey, menu.ShowFleeButton) = ("battle_menu_flee_prompt_flee", !Tutorials.IsInArenaTutorial() && !Tutorials.IsInBasicTutorial());
         menu.Question.Then(_battle.Type == BattleType.DefenseTest ? OnFlee : () => AskToFlee().Then(OnFlee)).Finally(pause.Dispose);
         if (AlphaRules.FindAlpha(Model) is { } alpha)
         {
