@@ -77,19 +77,29 @@ internal static class BattleDragonTooltip
             return Localization.Get("battle_preview_worn_out");
         }
 
-        string[] notes =
-        [
+        return Join(
             dragon.AbilityAnimationReady ? Localization.Get("battle_preview_ready") : "",
-            dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) ? Localization.Get("battle_preview_choose_target") : "",
-        ];
-        return string.Join(' ', notes.Where(static note => note.Length > 0));
+            dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) ? Localization.Get("battle_preview_choose_target") : "");
     }
 
+    private static string Join(params IEnumerable<string> notes) => string.Join(' ', notes.Where(static note => note.Length > 0));
+
     /// <summary>An enemy whose spirit is full no longer waits for its turn, and does more than to hit somebody.</summary>
-    private static string TellTurn(BattleDragonModel enemy) =>
-        enemy.CurrentAttackCountdown > 1 ? $"{Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.CurrentAttackCountdown)} {TellHit(enemy)}"
-        : enemy.IsAbilityAvailable() && enemy.Spirit >= enemy.SpiritMax ? Localization.Get("battle_preview_casts_next")
-        : $"{Localization.Get("battle_preview_acts_next")} {TellHit(enemy)}";
+    private static string TellTurn(BattleDragonModel enemy)
+    {
+        if (enemy.CurrentAttackCountdown > 1)
+        {
+            return Join(Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.CurrentAttackCountdown), TellHit(enemy));
+        }
+
+        return enemy.IsAbilityAvailable() && enemy.Spirit >= enemy.SpiritMax
+            ? Join(Localization.Get("battle_preview_casts_next"), TellPause(enemy.Battle))
+            : Join(Localization.Get("battle_preview_acts_next"), TellPause(enemy.Battle), TellHit(enemy));
+    }
+
+    /// <summary>In a duel nobody acts in a turn in which somebody takes a fallen friend's place.</summary>
+    private static string TellPause(BattleManager battle) =>
+        battle.Type.IsPvpBattleType() && battle.Model.GetWaveData(0).Dragons.Count > battle.BattleSystem.AllEnemyDragons.Count ? Localization.Get("battle_preview_pause") : "";
 
     /// <summary>The colour that an enemy is strong against may lose more than twice as much.</summary>
     private static string TellHit(BattleDragonModel enemy)
