@@ -610,6 +610,7 @@ public sealed class BattleScreenTests : IDisposable
         {
             var numbers = _tourist.FindAll("numbers/text").ConvertAll(static number => number.GetComponent<Label>()!);
             Assert.Equal(fight.Team.Count, numbers.Count);
+            Assert.All(numbers, static number => Assert.True(number.Transform.Find("sign")!.GameObject.Active, "Nothing says that a stronger colour has struck."));
             widest = Math.Max(widest, numbers.Max(static number => MathF.Abs(StageSpace.ToStage(number.Transform.Position).X) + GetHalfWidth(number)));
             _tourist.Pass(0.02f);
         }
@@ -652,6 +653,17 @@ public sealed class BattleScreenTests : IDisposable
         fight.Strike(fallen, int.MaxValue);
         _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsDown: true });
         Assert.Equal(2, FindWarnings().Count);
+
+        // An ability may strike the others while they can be read.
+        for (var hit = 0; hit < 4; hit++)
+        {
+            var struck = (BattleDragon)fight.Enemies[1 + (hit % 2)].DragonInstance!;
+            struck.EventBus.DisplayDamage.Invoke(new DamageEvent(420, 0, 420, false, null, TileColor.Red, DamageType.Strong, DamageOrigin.Basic, false), FindWarnings()[0].Transform.Position);
+            _tourist.Pass(0.05f);
+            var numbers = _tourist.FindAll("numbers/text").ConvertAll(static text => text.GetComponent<Label>()!).Except(FindWarnings()).ToList();
+            Assert.NotEmpty(numbers);
+            Assert.DoesNotContain(FindWarnings(), warning => numbers.Exists(number => Covers(number, warning)));
+        }
 
         List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!");
     }
@@ -697,6 +709,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Rest();
         fight.Charge(fight.Team[0]);
         Prepare();
+        Assert.Contains("If a new enemy steps in", ReadHeldEnemy());
         _tourist.Tap("slot0/card");
         fight.Rest();
         Assert.Equal((1, false), (CountFallen(), IsToldToWait()));
@@ -726,6 +739,16 @@ public sealed class BattleScreenTests : IDisposable
 
             fight.Rest();
             rules.OnDragonSelected(rules.FocusedDragon == null ? rules.ActiveEnemyDragons[1] : null);
+        }
+
+        string ReadHeldEnemy()
+        {
+            BattleDragonTooltip.Show((BattleDragon)fight.Enemies[0].DragonInstance!);
+            _tourist.Pass(0.3f);
+            var text = string.Join('\n', Assert.Single(_tourist.FindAll<BattleAbilityPreviewPanel>()).GetComponentsInChildren<Label>().Select(static label => label.Text));
+            _tourist.TapAt(new(0, 200));
+            _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count == 0);
+            return text;
         }
 
         int CountFallen() => fight.Enemies.Count(static enemy => enemy.Exhausted);

@@ -138,10 +138,12 @@ public sealed partial class DamageTextDisplay : Component
 
     private void Warn(BattleDragon enemy, string key)
     {
-        var others = _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position));
-        var place = PutOver([.. others], FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
+        var place = PutOver(FindWarnings(), FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
         _warnings[Display(_warningTemplate, LocalizationManager.GetLocalizedValue(key), place, 1, ReachOfSentences, _heightOfWarnings)] = enemy;
     }
+
+    private List<Vector2> FindWarnings() =>
+        [.. _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position))];
 
     /// <summary>Over the head, where it hides no face, unless somebody else has his there.</summary>
     private static Vector3 FindPlaceOfWarning(BattleDragon enemy) =>
@@ -198,7 +200,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
         var isBlow = type is DamageType.Basic or DamageType.Weak or DamageType.Strong or DamageType.Critical;
-        return dragon.Model.IsPlayer && isBlow ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale } : look;
+        return dragon.Model.IsPlayer && isBlow ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale, Sign = look.Sign } : look;
     }
 
     private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
@@ -233,12 +235,16 @@ public sealed partial class DamageTextDisplay : Component
         const int rows = 4;
         var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
         Vector2[] places = [.. lower.SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + step))];
-        var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room && !IsTaken(room, look.Scale) && !RisesIntoCombo(room, look.Scale));
+        var warnings = FindWarnings();
+        var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room
+            && !IsTaken(room, look.Scale) && !RisesIntoCombo(room, look.Scale) && !RisesInto(warnings, room, look.Scale));
         if (free < 0 && FindOpen(dragon, SecondsToJoin, open => open.Type == Heal == (type == Heal)) is { } shared)
         {
             return shared;
         }
 
+        // Another number can be covered for a moment sooner than a warning.
+        free = free < 0 ? Array.FindIndex(places, place => !RisesInto(warnings, GetRoom(place, amount, type, look.Scale), look.Scale)) : free;
         var place = places[Math.Max(free, 0)];
         var shown = Display(_numberTemplate, "", place, look.Scale);
         shown.Text!.Style = look.Style;
@@ -260,6 +266,10 @@ public sealed partial class DamageTextDisplay : Component
     });
 
     private bool RisesIntoCombo(Room room, float scale) => room.Right > _combo.X && room.Top + (Way * scale) > _combo.Y;
+
+    private static bool RisesInto(List<Vector2> warnings, Room room, float scale) => warnings.Exists(warning =>
+        room.Left < warning.X + (WarningSize.X / 2) && warning.X - (WarningSize.X / 2) < room.Right
+        && room.Bottom < warning.Y + (WarningSize.Y / 2) && warning.Y - (WarningSize.Y / 2) < room.Top + (Way * scale));
 
     /// <summary>A large number needs more room. A small one rises by less than its words, which must not catch up with it.</summary>
     private float GetMessageDistance(float scale) => _messageDistance * Math.Max(scale, 1 / scale);
