@@ -46,6 +46,19 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_scales_that_are_missing_leads_to_where_they_are_won()
+    {
+        Hold([.. Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).Select(static type => (type, 0))]);
+        _tourist.CareFor("twivo_scorchkin");
+
+        _tourist.Tap(_tourist.FindAll<InspectableResource>().First(static needed => needed.ResourceType.IsScale()));
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("button");
+
+        _tourist.WaitFor<TieredQuestView>();
+    }
+
+    [Fact]
     public void A_dragon_released_after_a_way_to_the_shop_leaves_its_team_and_is_seen_to_go()
     {
         Hold((ResourceType.Fish, 0), (ResourceType.Rune, 0));

@@ -3,6 +3,7 @@ using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.GameServer;
+using Kelvar.Navigation;
 using Kelvar.Shop;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -60,6 +61,16 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Pay();
         _tourist.SeeRewards();
         Assert.Equal(5185 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
+    }
+
+    [Fact]
+    public void What_is_in_a_chest_that_is_the_same_for_everybody_is_told_before_it_is_bought()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ShopPopupHandler>(out var details);
+        details.RewardGuids = [RewardsDatabase.Get().GetEntityByName("captains_chest")!.Guid!];
+        _tourist.WaitForPopup<ShopPopupHandler>();
+
+        Assert.All(["8,000", "3,000", "5"], amount => Assert.Contains($"×{amount}", _tourist.Read(), StringComparison.Ordinal));
     }
 
     /// <summary>The next ones cost as much again.</summary>

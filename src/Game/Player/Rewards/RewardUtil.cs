@@ -117,6 +117,12 @@ public static class RewardUtil
 
     public static Dictionary<Entity, double> GetChestRewards(string? rewardGuid) => Flatten(rewardGuid, head => head.IsChest);
 
+    /// <summary>What is in a chest that holds the same resources for everybody; none for any other reward.</summary>
+    public static Dictionary<ResourceType, int> GetCertainContents(Entity reward) => GetHead(reward) is { IsChest: true }
+        && ExtractRewardsForChestWithOdds(reward.Guid) is { Chances.Count: 0 } contents && contents.Guaranteed.TrueForAll(static held => held.Resource != ResourceType.Invalid)
+            ? Rewards.GetCertainResources(reward)
+            : [];
+
     /// <summary>Dragons, sheep and trust.</summary>
     public static Dictionary<Entity, double> GetCardRewards(string? rewardGuid) =>
         Flatten(rewardGuid, head => head.RewardType != RewardType.Resource && !head.IsChest);

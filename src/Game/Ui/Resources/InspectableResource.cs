@@ -14,15 +14,22 @@ public partial class InspectableResource : Component
     [Authored]
     public bool ShowCapacity { get; set; }
 
+    /// <summary>How much the player needs where it is asked for. Scales that he lacks can't be bought, so that the way to them is shown instead.</summary>
+    public int Needed { get; set; }
+
     public virtual void OnResourceInspected()
     {
-        if (!ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked.IsHeld)
+        if (ResourceType.IsScale() && ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType) < Needed)
+        {
+            Spend.Some(ResourceType, Needed);
+        }
+        else if (!ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked.IsHeld)
         {
             ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType, ShowCapacity);
         }
     }
 
-    public void Clear() => (ResourceType, ShowCapacity) = (ResourceType.Invalid, false);
+    public void Clear() => (ResourceType, ShowCapacity, Needed) = (ResourceType.Invalid, false, 0);
 
     protected override void OnCreated() => GameObject.GetOrAddComponent<ResourceInspector>().ReadyInspection(OnResourceInspected);
 }

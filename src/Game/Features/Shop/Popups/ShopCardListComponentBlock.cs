@@ -13,12 +13,19 @@ public sealed partial class ShopCardListComponentBlock : ComponentBlockBase
     [Authored] private RectTransform _rowTemplate;
     [Authored] private RectTransform _slotTemplate;
 
+    /// <summary>A chest in which nothing is left to chance is shown by what is in it.</summary>
     public void ShowRewards(IEnumerable<string> rewardGuids)
     {
         var rewards = rewardGuids.SelectMany(guid => RewardsDatabase.Get().FlattenRewards(guid)).ToList();
-        foreach (var (slot, (reward, amount)) in MakeSlots(rewards.Count).Zip(rewards))
+        List<Action<RectTransform>> cards =
+        [
+            .. rewards.SelectMany(reward => RewardUtil.GetCertainContents(reward.Key) is { Count: > 0 } contents
+                ? contents.Select(Action<RectTransform> (held) => slot => _cards.ShowResourceCard(held.Key, held.Value * (int)reward.Value, slot))
+                : [slot => _cards.ShowCard(reward.Key, (int)reward.Value, slot)]),
+        ];
+        foreach (var (slot, show) in MakeSlots(cards.Count).Zip(cards))
         {
-            _cards.ShowCard(reward, (int)amount, slot);
+            show(slot);
         }
     }
 

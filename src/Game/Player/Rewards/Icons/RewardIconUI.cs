@@ -231,6 +231,7 @@ public sealed partial class RewardIconUI : Component
     public void SetupUI(ResourceType resource, int totalAmount, int availableAmount)
     {
         SetupResource(resource);
+        _inspectableResource.Needed = availableAmount == RewardComponentBlock.NoAmount ? 0 : totalAmount;
         SetupText(CountText(totalAmount, resource == ResourceType.Xp ? RewardComponentBlock.NoAmount : availableAmount, ""));
     }
 
