@@ -74,6 +74,24 @@ public sealed class LessonTests : IDisposable
         Assert.Equal((40, 7), (_player.Arena.Trophies, _player.Wallet[ResourceType.Medal]));
     }
 
+    [Fact]
+    public void What_a_player_takes_beside_a_lesson_is_neither_lost_nor_had_twice_at_a_check_point()
+    {
+        _player.Lessons.Set(Lessons.Breeding, TutorialOverallState.Started);
+        _player.Lessons.Activate(Lessons.Breeding);
+        _player.Shop.Restock();
+
+        _player.Shop.Buy("fish_gift");
+        _player.Shop.Buy("coins_small");
+        _player.Book.Claim("sailwing", 1);
+        var purse = ReadPurse();
+        Assert.True(_player.Lessons.Rewind());
+
+        Assert.Equal(purse, ReadPurse());
+
+        (int Runes, int Coins, int Fish) ReadPurse() => (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.Coin], _player.Wallet[ResourceType.Fish]);
+    }
+
     /// <summary>Also where the lesson has changed since, and no longer has the step.</summary>
     [Theory]
     [InlineData("TapNest")]

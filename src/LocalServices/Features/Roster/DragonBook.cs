@@ -21,7 +21,7 @@ public sealed class DragonBook(Player player)
         }
 
         player.Game.BookState[familyId] = [.. claimed, claimed.Count];
-        return player.Rewards.Give(next.Reward);
+        return player.Lessons.Keep(player.Rewards.Give(next.Reward));
     }
 
     private static CommandException Refuse(string reason) => new(reason, CommandException.ServerError);

@@ -56,7 +56,7 @@ public sealed class ChestShelf(Player player)
         player.Shop.Pay(chest.CostResourceType, chest.GetCost(entry.BuyCount, player.Content.Curves));
         (entry.BuyCount, entry.Seen) = (entry.BuyCount + 1, true);
         player.Rewards.Source = RewardSource.Shop;
-        return player.Rewards.Give(chest.Rewards);
+        return player.Lessons.Keep(player.Rewards.Give(chest.Rewards));
     }
 
     public void MarkSeen() => State.Chests.ForEach(entry => entry.Seen = true);

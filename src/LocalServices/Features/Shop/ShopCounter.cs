@@ -71,7 +71,10 @@ public sealed class ShopCounter(Player player)
         }
 
         player.Rewards.Source = isPaid ? RewardSource.RealMoney : RewardSource.Shop;
-        return ware.Members.Select(member => member.Reward).DefaultIfEmpty(ware.Reward).Select(reward => player.Rewards.Give(reward)).Aggregate(RewardPayload.Add);
+        var bought = ware.Members.Select(member => member.Reward).DefaultIfEmpty(ware.Reward).Select(reward => player.Rewards.Give(reward)).Aggregate(RewardPayload.Add);
+
+        // The store does so itself for all that it delivers.
+        return isPaid ? bought : player.Lessons.Keep(bought);
     }
 
     /// <summary>Refuses unless <see cref="Restock"/> has made the offer available again.</summary>
@@ -100,8 +103,11 @@ public sealed class ShopCounter(Player player)
 
     internal static CommandException SoldOut(string offerId) => new($"{offerId} is sold out.", ErrorType.ShopOfferOutOfStock);
 
-    internal void Pay(ResourceType resource, int cost) =>
+    internal void Pay(ResourceType resource, int cost)
+    {
         player.Wallet.Spend(resource, cost, resource == ResourceType.Rune ? ErrorType.ShopNotEnoughRunes : ErrorType.ShopNotEnoughResources);
+        player.State.CheckPoint?.Pay(resource, cost);
+    }
 
     /// <summary>The running multi-offer that has such a member, if any.</summary>
     internal string? ParentOf(string offerId) => Wares.FirstOrDefault(ware => ware.Members.Any(member => member.Id == offerId))?.Id;

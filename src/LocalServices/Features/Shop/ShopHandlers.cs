@@ -81,7 +81,7 @@ internal sealed class OfferWallHandler : PlayerCommandHandler<VisitOfferWallRequ
         if (request.Collect && ledger.OfferWallDay < today)
         {
             ledger.OfferWallDay = today;
-            player.Rewards.Give(Gift);
+            player.Lessons.Keep(player.Rewards.Give(Gift));
             player.Tell(new GetPlayerResourcesEvent { Resources = player.Game.Resources });
         }
 

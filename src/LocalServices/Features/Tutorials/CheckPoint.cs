@@ -49,6 +49,9 @@ public sealed record CheckPoint(
         Dragons.AddRange(bought.PlayerDragonsGiven);
     }
 
+    /// <summary>What was bought for it stays, too.</summary>
+    public void Pay(ResourceType resource, int cost) => Resources[resource] = Math.Max(Resources.GetValueOrDefault(resource) - cost, 0);
+
     /// <summary>Energy that has grown meanwhile stays. So does what the arena has brought and taken: others attack while the player is away.</summary>
     public void Restore(Player player)
     {

@@ -140,6 +140,13 @@ public sealed class Lessons(Player player)
         return given;
     }
 
+    /// <summary>What the player gains beside a lesson stays when he is put back to a check point: he can't have it again.</summary>
+    public RewardPayload Keep(RewardPayload gained)
+    {
+        player.State.CheckPoint?.Add(gained);
+        return gained;
+    }
+
     /// <summary>
     /// A lesson's battle that is won stays won, also when the game is closed before the next check point is shown: the start leads there
     /// at once.
