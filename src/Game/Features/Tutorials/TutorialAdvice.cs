@@ -44,8 +44,8 @@ internal sealed class TutorialAdvice
 
     private bool IsOnScreen => Screen.CurrentView?.GetType() == Place;
 
-    /// <summary>The player has only opened something above it, such as the shop, and closes that by its own button.</summary>
-    private bool IsBelow => !IsOnScreen && Screen.IsViewLoaded(Place!);
+    /// <summary>The player has only opened something above it, such as the shop, and closes that by its own button. Tabs would lead him on to what isn't open yet.</summary>
+    private bool IsBelow => !IsOnScreen && Screen.IsViewLoaded(Place!) && Screen.GetView<ZazAvadadBottomBar>() is not { OffersTabs: true };
 
     /// <param name="step">None unless one is under way that leaves the player free.</param>
     public void Update(TutorialStepInfo? step)

@@ -63,6 +63,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     public override bool FullyOccludes => false;
 
+    /// <summary>Whether it leads to the other screens, and not only back.</summary>
+    public bool OffersTabs => _tabSeparators.Active;
+
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
