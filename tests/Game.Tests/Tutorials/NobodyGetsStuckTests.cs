@@ -230,7 +230,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.WaitFor<BookOfDragonsView>();
         _tourist.Settle();
         Assert.Empty(_tourist.FindAll(nameof(TutorialAdvice)));
-        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("ZazAvadadBottomBar/home")[0].Transform));
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("ZazAvadadBottomBar/shop")[0].Transform));
         _tourist.Pass(5);
         Assert.IsType<NurturingView>(Tourist.Screen.CurrentView);
 
@@ -263,6 +263,21 @@ public sealed class NobodyGetsStuckTests : IDisposable
 
         Finish(pupil, Lessons.Basic);
         Assert.Same(game, TestGame.Application);
+    }
+
+    /// <summary>Ten would cost the runes of ten, and who buys those runes there would leave with them and without his dragon.</summary>
+    [Fact]
+    public void The_first_lesson_offers_no_draws_but_its_own()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return Tourist.Screen.CurrentView is GachaView;
+        });
+
+        Assert.NotEmpty(_tourist.FindAll("GachaView/single"));
+        Assert.Empty(_tourist.FindAll("GachaView/multiple"));
     }
 
     [Fact]

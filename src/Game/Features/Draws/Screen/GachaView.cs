@@ -33,6 +33,10 @@ public sealed partial class GachaView : NavigationView
     [Authored] private Label _notificationText;
     [Authored] private Label _buyMultipleButtonText;
     [Authored] private Label _buyMultipleGuaranteedText;
+
+    /// <summary>All that is about the ten draws. The first lesson has one to give, and no runes for more.</summary>
+    [Authored] private GameObject[] _multiple = [];
+
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
 
     private Gacha _gacha = null!;
@@ -136,6 +140,7 @@ public sealed partial class GachaView : NavigationView
         var takesMedals = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price) && price.Currency == Currency.Medal;
         bars.SetTopBarLayout.Invoke(takesMedals ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
         bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
+        Array.ForEach(_multiple, static part => part.Active = !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial());
         Shop.UpdateCachedTrustRewards(_gacha);
         SetupDragonVisuals();
         UpdateVisuals();
