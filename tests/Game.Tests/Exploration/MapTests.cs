@@ -233,6 +233,12 @@ public sealed class MapTests : IDisposable
 
         _tourist.WaitFor<BattleInfoView>();
         _tourist.Settle();
+        HatcheryView.Visit();
+        _tourist.WaitFor<HatcheryView>();
+        _tourist.Settle();
+        _tourist.Back();
+        _tourist.WaitFor<BattleInfoView>();
+        _tourist.Settle();
         _tourist.Tap("TeamPage/DragonCard");
         _tourist.Settle();
         Assert.True(_tourist.Shows("growth", "a place free in your team"));

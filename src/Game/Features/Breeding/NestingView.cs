@@ -25,13 +25,17 @@ public abstract partial class NestingView : BuildingView
         return base.OnEnterView();
     }
 
-    /// <summary>Takes the player there from elsewhere. A new house is still to be opened, in the village.</summary>
+    /// <summary>Takes the player there from elsewhere, and from a battle that he prepares only for a while. A new house is still to be opened, in the village.</summary>
     protected static void Visit<TView>(BuildingType building) where TView : NestingView
     {
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
         if (Player.BuildingsState.IsBuildingNewlyUnlocked(building))
         {
             navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        }
+        else if (navigation.Model.CurrentView is BattleInfoView)
+        {
+            navigation.AddView<TView>();
         }
         else
         {

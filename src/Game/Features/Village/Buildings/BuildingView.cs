@@ -63,7 +63,19 @@ public abstract partial class BuildingView : NavigationView
         yield break;
     }
 
-    public override void OnBackOut() => ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(true);
+    /// <summary>Home, or back to the battle that the player prepares.</summary>
+    public override void OnBackOut()
+    {
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        if (navigation.Model.IsViewLoaded<BattleInfoView>())
+        {
+            navigation.RemoveTopView();
+        }
+        else
+        {
+            navigation.LoadMenuViewsWith<HomeView>(true);
+        }
+    }
 
     protected abstract void Refresh();
 
