@@ -18,6 +18,7 @@ public sealed class PuppetTests : IDisposable
     {
         var bundle = new BundleWriter();
         bundle.Add("square", Square());
+        bundle.Add("nothing", Square(SKColors.Transparent));
         bundle.Save(_file);
         _bundle = BundleFile.Open(_file);
     }
@@ -55,6 +56,19 @@ public sealed class PuppetTests : IDisposable
         puppet.FindValue("", "face", ["rest", "shut"])!.Value = new Vector4(1);
         Assert.Equal(RedInk, Middle());
         Assert.Null(puppet.FindValue("beard", "turn", []));
+    }
+
+    [Fact]
+    public void A_hat_sits_in_its_size_where_the_figure_has_a_place_for_it_and_goes_along_with_the_head()
+    {
+        var puppet = Show(Part("head", "") with { Drawing = "nothing" }, Part("hat", "head") with { Pivot = new(200, 250), Scale = 0.1f });
+        Assert.Equal(SKColors.Black, Middle());
+
+        puppet.Hat = Sprite.FromRecording("hat", Square);
+        Assert.Equal(SKColors.Black, Middle());
+        Set(puppet, "head", "move", new Vector4(100, 0, 0, 0));
+        _test.Run();
+        Assert.Equal(new SKColor(0xFF3DA5F4), Middle());
     }
 
     [Fact]
@@ -130,11 +144,13 @@ public sealed class PuppetTests : IDisposable
     }
 
     /// <summary>A recording that is blue all over, with an odd number of bytes before its colour.</summary>
-    private static byte[] Square()
+    private static byte[] Square() => Square(new SKColor(0xFF3DA5F4));
+
+    private static byte[] Square(SKColor color)
     {
         var frame = SKRect.Create(1100, 660);
         using var recorder = new SKPictureRecorder();
-        using var paint = new SKPaint { Color = new SKColor(0xFF3DA5F4) };
+        using var paint = new SKPaint { Color = color };
         recorder.BeginRecording(frame).DrawRect(frame, paint);
         using var picture = recorder.EndRecording();
         return Recording.Write(new RecordingHeader(frame, frame, default), picture);

@@ -54,7 +54,7 @@ internal static partial class DragonShape
         }
 
         return new PuppetPart(
-            name, parent, new Vector2(pivot[0], pivot[1]), $"{file.Name}/{name}", 1, Vector2.Zero,
+            name, parent, new Vector2(pivot[0], pivot[1]), $"{file.Name}/{name}", (float?)group.Attribute("data-size") ?? 1, Vector2.Zero,
             (float?)group.Attribute("data-turn") ?? 1, (float?)group.Attribute("data-drop") ?? 0, SoftnessOf(name))
         { Suppleness = SupplenessOf(name) };
     }

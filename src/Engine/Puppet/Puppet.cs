@@ -41,6 +41,9 @@ public sealed partial class Puppet : Graphic, IAnimated
     /// <summary>Changes the colours of the whole figure, such as a flash.</summary>
     public Material? Material { get; set; }
 
+    /// <summary>What it wears on its head. Figures whose drawing has no place for it stay bare.</summary>
+    public Sprite? Hat { get; set; }
+
     /// <summary>Whether its shadow is drawn. One that flies high has none.</summary>
     [Authored]
     public bool HasShadow { get; set; } = true;
@@ -160,11 +163,28 @@ public sealed partial class Puppet : Graphic, IAnimated
 
         for (var i = 0; i < model.Figure.Parts.Count; i++)
         {
-            DrawPart(painter, model, i, model.Sprites[i]);
+            if (Hat is not null && _looks!.IsHat(i))
+            {
+                DrawHat(painter, Hat, i, model.Figure.Parts[i]);
+            }
+            else
+            {
+                DrawPart(painter, model, i, model.Sprites[i]);
+            }
         }
 
         _hasAllTextures = true;
         painter.Opacity = outer;
+    }
+
+    private void DrawHat(Painter painter, Sprite hat, int index, PuppetPart place)
+    {
+        var size = hat.Size * place.Scale;
+        var corner = place.Pivot - (size / 2);
+        painter.Canvas.Save();
+        painter.Canvas.Concat(ToMatrix(_pose!.PlaceOf(index)));
+        painter.Draw(hat, SKRect.Create(corner.X, corner.Y, size.X, size.Y), Color.WithAlpha(1), Material);
+        painter.Canvas.Restore();
     }
 
     /// <summary>Hidden parts have their textures made along with the others, so that none is missing when a pose first shows it.</summary>

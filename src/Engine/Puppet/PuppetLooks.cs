@@ -10,6 +10,9 @@ internal sealed class PuppetLooks(PuppetFigure figure)
 {
     public const string Open = "_open";
 
+    /// <summary>Has no drawing of its own: it says where a hat sits, and how large it is there.</summary>
+    public const string Hat = "hat";
+
     private const string Eye = "eye";
     private const string Effect = "effect_";
 
@@ -26,6 +29,7 @@ internal sealed class PuppetLooks(PuppetFigure figure)
         Spread,
         Folded,
         Shadow,
+        Hat,
     }
 
     public AnimatedValue? FindValue(string property, IReadOnlyList<string> choices) => property switch
@@ -42,11 +46,14 @@ internal sealed class PuppetLooks(PuppetFigure figure)
         Kind.Spread => flies,
         Kind.Folded => !flies,
         Kind.Shadow => shadow,
+        Kind.Hat => false,
         _ => true,
     };
 
     /// <summary>Whether the part belongs to the figure's shape, unlike its eyes, its effects and its shadow.</summary>
     public bool IsSolid(int part) => _kinds[part] is Kind.Always or Kind.Spread or Kind.Folded;
+
+    public bool IsHat(int part) => _kinds[part] == Kind.Hat;
 
     private static Kind KindOf(PuppetFigure figure, string part) =>
         part == Eye || part.StartsWith(Eye + "_", StringComparison.Ordinal) ? Kind.Eye
@@ -54,6 +61,7 @@ internal sealed class PuppetLooks(PuppetFigure figure)
         : part.EndsWith(Open, StringComparison.Ordinal) ? Kind.Spread
         : figure.IndexOf(part + Open) >= 0 ? Kind.Folded
         : part == "shadow" ? Kind.Shadow
+        : part == Hat ? Kind.Hat
         : Kind.Always;
 
     /// <summary>A name that a track chooses by its place in the track's own list. At rest it has its first name.</summary>

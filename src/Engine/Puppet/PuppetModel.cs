@@ -50,11 +50,15 @@ public sealed class PuppetModel
     internal ReadOnlySpan<int> ParentsFirst => _order;
 
     /// <summary>Has the textures made now for a figure that will be shown at this scale.</summary>
-    public void Prepare(float scale)
+    public void Prepare(float scale, Sprite? hat = null)
     {
-        for (var i = 0; i < Sprites.Count; i++)
+        foreach (var (part, sprite) in Figure.Parts.Zip(Sprites))
         {
-            Engine.Sprites.Prepare(Sprites[i], scale * Figure.Parts[i].Scale);
+            Engine.Sprites.Prepare(sprite, scale * part.Scale);
+            if (hat is not null && part.Name == PuppetLooks.Hat)
+            {
+                Engine.Sprites.Prepare(hat, scale * part.Scale);
+            }
         }
     }
 

@@ -77,6 +77,27 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_leader_of_a_battle_on_the_map_wears_what_people_wear_there_and_nobody_else_does()
+    {
+        var regions = ExplorationDatabase.Get().GetAllRegions();
+        Assert.DoesNotContain(regions, static region => AssetDatabase.RegionAssets.GetLeadersHat(region.LoadingImageName!)?.LoadSync() is null);
+
+        ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber = 1;
+        Assert.Equal(["", "battle/hats/wreath"], FindHats(BattleType.Exploration));
+        Assert.Equal(["", ""], FindHats(BattleType.TieredQuest));
+
+        string[] FindHats(BattleType type)
+        {
+            var leader = BattleDatabase.Get().GetBattleByNodeIdAndMode(regions[0].Chapters![0].Nodes![0].Id, regions[0].Mode)!.Bosses![0];
+            var fight = new Fight(_tourist, Fight.Plan(type, Fight.Waves([2], leader, Fight.Enemy("kitvo_poppytail", 5))));
+            var hats = fight.Enemies.Select(static enemy => ((BattleDragon)enemy.DragonInstance!).GetComponentInChildren<Puppet>(includeInactive: true)!.Hat?.Name ?? "");
+            string[] sorted = [.. hats.Order()];
+            fight.Leave();
+            return sorted;
+        }
+    }
+
+    [Fact]
     public void A_swap_without_a_match_comes_back_and_an_idle_player_is_shown_the_best_one()
     {
         var fight = Begin();

@@ -273,6 +273,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private void LoadAsset(Puppet puppet, Animator animator)
     {
         puppet.Model = FindPuppet(Model.Data);
+        puppet.Hat = LeadersHat.Find(Model.Data);
         animator.Controller = _assets?.BattleAnimController.LoadSync();
         puppet.GameObject.AddComponent<AnimationEventListener>().OnAnimationEvent = (_, reached) => OnAnimationEvent(reached);
         _body!.GameObject.Active = false;

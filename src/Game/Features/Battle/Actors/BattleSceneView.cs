@@ -85,7 +85,8 @@ public sealed partial class BattleSceneView : Component
     }
 
     /// <summary>Has the figure of an enemy drawn ahead of its wave.</summary>
-    public void Prepare(BattleDragonData enemy, bool isAlone) => BattleDragon.FindPuppet(enemy).Prepare(_waveSettings.GetScale(enemy, isAlone));
+    public void Prepare(BattleDragonData enemy, bool isAlone) =>
+        BattleDragon.FindPuppet(enemy).Prepare(_waveSettings.GetScale(enemy, isAlone), LeadersHat.Find(enemy));
 
     private void Dismiss(BattleDragon enemy)
     {
