@@ -265,6 +265,29 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.Same(game, TestGame.Application);
     }
 
+    [Fact]
+    public void Who_looks_into_the_shop_before_he_leaves_his_dragon_comes_back_to_it()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            var isTrained = Pupil.Tutorials.GetCurrentTutorialStep()?.Id == TutorialsModel.TutorialStepTapExitNurture1;
+            if (!isTrained)
+            {
+                pupil.Act();
+            }
+
+            return isTrained;
+        });
+
+        _tourist.Tap("runes/more");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Tap("ZazAvadadBottomBar/back");
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Tap("ZazAvadadBottomBar/leave");
+        _tourist.WaitFor<DialogueView>();
+    }
+
     /// <summary>Ten would cost the runes of ten, and who buys those runes there would leave with them and without his dragon.</summary>
     [Fact]
     public void The_first_lesson_offers_no_draws_but_its_own()

@@ -221,7 +221,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     /// <summary>The first tutorial leads out of the care of a dragon on ways of its own.</summary>
     public void OnBack()
     {
-        if (IsAtBasicStep(TutorialsModel.TutorialStepTapExitNurture1))
+        if (IsAtBasicStep(TutorialsModel.TutorialStepTapExitNurture1) && Navigation.Model.CurrentView is NurturingView)
         {
             ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
         }
