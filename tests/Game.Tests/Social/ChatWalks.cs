@@ -19,6 +19,8 @@ internal static class ChatWalks
     [Walk("veteran", "chat-rules", "arena-chat", "chat-strange", "chat-earlier", "chat-options", "chat-report", "chat-mute")]
     public static void Talk(Tourist tourist)
     {
+        var member = tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour);
+        Hear(tourist, member, "The kettle's on!");
         tourist.Until(() => Unread > 0);
         tourist.OpenGuild();
         tourist.Stop("chat-rules");
@@ -29,7 +31,6 @@ internal static class ChatWalks
         Write(tourist, "Saddling up now!");
         WaitForAnswer(tourist);
         Write(tourist, WorldFile.Read<Moderation.Words>().Refused[0]);
-        var member = tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour);
         Hear(tourist, member, "core.guild.join", isFromSystem: true);
         Hear(tourist, member, "18,240 in one go. My Kitetail has earned a whole barrel of fish.");
         tourist.Stop("arena-chat");
