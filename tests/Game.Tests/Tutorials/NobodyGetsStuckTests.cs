@@ -4,8 +4,10 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Core;
+using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
@@ -286,6 +288,28 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.WaitFor<NurturingView>();
         _tourist.Tap("ZazAvadadBottomBar/leave");
         _tourist.WaitFor<DialogueView>();
+    }
+
+    [Fact]
+    public void A_first_draw_whose_answer_is_lost_is_shown_all_the_same_and_not_paid_for_again()
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        cable.PullAt("n.shop.gacha", arrives: true);
+        _tourist.Game.RunUntil(
+            () =>
+            {
+                pupil.Act();
+                return cable.IsPulled;
+            },
+            pace: 3);
+
+        cable.PlugIn();
+        _tourist.Game.RunUntil(static () => Tourist.Screen.CurrentView is RewardSequenceView, pace: 3);
+
+        Finish(pupil, Lessons.Basic);
+        Assert.Equal(100, Tourist.Player.GetResourceAmount(ResourceType.Rune));
     }
 
     /// <summary>Ten would cost the runes of ten, and who buys those runes there would leave with them and without his dragon.</summary>

@@ -36,8 +36,12 @@ public static class ScreenGate
         && (Screen.IsViewLoaded<MenuScenesView>() || Screen.CurrentView is ShopView)
         && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
 
-    /// <summary>The same outside of lessons, and with nothing above the screen.</summary>
-    private static bool IsAtLeisure => AdmitsOutcomes && IsOnTop(Screen.CurrentView) && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+    /// <summary>The same with nothing above the screen.</summary>
+    private static bool IsUncovered => AdmitsOutcomes && IsOnTop(Screen.CurrentView);
+
+    private static bool IsAtLeisure => IsUncovered && !Tutorials.IsTutorialActive();
+
+    private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
 
     /// <summary>Shows what the player hasn't asked for, once he has what he has asked for. It belongs to the screen that he is on now.</summary>
     /// <param name="otherwise">Runs where it isn't let in, and when he has gone elsewhere meanwhile.</param>
@@ -49,8 +53,9 @@ public static class ScreenGate
     }
 
     /// <summary>Shows what the player has gained by something that he has stopped waiting for. It leads back to wherever he is now, also to the shop.</summary>
-    /// <param name="otherwise">Runs where it would close a question, or tear him out of something else.</param>
-    public static void OfferGain(Action show, Action otherwise) => WaitForRest(() => (IsAtLeisure ? show : otherwise)());
+    /// <param name="otherwise">Runs where it would close a question, or tear him out of something else, such as a lesson. One that leaves him free may wait for it.</param>
+    public static void OfferGain(Action show, Action otherwise) =>
+        WaitForRest(() => (IsAtLeisure || (IsUncovered && Tutorials.LetsPlayerFindHisWay()) ? show : otherwise)());
 
     /// <summary>Tells what has become of something that the player did, over whatever he has opened in the menus since. In a battle or a show he is left alone.</summary>
     /// <param name="otherwise">Runs there.</param>
