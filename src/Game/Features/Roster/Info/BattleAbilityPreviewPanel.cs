@@ -197,7 +197,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     {
         if (kind.GetAbility() is { } ability)
         {
-            Ability.Show(ability, rank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
+            Ability.Show(ability, rank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "", TurnRestriction.Player);
         }
 
         Attack.Show(kind.GetAttack(level, tier));
