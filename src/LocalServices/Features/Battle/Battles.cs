@@ -113,7 +113,10 @@ public sealed class Battles(Player player)
     {
         var unannounced = BattleKind.OfUnannounced(player, report);
         var isKnown = Current?.BattleId == (report.BattleId ?? "") && Current.Type == report.BattleType;
-        if (unannounced != null && !(isKnown && Current!.Outcome is null or { IsVictory: true }))
+
+        // A defeat that is told again is still that of the same battle, whose loot waits for who goes on.
+        var isSameBattle = isKnown && (Current!.Outcome is null or { IsVictory: true } || !report.IsPlayerVictory);
+        if (unannounced != null && !isSameBattle)
         {
             player.State.Battle = new StartedBattle(report.BattleType, report.BattleId ?? "", player.Now) { Category = report.Category ?? "" };
         }
