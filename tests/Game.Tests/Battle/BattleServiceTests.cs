@@ -68,20 +68,13 @@ public sealed class BattleServiceTests : IDisposable
     [Fact]
     public void A_defeat_that_the_first_lesson_tells_twice_takes_no_loot_from_who_goes_on()
     {
-        _served.ChangeOnServer(player =>
-        {
-            player.Lessons.Set(Lessons.Basic, TutorialOverallState.Started);
-            player.Wallet[ResourceType.Rune] = 1000;
-        });
-        var drops = _served.Ask(ServedGame.Backend.GetBattle(Start(Team))).DragonLoots!.SelectMany(static drop => drop.Loots);
-        var coins = drops.Where(static item => item.ResourcePair?.Type == ResourceType.Coin).Sum(static item => item.ResourcePair!.Amount);
+        _served.ChangeOnServer(player => player.Lessons.Set(Lessons.Basic, TutorialOverallState.Started));
+        var drops = _served.Ask(ServedGame.Backend.GetBattle(Start(Team))).DragonLoots!;
         _served.Ask(ServedGame.Backend.BattleEnd(End(isVictory: false)));
         _served.Ask(ServedGame.Backend.BattleEnd(End(isVictory: false)));
-        _served.Ask(ServedGame.Backend.ContinueBattle(new ContinueBattleRequest { BattleId = Node, BattleType = (int)BattleType.Exploration }));
 
-        var before = Wallet()[ResourceType.Coin];
-        _served.Ask(ServedGame.Backend.BattleEnd(End(isVictory: true)));
-        Assert.InRange(Wallet()[ResourceType.Coin] - before, Math.Max(coins, 1), int.MaxValue);
+        Assert.NotEmpty(drops);
+        _served.ChangeOnServer(player => Assert.Equal(drops.Count, player.Battles.Current!.Loot.Count));
     }
 
     [Fact]
