@@ -233,9 +233,9 @@ public sealed class BattleScreenTests : IDisposable
     public void A_held_card_tells_that_its_ability_is_ready_or_what_is_left_of_a_fallen_dragon()
     {
         var fight = Begin();
-        Assert.DoesNotContain("swirl", ReadHeldCard());
+        Assert.DoesNotContain("golden sign", ReadHeldCard());
         fight.Charge(fight.Team[0]);
-        Assert.Contains("swirl", ReadHeldCard());
+        Assert.Contains("golden sign", ReadHeldCard());
 
         fight.Strike(fight.Team[0], int.MaxValue);
         fight.Rest();

@@ -17,6 +17,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private Picture _abilityIndicator;
     [Authored] private Sprite _abilityAvailable;
     [Authored] private Sprite _abilityUnavailable;
+
+    /// <summary>Tells at a glance whether the ability strikes, heals, helps or hinders, by the sign that the dragon's card has everywhere.</summary>
+    [Authored] private Picture _role;
     [Authored] private ManaImpact _manaImpact;
     [Authored] private GameObject _tutorialArrow;
     [Authored] private Material _exhaustedMaterial;
@@ -40,6 +43,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         _manaImpact.SetColor(_element.Light);
         Sprites.Prepare(_element.ReadyCard);
         _portrait.Art = BattleDragon.FindPuppet(model.Data).Portrait;
+        _role.Art = AssetDatabase.BattleSpecialtyIcons.GetSprite(model.Data.Data.SpecialtyId ?? "")?.LoadSync();
+        _role.GameObject.Active = model.IsAbilityAvailable();
         _inspector.ReadyInspection(dragon, _ => BattleDragonTooltip.Show(dragon));
         Initialize(new(AssetDatabase.GetDragonsCardAssets(model.ElementColor)), dragon, layer, model.Stamina, model.Shield, model.Spirit);
 
@@ -138,5 +143,5 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         _abilityIndicator.Art = Model.CanUseAbilityThisTurn && !Icons.Types.Contains(DragonBehaviourType.Lockdown) ? _abilityAvailable : _abilityUnavailable;
 
     private void ShowExhausted(bool isExhausted) =>
-        _back.Material = _portrait.Material = _front.Material = isExhausted ? _exhaustedMaterial : null;
+        _back.Material = _portrait.Material = _front.Material = _role.Material = isExhausted ? _exhaustedMaterial : null;
 }
