@@ -976,6 +976,9 @@ public sealed class BattleScreenTests : IDisposable
         var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
         Assert.Equal(fight.Enemies, lights.Aimed.Select(static enemy => enemy.Model));
+        _tourist.Pass(0.5f);
+        var veils = _tourist.FindAll("shaken/veils").Single().GetComponentsInChildren<Picture>(includeInactive: true);
+        Assert.Equal(aimed.ConvertAll(static hit => hit is null), veils.ConvertAll(static veil => veil.GameObject.Active && veil.Color.A > 0));
         _tourist.Pass(2);
         Assert.Empty(lights.Aimed);
 

@@ -9,31 +9,36 @@ namespace Kelvar;
 
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, halos tell whom it would hit, or all whom a special one would when it goes off, and
-/// their ground brightens. The columns that hit the same enemies are lit, and those that hit nobody darken. Abilities aim at the enemy that
+/// their ground brightens. The columns that hit the same enemies are lit, and a veil lies on those that hit nobody. Abilities aim at the enemy that
 /// the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
     [Authored] private GridView _gridView;
-    [Authored] private Picture _template;
+    [Authored] private Picture _lightTemplate;
+    [Authored] private Picture _veilTemplate;
+
+    /// <summary>Lies behind the gems.</summary>
+    [Authored] private RectTransform _lightRoot;
+
+    /// <summary>Lies over the gems.</summary>
+    [Authored] private RectTransform _veilRoot;
 
     /// <summary>Lies behind the enemies.</summary>
     [Authored] private CanvasGroup _halo;
-    [Authored] private Color _hit;
-    [Authored] private Color _miss;
-    [Authored] private float _hitOpacity = 0.4f;
-    [Authored] private float _missOpacity = 0.6f;
+    [Authored] private float _lightOpacity = 0.65f;
+    [Authored] private float _veilOpacity = 0.5f;
 
     /// <summary>A swift move is over before anything is seen.</summary>
     [Authored] private float _delay = 0.1f;
     [Authored] private float _fadeTime = 0.15f;
 
-
     /// <summary>How long the columns below an enemy that was tapped are lit.</summary>
     [Authored] private float _pointingTime = 1.5f;
 
     private readonly BusConnections _connections = new();
-    private readonly List<Picture> _columns = [];
+    private readonly List<Picture> _lights = [];
+    private readonly List<Picture> _veils = [];
     private readonly List<CanvasGroup> _halos = [];
     private BattleManager _manager = null!;
     private IBattleDragon? _chosen;
@@ -58,7 +63,9 @@ public sealed partial class ColumnLights : Component
         _manager = manager;
         for (var column = 0; column < BattleSystem.GridWidth; column++)
         {
-            _columns.Add(_template.Instantiate(Transform));
+            _lights.Add(_lightTemplate.Instantiate(_lightRoot));
+            _veils.Add(_veilTemplate.Instantiate(_veilRoot));
+            _lights[column].Transform.AnchoredPosition = _veils[column].Transform.AnchoredPosition = _gridView.GetUpperEdge(column);
         }
 
         _halos.Add(_halo);
@@ -85,9 +92,7 @@ public sealed partial class ColumnLights : Component
         }
 
         _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
-        var strength = Math.Max(0, _time - _delay) / _fadeTime;
-        _halos.ForEach(halo => halo.Alpha = strength);
-        _columns.ForEach(column => column.Color = column.Color.WithAlpha(strength * (column.Color.R == _hit.R ? _hitOpacity : _missOpacity)));
+        Fade(Math.Max(0, _time - _delay) / _fadeTime);
     }
 
     private static void Light(IReadOnlyList<BattleDragon> dragons, bool isOn)
@@ -96,6 +101,13 @@ public sealed partial class ColumnLights : Component
         {
             dragon.Ground?.IsAimedAt = isOn;
         }
+    }
+
+    private void Fade(float strength)
+    {
+        _halos.ForEach(halo => halo.Alpha = strength);
+        _lights.ForEach(light => light.Color = light.Color.WithAlpha(strength * _lightOpacity));
+        _veils.ForEach(veil => veil.Color = veil.Color.WithAlpha(strength * _veilOpacity));
     }
 
     private void Hide() => (_isHeld, Aimed) = (false, []);
@@ -141,12 +153,11 @@ public sealed partial class ColumnLights : Component
     {
         Aimed = aimed;
         (_isHeld, _time) = (Aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(Aimed)), 0);
-        for (var column = 0; column < _columns.Count; column++)
+        for (var column = 0; column < _lights.Count; column++)
         {
             var isLit = targets[column].Intersect(Aimed).Any();
-            _columns[column].Transform.AnchoredPosition = FindUpperEdge(column);
-            _columns[column].GameObject.Active = isLit || isDark(targets[column]);
-            _columns[column].Color = (isLit ? _hit : _miss).WithAlpha(0);
+            _lights[column].GameObject.Active = isLit;
+            _veils[column].GameObject.Active = !isLit && isDark(targets[column]);
         }
 
         while (_halos.Count < Aimed.Count)
@@ -156,7 +167,6 @@ public sealed partial class ColumnLights : Component
 
         foreach (var (index, halo) in _halos.Index())
         {
-            halo.Alpha = 0;
             halo.GameObject.Active = index < Aimed.Count;
             if (index < Aimed.Count)
             {
@@ -164,10 +174,12 @@ public sealed partial class ColumnLights : Component
                 halo.Transform.LocalScale = Vector3.One * Aimed[index].EffectScale;
             }
         }
+
+        Fade(0);
     }
 
     private List<List<BattleDragon>> FindTargetsOfColumns(int row) =>
-        [.. Enumerable.Range(0, _columns.Count).Select(column => FindTargets(new CellCoord(column, row)))];
+        [.. Enumerable.Range(0, _lights.Count).Select(column => FindTargets(new CellCoord(column, row)))];
 
     private List<CellCoord> FindShots(CellCoord cell)
     {
@@ -182,10 +194,4 @@ public sealed partial class ColumnLights : Component
 
     private List<BattleDragon> FindTargets(CellCoord cell) =>
         [.. _manager.BattleSystem.FindTargets(cell).Select(static target => target.DragonInstance).OfType<BattleDragon>()];
-
-    private Vector2 FindUpperEdge(int column)
-    {
-        var (top, below) = (_gridView.GetTilePosition(new CellCoord(column, 0)), _gridView.GetTilePosition(new CellCoord(column, 1)));
-        return StageSpace.ToStage(top + ((top - below) / 2));
-    }
 }
