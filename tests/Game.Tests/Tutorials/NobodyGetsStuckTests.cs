@@ -240,6 +240,14 @@ public sealed class NobodyGetsStuckTests : IDisposable
         var other = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Tier > 0).Uid;
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(other, true);
         _tourist.Pass(3);
+        _tourist.Tap("leave");
+        _tourist.WaitFor<BookOfDragonsView>();
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("ZazAvadadBottomBar/shop")[0].Transform));
+        _tourist.Pass(5);
+        Assert.Single(_tourist.FindAll(nameof(TutorialAdvice)));
+
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(other, true);
+        _tourist.Pass(3);
         Assert.Empty(_tourist.FindAll(nameof(TutorialAdvice)));
         _tourist.Until(() => _tourist.FindAll(nameof(TutorialAdvice)).Count > 0, "the player to be brought back");
 

@@ -280,7 +280,9 @@ public sealed class TutorialsController : IController
 
     private void BringBack(Type place, TutorialView destination)
     {
-        if (Navigation.Model.IsViewLoaded(place) && Navigation.Model.CurrentView!.GetType() != place)
+        // The care that is still open may be another dragon's.
+        var isAboutDragon = destination == TutorialView.Nurture && _tutorialsModel.PupilUid != null;
+        if (!isAboutDragon && Navigation.Model.IsViewLoaded(place) && Navigation.Model.CurrentView!.GetType() != place)
         {
             Navigation.GoToView(place);
         }
