@@ -83,7 +83,8 @@ internal static class NurseryWalks
     [Walk("veteran", "nursery-breeding-pair", "nursery-breeding-baby")]
     public static void BreedFromTheBook(Tourist tourist)
     {
-        var (kind, pair) = Player.DragonBreedingCache.First(entry => entry.Value.Status == DragonBreeding.BreedingStatus.BothAdult && entry.Key.Species.IsCrossSpecies());
+        var kind = Player.DragonBreedingCache.First(entry => entry.Value.Status == DragonBreeding.BreedingStatus.BothAdult && entry.Key.Species.IsCrossSpecies()).Key;
+        var pair = BreedingProposal.For(kind);
         tourist.OpenRoster();
         BookBreedingPath.ShowPopup(kind);
         tourist.WaitForPopup<BookOfDragonsPopupHandler>();

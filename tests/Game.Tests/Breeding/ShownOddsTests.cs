@@ -53,6 +53,25 @@ public sealed class ShownOddsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_book_proposes_the_parents_with_the_best_odds_and_spares_the_team_where_others_do_as_well()
+    {
+        _tourist.Arrive();
+        var (content, model, player) = (DatabaseManager.Content, ApplicationFacade.GetModel<BreedingModel>(), Tourist.Player);
+        var adults = player.Dragons.AllDragons.Where(dragon => player.DragonCanBeBred(dragon) && BreedingCandidates.DragonCanBeBred(dragon, out _)).ToList();
+        foreach (var wished in new[] { "vanfo_thicketquill", "saisw_duskpennant", "twivo_scorchkin" })
+        {
+            var proposal = BreedingProposal.For(content.Dragons.GetDragonById(wished)!);
+            Assert.Equal(adults.SelectMany(first => adults.Where(second => second != first).Select(second => Judge(wished, first, second))).Max(), Judge(wished, proposal.Dragon1!, proposal.Dragon2!));
+        }
+
+        (float Chance, int Saved, bool Spares) Judge(string wished, PlayerDragonData first, PlayerDragonData second)
+        {
+            var pair = BreedingPair.Of(content, first.Data!, second.Data!);
+            return pair == null ? default : (OffspringOdds.Of(pair, model).Find(odds => odds.Kind.Id == wished).Total, -pair.Cost, !first.IsInTeam && !second.IsInTeam);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

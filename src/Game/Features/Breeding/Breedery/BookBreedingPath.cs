@@ -20,7 +20,7 @@ public static class BookBreedingPath
     public static void ShowPopup(DragonData dragon)
     {
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
-        var breeding = Player.GetDragonBreeding(dragon);
+        var breeding = BreedingProposal.For(dragon);
         if (breeding.Status == BreedingStatus.BreederyLocked || !Player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery))
         {
             BuildingLockedPopupHandler.Show(BuildingType.Breedery);
@@ -34,7 +34,7 @@ public static class BookBreedingPath
         popup.ConfirmButtonLocalizationKey = "popup_goto_breedery";
 
         // The breedery may have grown and a parent been trained since the popup opened.
-        popup.ConfirmCallback = () => OnGoToBreedingPressed(DragonUtils.GetBreeding(dragon), popup);
+        popup.ConfirmCallback = () => OnGoToBreedingPressed(BreedingProposal.For(dragon), popup);
     }
 
     private static void OnGoToBreedingPressed(DragonBreeding breeding, BookOfDragonsPopupHandler popup)
@@ -70,7 +70,7 @@ public static class BookBreedingPath
 
     private static void Refresh(BookOfDragonsPopupHandler popup)
     {
-        popup.Breeding = DragonUtils.GetBreeding(popup.Breeding?.Result);
+        popup.Breeding = popup.Breeding?.Result is { } kind ? BreedingProposal.For(kind) : null;
         popup.Refresh();
     }
 

@@ -1,0 +1,48 @@
+using Kelvar.Data;
+using Zodireru.Mvc;
+using static Kelvar.DragonBreeding;
+
+namespace Kelvar;
+
+/// <summary>The parents that the game proposes for a kind that the player wishes for.</summary>
+public static class BreedingProposal
+{
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>Of the pairs that could breed at once, the one with the best chance; among equals the cheaper, then the quicker one.</summary>
+    public static DragonBreeding For(DragonData kind)
+    {
+        var breeding = DragonUtils.GetBreeding(kind);
+        return breeding.Status != BreedingStatus.BothAdult || BreedingCandidates.Breedery is not { } breedery ? breeding
+            : FindPairs(kind)
+                .OrderByDescending(pair => GetChance(kind, pair.Odds))
+                .ThenBy(static pair => pair.Odds.Cost)
+                .ThenBy(pair => pair.Odds.GetSeconds(breedery))
+                .ThenBy(static pair => pair.First.IsInTeam || pair.Second.IsInTeam)
+                .ThenBy(static pair => pair.First.GetPowerRating() + pair.Second.GetPowerRating())
+                .Select(pair => breeding with { Dragon1 = pair.First, Dragon2 = pair.Second })
+                .FirstOrDefault(breeding);
+    }
+
+    /// <summary>Of several dragons of a kind it takes those that fight least.</summary>
+    private static IEnumerable<(PlayerDragonData First, PlayerDragonData Second, BreedingPair Odds)> FindPairs(DragonData kind)
+    {
+        var parents = Player.Dragons.AllDragons
+            .Where(static dragon => Player.DragonCanBeBred(dragon) && BreedingCandidates.DragonCanBeBred(dragon, out _))
+            .OrderBy(static dragon => dragon.IsInTeam)
+            .ThenBy(static dragon => dragon.GetPowerRating())
+            .ToLookup(static dragon => dragon.Id);
+        foreach (var pair in BreedingDatabase.Get().GetParentsPairs(kind.Id!) ?? [])
+        {
+            var first = parents[pair.Dominant.Id!].FirstOrDefault();
+            if (first != null && parents[pair.Recessive.Id!].FirstOrDefault(dragon => dragon != first) is { } second
+                && BreedingPair.Of(DatabaseManager.Content, pair.Dominant, pair.Recessive) is { } odds)
+            {
+                yield return (first, second, odds);
+            }
+        }
+    }
+
+    private static float GetChance(DragonData kind, BreedingPair pair) =>
+        OffspringOdds.Of(pair, ApplicationFacade.GetModel<BreedingModel>()).Where(odds => odds.Kind == kind).Sum(static odds => odds.Total);
+}
