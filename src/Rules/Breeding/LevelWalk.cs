@@ -4,7 +4,8 @@ namespace Kelvar;
 
 /// <summary>How far some experience takes a dragon. It stops where training is due or growing ends, and what is left over there is lost.</summary>
 /// <param name="Rest">The experience towards the level after that.</param>
-public readonly record struct LevelWalk(int Level, int Rest, bool IsAtLimit)
+/// <param name="Lost">The experience that was left over at the limit.</param>
+public readonly record struct LevelWalk(int Level, int Rest, bool IsAtLimit, int Lost = 0)
 {
     public static LevelWalk Of(GameContent content, DragonData kind, IDragonProgress dragon, int experience)
     {
@@ -15,6 +16,6 @@ public readonly record struct LevelWalk(int Level, int Rest, bool IsAtLimit)
             experience -= kind.GetXpRequirement(level);
         }
 
-        return level >= limit ? new LevelWalk(level, 0, IsAtLimit: true) : new LevelWalk(level, experience, IsAtLimit: false);
+        return level >= limit ? new LevelWalk(level, 0, IsAtLimit: true, experience) : new LevelWalk(level, experience, IsAtLimit: false);
     }
 }

@@ -258,6 +258,24 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void What_would_be_taught_in_vain_is_told_and_who_could_teach_nothing_more_stays()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            var pupil = player.Game.Dragons.Find(static dragon => dragon.Id == "foatu_brinebell")!;
+            (pupil.Level, pupil.Tier, pupil.ExpPoints, pupil.AbilityRank) = (1, 1, 0, 10);
+        });
+        OpenSelection("foatu_brinebell");
+
+        _tourist.Pick("sheep_3");
+        Assert.Contains("experience is wasted", _tourist.Read(), StringComparison.Ordinal);
+        _tourist.Pick("sheep_1");
+        Assert.Equal("It has learned all there is to learn.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);
+    }
+
+    [Fact]
     public void Levels_that_were_earned_when_the_game_ended_are_there_at_the_next_start()
     {
         using var cable = Connect();

@@ -67,6 +67,12 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>The strip's order stays while dragons are picked, so that no card moves away under the finger.</summary>
     private List<string> _order = [];
 
+    /// <summary>Those that are chosen teach the dragon all that it can learn before its next star.</summary>
+    private bool _isTaughtAll;
+
+    /// <summary>Not even its ability would be any better for one more.</summary>
+    private bool _needsNoMore;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static NurturingModel Model => ApplicationFacade.GetModel<NurturingModel>();
@@ -114,6 +120,7 @@ public sealed partial class DragonInfoPanel : Component
         {
             Model.ConsumedDragons.RemoveAll(static chosen => !Player.Dragons.ContainsKey(chosen.DragonUid));
             _animator.SetBool(Open, true);
+            RefreshPreview();
             if (Player.Dragons.AllDragonUids.Except(_order).Any(uid => uid != dragon.Uid))
             {
                 SortSelection();
@@ -122,8 +129,6 @@ public sealed partial class DragonInfoPanel : Component
             {
                 RefreshDragonSelection();
             }
-
-            RefreshPreview();
         }
     }
 
@@ -217,8 +222,8 @@ public sealed partial class DragonInfoPanel : Component
     {
         SetOpen(true);
         _sortings.Adopt(ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? SortStrategy.Power : SortStrategy.Class);
-        SortSelection();
         RefreshPreview();
+        SortSelection();
     }
 
     private void OnCloseSelection()
@@ -276,8 +281,15 @@ public sealed partial class DragonInfoPanel : Component
         if (Model.IsConsumed(dragon.Uid))
         {
             card.Checkmark.Show();
+            return;
         }
-        else if (IsDragonLocked(dragon))
+
+        if (_isTaughtAll)
+        {
+            card.ShowWithState(CardState.Inactive, dragon.Data);
+        }
+
+        if (IsDragonLocked(dragon))
         {
             card.LockIcon.Show();
         }
@@ -290,7 +302,7 @@ public sealed partial class DragonInfoPanel : Component
         {
             OnDragonSelected(uid, card);
         }
-        else if (GetRefusal(dragon) is { } refusal)
+        else if ((_needsNoMore ? "nur_nothing_to_teach" : GetRefusal(dragon)) is { } refusal)
         {
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue(refusal));
         }
@@ -329,8 +341,8 @@ public sealed partial class DragonInfoPanel : Component
     {
         AudioPlayer.PlayOnce(_selectSound);
         ApplicationFacade.GetEventBus<NurturingEventBus>().DragonSelected.Invoke(uid, card);
-        RefreshDragonSelection();
         RefreshPreview();
+        RefreshDragonSelection();
     }
 
     /// <summary>The key of the text that tells why a dragon has to stay; none when it may go.</summary>
@@ -370,7 +382,10 @@ public sealed partial class DragonInfoPanel : Component
         (_dragonPreviewInfo.PreviewXpRequirement, _dragonPreviewInfo.PreviewCurrentXp) = (requirement, walk.IsAtLimit ? requirement : walk.Rest);
         _experience.SetExpPreviewSlider(_dragonPreviewInfo);
         var bringsLevel = _dragonPreviewInfo.LevelDifference > 0;
-        _experienceInfo.Text = walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
+        _isTaughtAll = walk.IsAtLimit && bringsLevel;
+        _needsNoMore = walk.IsAtLimit && (_dragon.IsAtMaxAbilityRank || gain.Chance >= 1);
+        _experienceInfo.Text = _isTaughtAll && walk.Lost > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_lost"), walk.Lost)
+            : walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
             : bringsLevel ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_gain"), gain.Experience)
             : Numbers.Fill(GetLocalizedValue("nur_leveling_xp_missing"), requirement - walk.Rest, _dragonPreviewInfo.RealLevel + 1);
         ShowGains(walk.Level);
