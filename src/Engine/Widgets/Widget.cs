@@ -12,6 +12,7 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     public static event Action? Refused;
 
     private double _seenAt = double.NegativeInfinity;
+    private double _expectedFrom = double.NegativeInfinity;
     private int _lastFrame = -1;
     private bool _isOver;
     private bool _isPressed;
@@ -70,16 +71,19 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     public double SeenFor => FrameTime.WatchedTime - _seenAt;
 
     /// <summary>All that is part of a thing does something else from now on.</summary>
-    /// <param name="secondsToLook">What somebody who goes on clicking in one place needs until he sees it.</param>
-    public static void RenewAll(GameObject thing, double secondsToLook = 0) =>
-        thing.GetComponentsInChildren<Widget>(includeInactive: true).ForEach(widget => widget.Renew(secondsToLook));
+    /// <param name="secondsToLook"><inheritdoc cref="Renew" path="/param[@name='secondsToLook']"/></param>
+    /// <param name="isUnasked"><inheritdoc cref="Renew" path="/param[@name='isUnasked']"/></param>
+    public static void RenewAll(GameObject thing, double secondsToLook = 0, bool isUnasked = false) =>
+        thing.GetComponentsInChildren<Widget>(includeInactive: true).ForEach(widget => widget.Renew(secondsToLook, isUnasked));
 
     /// <summary>It does something else from now on. What is hidden and shown again meanwhile leaves nobody less time to look.</summary>
     /// <param name="secondsToLook">What somebody who goes on clicking in one place needs until he sees it.</param>
-    public void Renew(double secondsToLook = 0)
+    /// <param name="isUnasked">It has come by itself, so that everybody needs that time, wherever he clicks.</param>
+    public void Renew(double secondsToLook = 0, bool isUnasked = false)
     {
-        ShownAt = FrameTime.WatchedTime;
-        _seenAt = Math.Max(_seenAt, ShownAt + secondsToLook);
+        _seenAt = Math.Max(_seenAt, FrameTime.WatchedTime + secondsToLook);
+        _expectedFrom = isUnasked ? _seenAt : _expectedFrom;
+        ShownAt = Math.Max(_expectedFrom, FrameTime.WatchedTime);
     }
 
     public virtual void OnPointerEnter(PointerEvent pointer)

@@ -230,6 +230,7 @@ public sealed class LostDeedTests : IDisposable
         Break("n.shop.directchestsrefresh", () =>
         {
             Shop.RefreshDirectChests.Invoke();
+            _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
             _tourist.Until(() => _cable.IsPulled);
             _tourist.Stage.Clock.Advance(TimeSpan.FromHours(25));
         });

@@ -84,7 +84,7 @@ public sealed class BattleConnectionTests : IDisposable
 
         _arrives = true;
         _cable!.PullAt("n.battle.continue", arrives: true);
-        _tourist.Tap("continue");
+        _tourist.TapAndAgree("continue");
         Await(() => fight.Battle.Interactable);
 
         Assert.Equal(runes - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));

@@ -48,7 +48,7 @@ internal static class BattleWalks
         tourist.Stop("roster-defeat", "hud", "team");
 
         var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
-        tourist.Tap("continue");
+        tourist.TapAndAgree("continue");
 
         // Too late: the runes are on their way.
         BattleDetails.GiveUp();

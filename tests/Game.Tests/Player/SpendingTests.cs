@@ -238,6 +238,7 @@ public sealed class SpendingTests : IDisposable
         Player.SetResource(new() { Type = ResourceType.Rune, Amount = 50 });
         Spend.Coins(1000).Otherwise(outcomes.Add);
         _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         _tourist.Until(() => outcomes.Count > 1);
         Assert.Equal([Hindrance.Lost, Hindrance.Refused], outcomes);
 

@@ -23,8 +23,8 @@ public sealed class UpsellTests : IDisposable
     {
         Hold(ResourceType.Rune, 500);
         Hold(ResourceType.Medal, 500);
-        Try(Spend.Some(ResourceType.Rune, 24));
-        Try(Spend.Some(ResourceType.Medal, 99));
+        Try(Spend.Some(ResourceType.Rune, 9));
+        Try(Spend.Some(ResourceType.Medal, 39));
         Expect("done", "done");
 
         Try(Spend.Some(ResourceType.Rune, 100));

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
@@ -121,6 +122,63 @@ public sealed class PurchaseTests : IDisposable
 
         Assert.Equal(runes, runesLeft);
         Assert.True(Runes < runesLeft);
+    }
+
+    [Fact]
+    public void The_gift_from_afar_says_when_the_next_one_comes_also_after_a_new_start()
+    {
+        _tourist.OpenShop();
+        _tourist.ScrollTo("ShopItemWide/wall");
+        _tourist.Tap("ShopItemWide/wall");
+        _tourist.WaitForPopup<GiftWallPopupHandler>();
+        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.Until(() => _tourist.FindAll("ShopItemWide/wall").Count == 0);
+        _tourist.Restart();
+
+        _tourist.OpenShop();
+        _tourist.Until(() => _tourist.FindAll("ShopItemWide/wall").Count == 0);
+        Assert.Contains("6h", _tourist.Read("ShopItemWide/waiting"), StringComparison.Ordinal);
+    }
+
+    /// <summary>Who wants to send the card away may be a moment late, and finds the shelves below his finger.</summary>
+    [Fact]
+    public void A_tap_for_a_card_that_has_just_gone_by_itself_buys_nothing()
+    {
+        GameSettings.Settings.RuneConfirmationEnabled = false;
+        _tourist.OpenShop();
+        _tourist.ScrollTo("ShopItemChest");
+        _tourist.Settle();
+        Events.BuyOffer.Invoke("fish_gift", null, false, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitFor<RewardSequenceView>();
+        _tourist.Until(static () => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
+        var (place, runes) = (Inspection.MiddleOf(_tourist.FindAll("ShopItemChest/buy")[0].Transform), Runes);
+
+        _tourist.Pass(0.3f);
+        _tourist.TapAt(place);
+        _tourist.Pass(1);
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+
+        _tourist.TapAt(place);
+        _tourist.WaitFor<RewardSequenceView>();
+        GameSettings.Settings.RuneConfirmationEnabled = true;
+        Assert.True(Runes < runes);
+    }
+
+    [Fact]
+    public void Nothing_in_the_shop_is_bought_for_runes_by_a_single_touch()
+    {
+        var asked = OrvaneConfig.LoadedConfig!.GeneralConfig!.MinPurchaseConfirmationCost;
+        Assert.All(Shop.Sections.SelectMany(static section => section.Offers ?? []).Where(static offer => offer.Price is { Currency: Currency.HardCash, Amount: > 0 }),
+            offer => Assert.True(offer.Price!.Amount >= asked, offer.Id));
+        Assert.All(Shop.DirectChests, chest => Assert.True(Shop.GetChestCost(chest) >= asked, chest.Id));
+
+        // The picture of a chest tells what is in it.
+        _tourist.OpenShop();
+        _tourist.ScrollTo("ShopItemChest");
+        _tourist.Settle();
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("ShopItemChest/goods")[0].Transform));
+        _tourist.Until(() => _tourist.FindAll<ChestPreviewPanel>().Count > 0);
+        Assert.Null(Tourist.Screen.CurrentPopup);
     }
 
     [Fact]
@@ -371,8 +429,10 @@ public sealed class PurchaseTests : IDisposable
         CloseError();
         _tourist.Until(() => !ShopUtil.IsOfferVisible("bundle_3147"));
 
+        GameSettings.Settings.RuneConfirmationEnabled = false;
         Events.BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
         Events.BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
+        GameSettings.Settings.RuneConfirmationEnabled = true;
         _tourist.SeeRewards();
         Assert.Equal(4990, Runes);
     }

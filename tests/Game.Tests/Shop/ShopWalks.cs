@@ -27,10 +27,10 @@ internal static class ShopWalks
         tourist.ScrollTo(tourist.Card("chest_gold"));
         tourist.ScrollTo("refresh");
         tourist.Stop("shop-chests");
-        tourist.Tap("refresh");
+        tourist.TapAndAgree("refresh");
         tourist.Film("shop-new-chests", 0.6f, count: 6);
         tourist.ScrollTo(tourist.Card("chest_gold"));
-        tourist.Tap(tourist.Card("chest_gold").GetComponentInChildren<ShopCardFace>()!.InfoButton);
+        tourist.Tap(tourist.Card("chest_gold"));
         tourist.Pass(0.5f);
         tourist.Stop("shop-chest-odds");
         tourist.Back();

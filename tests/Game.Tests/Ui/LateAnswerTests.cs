@@ -215,6 +215,7 @@ public sealed class LateAnswerTests : IDisposable
         });
         cable.PullAt("n.shop.offer", arrives: true);
         _tourist.Choose("coins_small");
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         var price = _tourist.Card("coins_small").GetComponentsInChildren<Button>().First(static button => button.GameObject.Name == "buy");
         _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
         cable.PlugIn();
@@ -241,6 +242,7 @@ public sealed class LateAnswerTests : IDisposable
 
         cable.PullAt("n.shop.offer", arrives: true);
         Shop.BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
         cable.PlugIn();
         _tourist.Game.RunUntil(() => shown != null);

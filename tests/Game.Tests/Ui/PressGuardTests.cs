@@ -184,11 +184,12 @@ public sealed class PressGuardTests : IDisposable
         var (place, runes) = (Inspection.MiddleOf(_tourist.FindAll("panel/main")[0].Transform), Tourist.Player.GetResourceAmount(ResourceType.Rune));
 
         ClickOnAndOn(place, clicks, framesBetween);
+        Assert.Null(Tourist.Screen.CurrentPopup);
         Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
 
         _tourist.Pass(0.5f);
         _tourist.TapAt(place);
-        _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) < runes);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
     }
 
     /// <summary>On a slow machine a screen may take long to be drawn, and who clicks again meanwhile can't know what that brings.</summary>
@@ -208,6 +209,7 @@ public sealed class PressGuardTests : IDisposable
         _tourist.TapAt(place);
         _tourist.Settle();
 
+        Assert.Null(Tourist.Screen.CurrentPopup);
         Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
     }
 

@@ -50,6 +50,9 @@ public sealed class ShopEventBus : EventBus
     public readonly BusEvent RefreshDirectChests = new();
     public readonly BusEvent DirectChestsRefreshed = new();
 
+    /// <summary>The traders from afar have told when they have their next gift.</summary>
+    public readonly BusEvent NextGiftTold = new();
+
     /// <summary>Payload: meterProductId.</summary>
     public readonly BusEvent<string> UpsellDraftMeter = new();
 

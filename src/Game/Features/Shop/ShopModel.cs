@@ -55,6 +55,9 @@ public sealed class ShopModel : IModel
 
     public bool ScrollToRunesRequested { get; set; }
 
+    /// <summary>When the traders from afar have something for the player again, as far as he has asked them.</summary>
+    public long NextGiftTime { get; set; }
+
     /// <summary>
     /// For something that is sold here. It is open while the player is asked about it, or fetches the runes for it. What he gets on the way there
     /// is no reason to forget it.
@@ -218,6 +221,7 @@ public sealed class ShopModel : IModel
         Sections.Clear();
         BannerableOffers.Clear();
         Products.Clear();
+        NextGiftTime = 0;
     }
 
     private static int RunesOf(Offer offer) => ApplicationFacade.GetModel<IapModel>().RunePerOfferCache.GetValueOrDefault(offer.Id!);

@@ -36,16 +36,26 @@ public sealed partial class ShopCardFace : Component
     [Authored, AnimationNeeds(States = [WaitClip, EnterClip, FlameClip])]
     private AnimationPlayer _animation;
 
+    [Authored] private Button _infoButton;
+
+    private Action? _tellContents;
+
     /// <summary>The middle of the window.</summary>
     [Authored] public RectTransform Goods { get; set; }
 
-    [Authored] public Button InfoButton { get; set; }
-
-    /// <summary>Makes the whole card press like its button.</summary>
+    /// <summary>Makes the whole card press like its button, unless there is something to look into.</summary>
     public void OnPress(Action press)
     {
         _button.Click.AddListener(press);
-        GetComponent<Button>()!.Click.AddListener(press);
+        GetComponent<Button>()!.Click.AddListener(() => (_tellContents ?? press)());
+    }
+
+    /// <summary>Who touches the picture of a chest wants to know what is in it. Only its button buys.</summary>
+    public void OnLookInside(Action tellContents)
+    {
+        _tellContents = tellContents;
+        _infoButton.GameObject.Active = true;
+        _infoButton.Click.AddListener(tellContents);
     }
 
     public void SetLook(string title, string window, bool isVip, bool isSoldOut, bool isGift = false)

@@ -36,8 +36,7 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         if (reward?.GetComponent<RewardTypeData>() is { IsChest: true, AdditionalData: { } chestId })
         {
             _chestAnchor.ShowChest(chestId);
-            _face.InfoButton.GameObject.Active = true;
-            _face.InfoButton.Click.AddListener(() => MiscCardUI.OnShowChestTooltip(chestId, reward.Guid!));
+            _face.OnLookInside(() => MiscCardUI.OnShowChestTooltip(chestId, reward.Guid!));
             if (isSoldOut)
             {
                 _face.Fade();

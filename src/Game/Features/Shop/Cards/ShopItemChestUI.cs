@@ -54,10 +54,10 @@ public sealed partial class ShopItemChestUI : ShopItemUI
     protected override void OnCreated()
     {
         _face.OnPress(OnButtonPressed);
-        _face.InfoButton.Click.AddListener(OnInfoButtonPressed);
+        _face.OnLookInside(TellContents);
     }
 
-    private void OnInfoButtonPressed()
+    private void TellContents()
     {
         ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDirectChestTooltip.Invoke(GetOfferId(), _directChestData.Rewards!);
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppClicks.Invoke(_entryPoint, GetOfferId(), nameof(IapType.chest_pack));

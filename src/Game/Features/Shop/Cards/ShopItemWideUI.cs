@@ -1,5 +1,7 @@
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Shop;
 using Social;
 using Zodireru.Mvc;
 
@@ -11,6 +13,12 @@ public sealed partial class ShopItemWideUI : ShopItemUI
     [Authored] private Label _titleField;
     [Authored] private Picture _image;
     [Authored] private Label _offerCostField;
+    [Authored] private GameObject _door;
+
+    /// <summary>Stands in the door's place until the next gift.</summary>
+    [Authored] private TimerComponent _waiting;
+
+    private readonly BusConnections _connections = new();
 
     public void SetOffer(Offer offer)
     {
@@ -20,6 +28,8 @@ public sealed partial class ShopItemWideUI : ShopItemUI
         _offerCostField.Text = offer.IsOfferwall ? Localization.Get("market_tapjoy_free_runes") : ShopUtil.GetPriceText(offer);
         if (offer.IsOfferwall)
         {
+            _connections.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().NextGiftTold, ShowWait);
+            ShowWait();
             ApplicationFacade.GetManager<TapjoyManager>().PreloadPlacement(offer.Rewards!);
         }
     }
@@ -34,5 +44,14 @@ public sealed partial class ShopItemWideUI : ShopItemUI
         {
             base.OnButtonPressed();
         }
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private void ShowWait()
+    {
+        var left = (ApplicationFacade.GetModel<ShopModel>().NextGiftTime - Now) * TimeModel.MsToSeconds;
+        _door.Active = left <= 0;
+        _waiting.SetTime(left, ShowWait, Localization.Get("shop_resets_in"));
     }
 }

@@ -1,5 +1,8 @@
+using Kelvar.Data;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -30,14 +33,13 @@ public sealed class GiftWall : IOfferWall, IOfferWall.IPlacement
     {
     }
 
-    public void RequestContent()
-    {
-    }
+    /// <summary>The shop's card says how long it is until the next gift.</summary>
+    public void RequestContent() => Visit();
 
     public void ShowContent()
     {
         var isStillThere = ScreenGate.RememberPlace();
-        ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new())
+        Visit()
             .AddFulfilled(visit =>
             {
                 if (isStillThere())
@@ -48,4 +50,11 @@ public sealed class GiftWall : IOfferWall, IOfferWall.IPlacement
             })
             .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, ShowContent, inBootstrap: false));
     }
+    /// <param name="collect">Takes the gift along, if there is one.</param>
+    public static Promise<VisitOfferWallResponse, BackendError> Visit(bool collect = false) =>
+        ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new() { Collect = collect }).AddFulfilled(static visit =>
+        {
+            ApplicationFacade.GetModel<ShopModel>().NextGiftTime = visit.NextGiftTime;
+            ApplicationFacade.GetEventBus<ShopEventBus>().NextGiftTold.Invoke();
+        });
 }

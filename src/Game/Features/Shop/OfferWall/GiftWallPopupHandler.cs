@@ -31,6 +31,6 @@ public sealed class GiftWallPopupHandler : PopupHandlerBase<GenericPopupView>
         TakeGift();
     }
 
-    private static void TakeGift() => ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new() { Collect = true })
+    private static void TakeGift() => GiftWall.Visit(collect: true)
         .AddFailed(static error => NetworkUtil.HandleErrorWithRetry(error, TakeGift, inBootstrap: false));
 }

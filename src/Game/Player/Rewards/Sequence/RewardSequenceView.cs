@@ -189,13 +189,15 @@ public sealed partial class RewardSequenceView : NavigationView
 
     public override IEnumerator OnLeaveView()
     {
+        var hasLeftByItself = !_skipped;
         SequenceEvents.FocusLost.Invoke();
         _connections.Dispose();
         ClearCard();
         _overview.Clear();
-        if (Navigation.Model.CurrentView is (GachaView or DraftBoxView or ShopView or HatcheryView) and var shop)
+        if (Navigation.Model.CurrentView is (GachaView or DraftBoxView or ShopView or HatcheryView or BreedingView) and var shop)
         {
-            Widget.RenewAll(shop.GameObject, SecondsToStop);
+            // Whoever was about to send away a card that has gone by itself means that, wherever he taps.
+            Widget.RenewAll(shop.GameObject, SecondsToStop, isUnasked: hasLeftByItself);
         }
 
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
