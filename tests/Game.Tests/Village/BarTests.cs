@@ -97,6 +97,25 @@ public sealed class BarTests : IDisposable
     }
 
     [Fact]
+    public void Tabs_look_closed_until_the_first_lesson_is_over_but_for_the_one_where_the_player_is()
+    {
+        var lesson = new TutorialState { TutorialId = TutorialsModel.BasicTutorialId, OverallState = TutorialOverallState.Started };
+        ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates([lesson]);
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Assert.Equal(["roster", "arena", "guild", "shop"], Locked());
+
+        Bars.ForceBottomBarTab.Invoke(Tabs.MarketTab, EnergiesLayout.None, OthersLayout.None, false);
+        Assert.Equal(["roster", "arena", "home", "guild"], Locked());
+
+        lesson.OverallState = TutorialOverallState.Done;
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete.Invoke();
+        Assert.Empty(Locked());
+
+        static IEnumerable<string> Locked() => VillageGame.Navigation.Model.GetView<ZazAvadadBottomBar>()!.GetComponentsInChildren<BottomBarTab>()
+            .Where(tab => tab.GetComponentsInChildren<Picture>().Exists(picture => picture.GameObject.Name == "lock")).Select(tab => tab.GameObject.Name);
+    }
+
+    [Fact]
     public void The_energy_tells_of_its_next_point_only_when_there_is_too_little_for_a_battle()
     {
         VillageGame.Player.GetEnergyData(ResourceType.PuzzleEnergy).Timestamp = _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds();

@@ -33,16 +33,16 @@ public sealed partial class BottomBarTab : Component
         set => _icon.Art = value;
     }
 
-    public void SetAction(Action? action)
+    /// <summary>Whether it shows that it leads nowhere yet.</summary>
+    public bool LooksClosed
+    {
+        set => (_lock.Active, _face.Alpha) = (value, value ? ClosedAlpha : 1);
+    }
+
+    public void SetAction(Action action)
     {
         _button.Click.RemoveAllListeners();
-        _button.Interactable = action != null;
-        _lock.Active = action == null;
-        _face.Alpha = action == null ? ClosedAlpha : 1;
-        if (action != null)
-        {
-            _button.Click.AddListener(action);
-        }
+        _button.Click.AddListener(action);
     }
 
     public void SetCurrent(bool isCurrent)

@@ -186,6 +186,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private void RefreshNotifications()
     {
+        RefreshClosedTabs();
         ShowRosterNotification(_dragonsFlownIn);
         ShowMarketNotification(0);
         ShowCapped(_guildTab.Badge, Counts.GuildTabCount);
@@ -370,7 +371,6 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         SetupTabs();
     }
 
-    /// <summary>Each screen of the game has its line here; tabs without one stay closed.</summary>
     private void SetupTabs()
     {
         _dragonsTab.SetAction(GoToBookOfDragons);
@@ -415,6 +415,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private BottomBarTab? FindTab(Tabs tab) => AllTabs.ElementAtOrDefault((int)tab - 1);
 
+    /// <summary>In the first lesson none leads anywhere, and nobody should have to tap them to find out.</summary>
+    private void RefreshClosedTabs() => Array.ForEach(AllTabs, tab => tab.LooksClosed = IsLearning && tab != _activeTab);
+
     private void ChangeTabs(BottomBarTab? newTab)
     {
         if (newTab != _activeTab)
@@ -422,6 +425,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
             _activeTab?.SetCurrent(false);
             _activeTab = newTab;
             _activeTab?.SetCurrent(true);
+            RefreshClosedTabs();
         }
     }
 
