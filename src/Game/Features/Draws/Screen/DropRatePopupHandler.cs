@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Social;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -20,7 +21,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.SetWidth(Width);
         var items = GetDropRateItems();
         PopupView.Title.Show(TitleLocalizationKey, null);
-        PopupView.Title.SubtitleText.Show(DescribeRarities(items));
+        PopupView.Title.SubtitleText.Show($"{Localization.Get("draw_odds_by_stars")}\n<color=#1B2347>{DescribeRarities(items)}</color>");
         PopupView.DropRate.Show(items);
         PopupView.Close.Show();
         base.OnShow();
