@@ -6,7 +6,7 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class DragonLevelPopupTests : IDisposable
 {
-    private const string Missed = "No better ability this time. Each teacher is a new chance!";
+    private const string Missed = "With luck, the next teacher improves the ability, too.";
 
     private static readonly LevelUpInfo Level = new() { DragonUid = "mine", NewLevel = 12, XpCap = 400, MaxTier = 4, NewAttack = 312, AttackDifference = 11 };
 
