@@ -141,8 +141,9 @@ internal static class ShopWalks
         tourist.Settle();
         tourist.Stop("shop-over-battle");
 
-        // He has what he wanted them for, and needn't ask again.
+        // He has what he wanted them for, and is led back to it.
         tourist.Back();
+        tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         tourist.WaitFor<BattleView>();
         tourist.Until(() => fight.Battle.Interactable);
         Assert.Equal(10 - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
