@@ -40,7 +40,12 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     [Authored] private Puppet? _puppet;
     [Authored] private Animator? _animator;
     [Authored] private Material? _hitReactionMaterial;
-    [Authored] private CanvasGroup? _ripples;
+
+    /// <summary>What lies below its feet.</summary>
+    [Authored] private CanvasGroup? _footing;
+    [Authored] private GameObject? _ripples;
+    [Authored] private GameObject? _stone;
+    [Authored] private GameObject? _shadow;
     [Authored] private EnemyGround? _ground;
 
     /// <summary>From the feet to the middle of the body, in the figure's own units.</summary>
@@ -76,10 +81,16 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>From the feet down to the middle of its plate, in stage units.</summary>
     public float PlateDistance { get; set; }
 
-    /// <summary>The water around its feet moves.</summary>
+    /// <summary>The water around its feet moves. Only blue ones like it wet, and the others stand on a flat stone.</summary>
     public bool StandsInWater
     {
-        set => _ripples?.GameObject.Active = value;
+        set
+        {
+            var swims = value && Model.ElementColor == TileColor.Blue;
+            _ripples?.Active = value;
+            _stone?.Active = value && !swims;
+            _shadow?.Active = !swims;
+        }
     }
 
     public Vector3 HitPosition => Above(_puppet is null ? 0 : _bodyHeight * _scale);
@@ -384,6 +395,6 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private void SetOpacity(float opacity)
     {
         _puppet?.Color = Color.White.WithAlpha(opacity);
-        _ripples?.Alpha = opacity;
+        _footing?.Alpha = opacity;
     }
 }

@@ -20,6 +20,9 @@ public sealed partial class BattleWaveSettings : Component
     [Authored] private Stand _alphaAlone = new();
     [Authored] private Stand _alphaWithEscort = new();
 
+    /// <summary>How much further back somebody stands who has neighbours on both sides, so that their heads don't touch his.</summary>
+    [Authored] private float _stepBack;
+
     /// <summary>No figure reaches higher than this, whatever its size.</summary>
     [Authored] private float _ceiling;
 
@@ -28,7 +31,8 @@ public sealed partial class BattleWaveSettings : Component
         var model = actor.Model;
         var (stand, scale) = GetStand(model.Data, isAlone);
         var middle = model.IsAlpha ? 0 : model.Data.Column + ((model.Size - BattleSystem.GridWidth) / 2);
-        actor.Transform.AnchoredPosition = new Vector2(middle * _columnWidth, stand.Feet);
+        var isBetweenOthers = middle == 0 && model.Data.Row == BattleRow.Bottom && !isAlone && !model.IsAlpha;
+        actor.Transform.AnchoredPosition = new Vector2(middle * _columnWidth, stand.Feet + (isBetweenOthers ? _stepBack : 0));
         actor.PlateDistance = stand.Plate;
         actor.SetSize(scale, facesRight: middle < -0.25f);
         actor.Ground?.Cover(model, middle, _columnWidth);
