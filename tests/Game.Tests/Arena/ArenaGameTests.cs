@@ -208,7 +208,50 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
-    public void A_revenge_that_a_truce_forbids_says_so_on_its_button_for_a_while()
+    public void A_truce_is_seen_in_the_notice_of_the_attack_and_in_the_log_before_anybody_asks_for_a_revenge()
+    {
+        var attackers = 0;
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: player =>
+        {
+            player.Arena.Shared.BattleHistory.Clear();
+            LoseTo(player, isProtected: true);
+        });
+        Assert.Equal("Has a truce", OpenNotice().Text);
+        Assert.False(_tourist.FindAll("first")[0].GetComponent<Engine.Button>()!.Interactable);
+
+        _tourist.Restart(meanwhile: player =>
+        {
+            player.Arena.Own.ProtectionUpsellTimestamp = 0;
+            LoseTo(player, isProtected: false);
+            LoseTo(player, isProtected: true);
+        });
+        Assert.Equal("Revenge", OpenNotice().Text);
+        _tourist.Tap("first");
+        _tourist.WaitFor<ArenaLogsView>();
+        _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
+        Assert.Equal([true, false, true], _tourist.FindAll("time").Take(attackers).Select(static time => time.GetComponent<Engine.Label>()!.Text.EndsWith("Has a truce", StringComparison.Ordinal)));
+        _tourist.Tap("again");
+        Assert.Same(ArenaWalks.WaitForOpponent(_tourist), ArenaModel.Own.RevengeData);
+
+        Engine.Label OpenNotice()
+        {
+            _tourist.Tap("arena");
+            _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
+            _tourist.Pass(0.4f);
+            return _tourist.FindAll("first/label")[0].GetComponent<Engine.Label>()!;
+        }
+
+        void LoseTo(KeptPlayer player, bool isProtected)
+        {
+            var attacker = player.World.Neighbours.All.Where(neighbour => Rival.Find(neighbour.Id, player.World)!.IsProtected == isProtected).ElementAt(attackers++);
+            NeighbourAttacks.Attack(attacker, player, ArenaBattleType.Offensive, player.Now, new Random(1));
+            player.Arena.Shared.BattleHistory[0].PlayerWon = false;
+        }
+    }
+
+    [Fact]
+    public void A_revenge_that_a_new_truce_forbids_says_so_on_its_button_for_a_while()
     {
         _tourist.Arrive();
         _tourist.Change(player =>
@@ -218,6 +261,7 @@ public sealed class ArenaGameTests : IDisposable
             player.Arena.Shared.BattleHistory[0].PlayerWon = false;
         });
         _tourist.OpenArena();
+        ArenaModel.Shared.BattleHistory[0].OpponentProtected = false;
         _tourist.Tap("log");
         _tourist.WaitFor<ArenaLogsView>();
         _tourist.Tap("details");

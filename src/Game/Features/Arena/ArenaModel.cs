@@ -220,7 +220,12 @@ public sealed class ArenaModel : IModel
     /// <summary>Remembers that the server has just refused a battle against somebody because of his truce.</summary>
     public void NoteTruce(long opponentId) => _trucesSeen[opponentId] = Now;
 
-    public bool HasTruce(long opponentId) => _trucesSeen.TryGetValue(opponentId, out var seen) && Now < seen + TruceMemory;
+    /// <summary>Whether a second chance after this battle has to wait: the log says so, or a refusal since then.</summary>
+    public bool HasTruce(ArenaBattleData battle) => battle.OpponentProtected || (_trucesSeen.TryGetValue(battle.OpponentId, out var seen) && Now < seen + TruceMemory);
+
+    /// <summary>Whether the player may fight against the same opponent again, be it only after his truce.</summary>
+    public bool HasSecondChance(ArenaBattleData battle) => !battle.PlayerWon && GetSeasonState() == ArenaSeasonState.Active
+        && (battle.IsOffensiveBattle() ? CanDoRetry(battle.OpponentId, battle.BotId) : CanDoRevenge(battle.OpponentId));
 
     public void ResetMatchmakingData() => (OpponentMatchmaking, OpponentRevengeMatchmaking, OpponentRetryMatchmaking, BotRetryMatchmaking) = (0, 0, 0, "");
 

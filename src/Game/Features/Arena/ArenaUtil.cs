@@ -84,6 +84,10 @@ public static class ArenaUtil
         }
     }
 
+    /// <summary>How long ago the battle ended.</summary>
+    public static string GetAge(ArenaBattleData battle) =>
+        ApplicationFacade.GetModel<TimeModel>().ToElapsedText(DateTimeOffset.FromUnixTimeMilliseconds(battle.EndTimestamp));
+
     public static string Number(long amount) => Numbers.Write(amount);
 
     /// <summary>A gain has its plus; nothing has no sign.</summary>

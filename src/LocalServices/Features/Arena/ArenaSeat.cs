@@ -58,6 +58,7 @@ public sealed class ArenaSeat(Player player)
         Matchmaker.ForgetLost();
         Own.RerollTimestamp = player.Energies.Grow(ResourceType.ArenaReroll).Timestamp;
         Shared.HighScoreSeason = Math.Max(Shared.HighScoreSeason, Trophies);
+        NoteTruces();
         if (!IsUnlocked)
         {
             Own.ClaimedSeasonEnd = Season.ToPlayAt(player.Now).Start;
@@ -206,6 +207,15 @@ public sealed class ArenaSeat(Player player)
         if (log.Count > ArenaSetup.Current.LogLength && log.FindLast(old => !old.IsRevenge() && !old.IsRetry() && old != lastAttack) is { } oldest)
         {
             log.Remove(oldest);
+        }
+    }
+
+    /// <summary>The player sees in the log whom he can't meet again for now.</summary>
+    private void NoteTruces()
+    {
+        foreach (var battle in Shared.BattleHistory.Where(static battle => !battle.PlayerWon))
+        {
+            battle.OpponentProtected = Rival.Find(battle.OpponentId, player.World)?.IsProtected == true;
         }
     }
 

@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
 
@@ -34,12 +33,7 @@ public sealed partial class ArenaBattleLogPanel : Component
 
     public void Clear() => _opponent?.OnChanged -= Refresh;
 
-    public void OnDetailClicked()
-    {
-        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ArenaLogInfoPopupHandler>(out var popup);
-        (popup.BattleData, popup.Time) = (_battleData, _timeText.Text);
-        popup.Result = Localization.Get(_battleData.PlayerWon ? "global_arena_log_summary_victory" : "global_arena_log_summary_defeat");
-    }
+    public void OnDetailClicked() => ArenaLogInfoPopupHandler.Show(_battleData);
 
     private void SetupColors() => _trophyBackground.Art = _medalBackground.Art = _battleData.PlayerWon ? _victoryCell : _defeatCell;
 
@@ -47,6 +41,7 @@ public sealed partial class ArenaBattleLogPanel : Component
     {
         _playerAliasText.Text = ArenaModel.GetOpponentName(_battleData.OpponentId, _battleData.BotId, _battleData.OpponentNoun, _battleData.OpponentAdjective);
         (_trophyChangeText.Text, _medalChangeText.Text) = (ArenaUtil.Signed(_battleData.TrophiesPlayer), ArenaUtil.Number(_battleData.MedalsPlayer));
-        _timeText.Text = ApplicationFacade.GetModel<TimeModel>().ToElapsedText(DateTimeOffset.FromUnixTimeMilliseconds(_battleData.EndTimestamp));
+        var (arena, age) = (ApplicationFacade.GetModel<ArenaModel>(), ArenaUtil.GetAge(_battleData));
+        _timeText.Text = arena.HasSecondChance(_battleData) && arena.HasTruce(_battleData) ? Localization.Format("arena_log_truce", age) : age;
     }
 }

@@ -44,14 +44,10 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
 
         _revengeArea.Active = !data.PlayerWon && Arena.GetSeasonState() is not (ArenaSeasonState.DownTime or ArenaSeasonState.Unclaimed);
         _revengeInfoButton.Active = !isAttack;
-        if (isAttack)
-        {
-            SetupRetry(data);
-        }
-        else
-        {
-            SetupRevenge(data);
-        }
+        _hasSecondChance = Arena.HasSecondChance(data);
+        _caption = isAttack ? "global_arena_revenge_retry" : "global_arena_revenge_revenge";
+        _onSecondChance = isAttack ? RetryPressed : RevengePressed;
+        FollowMatchmaking();
     }
 
     public override void ResetState()
@@ -63,19 +59,6 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
     public void OnSecondChancePressed() => _onSecondChance!();
 
     protected override void OnFrame() => FollowMatchmaking();
-
-    private void SetupRetry(ArenaBattleData data) =>
-        SetupSecondChance("global_arena_revenge_retry", ArenaModel.CanDoRetry(data.OpponentId, data.BotId), RetryPressed);
-
-    private void SetupRevenge(ArenaBattleData data) =>
-        SetupSecondChance("global_arena_revenge_revenge", ArenaModel.CanDoRevenge(data.OpponentId), RevengePressed);
-
-    private void SetupSecondChance(string caption, bool isAllowed, Action onPressed)
-    {
-        _caption = caption;
-        (_hasSecondChance, _onSecondChance) = (isAllowed && Arena.GetSeasonState() == ArenaSeasonState.Active, onPressed);
-        FollowMatchmaking();
-    }
 
     private void RetryPressed()
     {
@@ -92,7 +75,7 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
     /// <summary>The search for the next opponent comes first, and takes no other wish meanwhile.</summary>
     private void FollowMatchmaking()
     {
-        var hasTruce = _hasSecondChance && Arena.HasTruce(_battle.OpponentId);
+        var hasTruce = _hasSecondChance && Arena.HasTruce(_battle);
         _revengeText.Text = Localization.Get(hasTruce ? "global_arena_revenge_truce" : _caption);
         _revengeButton.Interactable = _hasSecondChance && !hasTruce && Arena.MatchmakingState == ArenaMatchmakingState.MatchmakingDone;
     }

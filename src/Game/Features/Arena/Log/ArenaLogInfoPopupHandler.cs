@@ -1,5 +1,6 @@
 using Kelvar.Core;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -17,6 +18,13 @@ public sealed class ArenaLogInfoPopupHandler : PopupHandlerBase<GenericPopupView
     public string Time { get; set; } = "";
 
     public override bool CanBackOut => true;
+
+    public static void Show(ArenaBattleData battle)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ArenaLogInfoPopupHandler>(out var popup);
+        (popup.BattleData, popup.Time) = (battle, ArenaUtil.GetAge(battle));
+        popup.Result = Localization.Get(battle.PlayerWon ? "global_arena_log_summary_victory" : "global_arena_log_summary_defeat");
+    }
 
     public override void OnShow()
     {

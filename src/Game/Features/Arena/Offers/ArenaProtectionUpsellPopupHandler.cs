@@ -47,17 +47,22 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
             PopupView.Message.Show(losses);
         }
 
-        if (battles.Exists(static battle => ArenaModel.CanDoRevenge(battle.OpponentId)))
+        var arena = ApplicationFacade.GetModel<ArenaModel>();
+        if (battles.FindAll(arena.HasSecondChance) is { Count: > 0 } open)
         {
-            PopupView.MultiVerticalButtons.ShowButtons([new(GoToRevenge, "global_arena_revenge_revenge", ButtonColor: Swatches.Buttons.GetDefault())]);
+            var next = open.Find(battle => !arena.HasTruce(battle));
+            var caption = next == null ? "global_arena_revenge_truce" : "global_arena_revenge_revenge";
+            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoToRevenge(next!), caption, ButtonColor: Swatches.Buttons.GetDefault())]);
+            PopupView.MultiVerticalButtons.ButtonGroups[0].Button.Interactable = next != null;
         }
     }
 
-    /// <summary>In the log the player chooses whom he wants to meet again. The arena may still be showing what the attacks have cost him.</summary>
-    private void GoToRevenge() => Answer(() =>
+    /// <summary>The log behind it has the others whom the player may want to meet again. The arena may still be showing what the attacks have cost him.</summary>
+    private void GoToRevenge(ArenaBattleData battle) => Answer(() =>
     {
         Question.End(Hindrance.Declined);
         ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<ArenaLogsView>();
+        ArenaLogInfoPopupHandler.Show(battle);
     });
 
     /// <summary>None where they cost no trophies. A name may still be on its way.</summary>
