@@ -23,7 +23,7 @@ internal static class ArenaWalks
         tourist.Tap("arena");
         tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
         tourist.Stop("arena-protection");
-        tourist.Tap("button");
+        tourist.TapAndAgree("button");
         Rest(tourist);
         Assert.Equal(1, ArenaModel.Own.ProtectionPurchaseCount);
         tourist.Stop("arena-arena");
