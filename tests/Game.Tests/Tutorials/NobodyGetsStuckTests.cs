@@ -299,6 +299,32 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_turned_to_an_empty_team_in_his_profile_fights_the_third_battle_with_his_dragons()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            var isFree = _tourist.FindAll(nameof(TutorialAdvice)).Count > 0;
+            if (!isFree)
+            {
+                pupil.Act();
+            }
+
+            return isFree;
+        });
+
+        _tourist.Tap("ZazAvadadTopBar/experience/ring");
+        _tourist.WaitFor<KelvarPlayerProfileView>();
+        _tourist.Settle();
+        _tourist.Tap("dots/team2");
+        Assert.Equal(1, Tourist.Player.CurrentlySelectedTeamIndex);
+        _tourist.Tap("ZazAvadadBottomBar/back");
+        _tourist.WaitFor<NurturingView>();
+
+        Finish(pupil, Lessons.Basic);
+    }
+
+    [Fact]
     public void A_first_draw_whose_answer_is_lost_is_shown_all_the_same_and_not_paid_for_again()
     {
         using var cable = new Cable(_tourist.Game.Services.GameServer.Port);

@@ -153,8 +153,15 @@ public sealed partial class BattleTeamSelection : Component
 
     private static void Play(AudioBundledRef sound) => ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(sound.LoadSync());
 
-    private void SetupWithoutTeamRestrictions() =>
-        SetupInitialTeams(BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()), Player.CurrentlySelectedTeamIndex);
+    /// <summary>A lesson points to the fight, and the player may have turned to an empty team in his profile before.</summary>
+    private void SetupWithoutTeamRestrictions()
+    {
+        var (teams, selected) = (BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()), Player.CurrentlySelectedTeamIndex);
+        var isReady = HasMembers(teams[selected]) || !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+        SetupInitialTeams(teams, isReady ? selected : Math.Max(teams.FindIndex(HasMembers), 0));
+
+        static bool HasMembers(List<PlayerDragonData?> team) => team.Exists(static member => member != null);
+    }
 
     private void SetupWithTeamRestrictions(TeamRestrictionData restriction) =>
         SetupInitialTeams([FitTeam(restriction, BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex])], index: 0);
