@@ -58,8 +58,8 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The lower left corner of the place in the sky where the combo is counted. No number rises into it.</summary>
     [Authored] private Vector2 _combo = new(262, 650);
 
-    /// <summary>Hits of one type that land on a dragon within this time are counted up in one number.</summary>
-    [Authored] private float _volleySeconds = 0.22f;
+    /// <summary>Hits of one kind that land on a dragon within this time are counted up in one number, which can still be read then.</summary>
+    [Authored] private float _volleySeconds = 0.32f;
 
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
@@ -184,7 +184,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         const float secondsInTheWay = 0.75f;
         _volleys.RemoveAll(static old => old.Age > secondsInTheWay);
-        var volley = FindOpen(dragon, _volleySeconds, open => open.Type == type) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
+        var volley = FindOpen(dragon, _volleySeconds, open => CountsUp(open.Type, type)) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
         volley.Sign.Transform.AnchoredPosition = new Vector2((volley.Text.PreferredWidth + SignWidth) / 2, 0);
@@ -202,6 +202,9 @@ public sealed partial class DamageTextDisplay : Component
         var isBlow = type is DamageType.Basic or DamageType.Weak or DamageType.Strong or DamageType.Critical;
         return dragon.Model.IsPlayer && isBlow ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale, Sign = look.Sign } : look;
     }
+
+    /// <summary>A critical hit is a strong one that does more.</summary>
+    private static bool CountsUp(DamageType shown, DamageType next) => shown == next || (shown == DamageType.Critical && next == DamageType.Strong);
 
     private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
