@@ -4,6 +4,7 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Shop;
@@ -26,6 +27,7 @@ internal static class ShopWalks
 
         tourist.ScrollTo(tourist.Card("chest_gold"));
         tourist.ScrollTo("refresh");
+        Assert.Contains(LocalizationManager.GetLocalizedValue("shop_for_members"), tourist.Read(), StringComparison.Ordinal);
         tourist.Stop("shop-chests");
         tourist.TapAndAgree("refresh");
         tourist.Film("shop-new-chests", 0.6f, count: 6);

@@ -43,6 +43,9 @@ public sealed partial class ShopCardFace : Component
     /// <summary>The middle of the window.</summary>
     [Authored] public RectTransform Goods { get; set; }
 
+    /// <summary>The card leads to a membership then, whatever the price.</summary>
+    private bool IsClosed => _vipOrnaments.Active && !ShopUtil.IsMember;
+
     /// <summary>Makes the whole card press like its button, unless there is something to look into.</summary>
     public void OnPress(Action press)
     {
@@ -75,7 +78,8 @@ public sealed partial class ShopCardFace : Component
     /// <summary>Takes the colour out of the goods.</summary>
     public void Fade() => Goods.GetComponentsInChildren<Picture>(includeInactive: true).ForEach(picture => picture.Material = _spentMaterial);
 
-    public void SetPrice(string text) => _price.Text = text;
+    /// <summary>To be called after the look is set, which says who may buy.</summary>
+    public void SetPrice(string text) => _price.Text = IsClosed && text.Length > 0 ? Social.Localization.Get("shop_for_members") : text;
 
     public void SetOfferCount(string text) => ShowOn(_offerCount, text);
 
