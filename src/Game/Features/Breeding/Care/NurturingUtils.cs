@@ -34,6 +34,12 @@ public static class NurturingUtils
     public static void OfferTraining(GenericPopupView popup, PlayerDragonData dragon, Action confirm)
     {
         popup.RankUp.Show(dragon);
+        if (dragon.Tier > 0)
+        {
+            popup.InfoBox.InfoText.Show(LocalizationManager.GetLocalizedValue("nur_train_levels_anew"));
+            popup.InfoBox.Show();
+        }
+
         if (GetRequirements(dragon, withPrice: false) is { Count: > 0 } requirements)
         {
             popup.InfoBox.Requirements.Show(requirements, randomizedRewards: true);
