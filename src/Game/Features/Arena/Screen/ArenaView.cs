@@ -59,6 +59,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     [Authored] private Label _defenseRedNotificationText;
     [Authored] private Label _pogRedNotificationText;
     [Authored] private Label _shopRedNotificationText;
+    [Authored] private Label _mainRedNotificationText;
 
     /// <summary>Two dragons that face each other before the plinth, and the kinds that they are.</summary>
     [Authored] private List<DragonFigure> _duellists = [];
@@ -469,6 +470,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
         Show(_defenseRedNotificationText, counts.DefensiveTeamBadgeCount);
         Show(_pogRedNotificationText, counts.PathOfGloryBadgeCount);
         Show(_shopRedNotificationText, counts.ArenaShopBadgeCount);
+        Show(_mainRedNotificationText, counts.ArenaRedBadgeCount);
 
         static void Show(Label number, int count) =>
             (number.Transform.Parent!.GameObject.Active, number.Text) = (count != 0, NotificationModel.GetDisplayedNotificationValue(count));
