@@ -112,6 +112,20 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.False(IsViewOpen);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_gain_without_room_stays_until_the_player_can_have_read_where_the_rest_is(bool wasListed)
+    {
+        var rewards = new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 100 }, RawResourceOverflow = { [(int)ResourceType.Coin] = 30 } };
+        Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()) { WasListed = wasListed });
+        _served.Game.RunUntil(() => _served.Game.Stage.FindAll("mailNote").Count > 0);
+
+        _served.Game.Stage.Run(frames: 120);
+        Assert.NotEmpty(_served.Game.Stage.FindAll("mailNote"));
+        _served.Game.RunUntil(() => _isDone);
+    }
+
     [Fact]
     public void Equal_sheep_share_a_card()
     {
