@@ -77,7 +77,7 @@ internal static class RosterWalks
 
         Play(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Fish] = 10 }, RawResourceOverflow = { [(int)ResourceType.Fish] = 10 } });
         tourist.Until(() => tourist.FindAll("resourcePlace/amount").Count > 0);
-        tourist.Pass(0.6f);
+        tourist.Pass(1.4f);
         tourist.Stop("roster-reveal-full");
         tourist.WaitFor<HomeView>();
 
