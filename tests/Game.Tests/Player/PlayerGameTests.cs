@@ -291,6 +291,7 @@ public sealed class PlayerGameTests : IDisposable
 
         checks.CheckHasEnoughCapacity.Invoke(storage, room + 2, new Question().Then(() => goesOn++));
         _served.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _served.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         _served.Game.RunUntil(() => goesOn == 2);
         Assert.Equal(room + 2, GetRoom());
         Assert.Equal(runes - (2 * OrvaneConfig.GetCostForExtraStorage(storage)), Player.GetResourceAmount(ResourceType.Rune));

@@ -82,6 +82,7 @@ public sealed class MessageCenterTests : IDisposable
     [Fact]
     public void A_letter_that_is_answered_after_the_rewards_of_a_purchase_shows_its_own()
     {
+        GameSettings.Settings.RuneConfirmationEnabled = false;
         var (runes, answers) = (Runes, new TaskCompletionSource());
         _tourist.World.Doorkeeper = command =>
         {
@@ -108,6 +109,7 @@ public sealed class MessageCenterTests : IDisposable
     [Fact]
     public void A_letter_and_a_purchase_that_are_answered_at_once_both_count()
     {
+        GameSettings.Settings.RuneConfirmationEnabled = false;
         SocialManager.Instance.GetEventBus<MessageCenterEventBus>().ConsumeAllMail.Invoke();
         ApplicationFacade.GetEventBus<ShopEventBus>().BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
 
