@@ -325,6 +325,31 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_remark_about_the_team_takes_the_remark_away_and_no_dragon_out_of_the_team()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            var isThere = Tourist.Screen.CurrentView is BattleInfoView && _tourist.FindAll<TutorialSmallDialog>().Count > 0;
+            if (!isThere)
+            {
+                pupil.Act();
+            }
+
+            return isThere;
+        });
+        _tourist.Settle();
+        var team = CountTeam();
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("TutorialSmallDialog/bubble")[0].Transform));
+        _tourist.Settle();
+        Assert.Equal((team, 0), (CountTeam(), _tourist.FindAll("TutorialSmallDialog/bubble").Count));
+
+        Finish(pupil, Lessons.Basic);
+
+        int CountTeam() => _tourist.FindAll<BattleTeamSelection>().Single().Dragons.Count(static dragon => dragon != null);
+    }
+
+    [Fact]
     public void A_first_draw_whose_answer_is_lost_is_shown_all_the_same_and_not_paid_for_again()
     {
         using var cable = new Cable(_tourist.Game.Services.GameServer.Port);

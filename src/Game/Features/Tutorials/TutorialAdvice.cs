@@ -106,7 +106,7 @@ internal sealed class TutorialAdvice
         {
             var bubble = Templates.Get<TutorialSmallDialog>(nameof(TutorialSmallDialog)).Instantiate(_canvas.Transform);
             bubble.Place(step.DialogInfo!);
-            bubble.WaitsForDeed = true;
+            (bubble.WaitsForDeed, bubble.ClosesOnTap) = (true, true);
             bubble.Show(remark, null);
         }
     }

@@ -12,6 +12,9 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
     [Authored] private RectTransform _container;
     [Authored] private GameObject _darkBackground;
 
+    /// <summary>Takes the taps on the bubble itself.</summary>
+    [Authored] private GameObject _closeButton;
+
     /// <summary>Hides the menus' bar where the bubble would leave only stumps of its labels.</summary>
     [Authored] private RectTransform _lowerBar;
 
@@ -20,6 +23,9 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
 
     /// <summary>What the player does by himself ends the step, such as his next move on the board, so nothing may take it from him.</summary>
     public bool WaitsForDeed { get; set; }
+
+    /// <summary>A tap on the bubble takes it away, where it would otherwise do something to what lies below.</summary>
+    public bool ClosesOnTap { get; set; }
 
     public bool HasReachedEnd { get; private set; }
 
@@ -44,6 +50,7 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
         _container.AnchorMax = AnchorMax;
         _container.AnchoredPosition = Position;
         _darkBackground.Active = ShowDarkBackground;
+        _closeButton.Active = ClosesOnTap;
         _lowerBar.GameObject.Active = Position.Y < _lowerBar.AnchoredPosition.Y + (_lowerBar.Size.Y / 2);
         base.Show(dialogData, onEnd);
         if ((WithForcedFlow || WaitsForDeed) && IsAtLastPart)
@@ -51,6 +58,8 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
             EndDialogue();
         }
     }
+
+    public void OnCloseTapped() => _container.GameObject.Active = false;
 
     public bool Covers(Vector2 place) => _container.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
