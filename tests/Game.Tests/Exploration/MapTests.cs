@@ -229,6 +229,11 @@ public sealed class MapTests : IDisposable
         _tourist.WaitFor<NurturingView>();
         _tourist.Settle();
 
+        // Energy grows meanwhile, and the battle below has a button that depends on it.
+        var button = _tourist.Read("ZazAvadadBottomBar");
+        ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated.Invoke();
+        Assert.Equal(button, _tourist.Read("ZazAvadadBottomBar"));
+
         _tourist.Back();
 
         _tourist.WaitFor<BattleInfoView>();

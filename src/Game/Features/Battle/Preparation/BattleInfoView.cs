@@ -232,9 +232,17 @@ public sealed partial class BattleInfoView : NavigationView
         RefreshContextualButton();
     }
 
-    /// <summary>Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without.</summary>
+    /// <summary>
+    /// Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without. While the player is with a
+    /// dragon for the battle's sake, the button is that screen's.
+    /// </summary>
     private void RefreshContextualButton()
     {
+        if (Navigation.Model.CurrentView != this)
+        {
+            return;
+        }
+
         var (energy, cost) = Setup.EnergyCost;
         var label = LocalizationManager.GetLocalizedValue(energy switch
         {
