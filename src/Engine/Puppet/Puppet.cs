@@ -44,6 +44,11 @@ public sealed partial class Puppet : Graphic, IAnimated
     /// <summary>What it wears on its head. Figures whose drawing has no place for it stay bare.</summary>
     public Sprite? Hat { get; set; }
 
+    /// <summary>How large the hat is drawn, in the figure's space. None when there is none to be seen.</summary>
+    public Vector2? HatSize => Hat is not null && Model?.Figure is { } figure && figure.IndexOf(PuppetLooks.Hat) is var part and >= 0
+        ? Hat.Size * figure.Parts[part].Scale
+        : null;
+
     /// <summary>Whether its shadow is drawn. One that flies high has none.</summary>
     [Authored]
     public bool HasShadow { get; set; } = true;

@@ -483,6 +483,25 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_leader_falls_more_slowly_than_his_friends_when_a_battle_is_won_and_loses_his_hat()
+    {
+        ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber = 1;
+        var leader = BattleDatabase.Get().GetBattleByNodeIdAndMode(ExplorationDatabase.Get().GetAllRegions()[0].Chapters![0].Nodes![0].Id, 0)!.Bosses![0];
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], leader, Fight.Enemy("kitvo_poppytail", 5))));
+        fight.Rest();
+        var enemies = fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!);
+        var last = enemies.Single(static enemy => enemy.IsLeader);
+        fight.Battle.InstanceData.End(isVictory: true, alphaDamage: 0);
+        fight.Enemies.ForEach(enemy => fight.Strike(enemy, int.MaxValue));
+        _tourist.Until(() => _tourist.FindAll("VfxLostHat").Count > 0, "the hat in the air");
+        Assert.Null(last.GetComponentInChildren<Puppet>()!.Hat);
+
+        _tourist.Until(() => enemies.TrueForAll(enemy => enemy == last || enemy.HasVanished()));
+        Assert.False(last.IsDown);
+        _tourist.Until(last.HasVanished, "the end of the fall");
+    }
+
+    [Fact]
     public void Special_gems_that_are_left_go_off_for_a_victory()
     {
         var fight = Begin();

@@ -32,6 +32,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private const string AnimationEventExhaustedStart = "exhausted_start";
     private const string AnimationEventHide = "hide";
 
+    /// <summary>How much of a fall leads upwards.</summary>
+    private const float ShareOfFlight = 0.18f;
+
     /// <summary>The size of a figure for which effects are drawn.</summary>
     private const float EffectsDrawnAt = 0.56f;
 
@@ -61,6 +64,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private float _glideDelay;
     private int _countdown;
     private bool _isStunned;
+    private bool _fallsSlowly;
 
     public BattleDragonModel Model { get; private set; } = null!;
 
@@ -74,6 +78,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     /// <summary>From the blow until it has vanished.</summary>
     public bool IsFalling { get; private set; }
+
+    /// <summary>Others fight for it.</summary>
+    public bool IsLeader => Model.IsAlpha || Model.Type.IsBossCharacter();
 
     /// <summary>None for a dragon that throws what all of its colour throw.</summary>
     public ProjectileView? UniqueBasicProjectileTemplate { get; private set; }
@@ -238,6 +245,21 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
         Trigger(AnimationTriggerExhausted);
         IsFalling = true;
+        if (IsLeader)
+        {
+            _layer.PlayFinalBlow(this);
+            LoseHat();
+        }
+    }
+
+    /// <summary>For the last of all enemies, who has just been struck down.</summary>
+    public void FallSlowly()
+    {
+        (_fallsSlowly, _hitStop) = (true, 0.14f);
+        if (!IsLeader)
+        {
+            _layer.PlayFinalBlow(this);
+        }
     }
 
     /// <summary>Is down without being seen to fall.</summary>
@@ -296,6 +318,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private float GetPace(string state) => state switch
     {
         AnimationStateSpecialAttack => 1.25f,
+        AnimationTriggerExhausted when _fallsSlowly && _animator!.Timeline.GetState().NormalizedTime < ShareOfFlight => 0.6f,
         AnimationTriggerExhausted => Model.IsAlpha ? 1.2f : 2,
         AnimationTriggerAttack or AnimationStateIntro => 1,
         _ => Model.IsAlpha ? 0.75f : 1,
@@ -350,6 +373,15 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
     }
 
+    private void LoseHat()
+    {
+        if (_puppet is { Hat: { } hat, HatSize: { } size })
+        {
+            _layer.PlayLostHat(hat, size * _scale, _puppet.PositionOf("hat"), _puppet.AngleOf("hat"), isMirrored: _body!.LocalScale.X < 0);
+            _puppet.Hat = null;
+        }
+    }
+
     private void Hide()
     {
         IsFalling = false;
@@ -358,7 +390,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     private void OnRevive()
     {
-        (IsDown, IsFalling) = (false, false);
+        (IsDown, IsFalling, _fallsSlowly) = (false, false, false);
+        _puppet?.Hat = LeadersHat.Find(Model.Data);
         _animator?.Timeline.ResetParameters();
         PlayIntroAnimation(0.2f);
     }

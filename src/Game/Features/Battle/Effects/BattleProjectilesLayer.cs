@@ -28,6 +28,8 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     [Authored] private AnimatedEffectView[] _blows;
     [Authored] private AnimatedEffectView _counterTemplate;
     [Authored] private AnimatedEffectView _fallTemplate;
+    [Authored] private AnimatedEffectView _finalBlowTemplate;
+    [Authored] private AnimatedEffectView _lostHatTemplate;
     [Authored] private AnimatedEffectView _shieldBustTemplate;
 
     /// <summary>Shows the icon of an effect that has no picture of its own.</summary>
@@ -83,7 +85,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             Prepare(1, element.Shot, element.Line, element.LineArm, element.Bomb, element.BombArm, element.ColorMatch, element.ColorMatchHit);
         }
 
-        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _shieldBustTemplate, _signTemplate]);
+        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _finalBlowTemplate, _lostHatTemplate, _shieldBustTemplate, _signTemplate]);
         _effectsOverTime.Prepare();
     }
 
@@ -235,6 +237,18 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     public void PlayBoardTrailEffect(ManaTrail template, Vector3 start, BattleDragon target) => PlayTrail(template, start, target.HitPosition);
 
     public void PlayFall(BattleDragon dragon) => PlayOnDragon(_fallTemplate, dragon);
+
+    public void PlayFinalBlow(BattleDragon dragon) => PlayOnDragon(_finalBlowTemplate, dragon);
+
+    /// <summary>The blow throws the hat off the head of somebody who falls.</summary>
+    /// <param name="angle">Degrees by which it is turned on a figure that is not mirrored.</param>
+    public void PlayLostHat(Sprite hat, Vector2 size, Vector3 position, float angle, bool isMirrored)
+    {
+        var flight = Play(_lostHatTemplate, position, rotation: isMirrored ? -angle : angle);
+        flight.Picture!.Art = hat;
+        flight.Picture.Transform.Size = size;
+        flight.Transform.LocalScale = new Vector3(isMirrored ? -1 : 1, 1, 1);
+    }
 
     public void PlayShieldBust(BattleDragon dragon) => PlayOnDragon(_shieldBustTemplate, dragon);
 

@@ -23,6 +23,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     [Authored] private GridImage _gridBackground;
     [Authored] private BattleProjectilesLayer _projectilesLayer;
     [Authored] private EnemyEntrance _entrance;
+    [Authored] private LastFall _lastFall;
     [Authored] private BattleUi _uiRoot;
     [Authored] private BattleResultView _resultView;
     [Authored] private GameObject _logsButton;
@@ -235,6 +236,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
         _battle.BattleSystem.AllPlayerDragons.ForEach(dragon => _sceneView.AddPlayerDragon(dragon, _projectilesLayer));
         _uiRoot.Initialize(_battle, _sceneView);
         _entrance.Initialize(_battle, _sceneView);
+        _lastFall.Initialize(_battle, _sceneView);
         _resultView.Initialize(EventBus, _sceneView, _gridView);
     }
 
