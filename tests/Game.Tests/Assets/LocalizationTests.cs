@@ -56,6 +56,9 @@ public sealed class LocalizationTests : IDisposable
             Assert.Equal(coins, LocalizationUtils.GetResourceName(ResourceType.Coin));
             Assert.Empty(WordsOfContent().Where(static text => text.AsSpan().ContainsAny("[]{}")).Distinct().ToList());
         }
+
+        var lance = AbilitiesDatabase.Get().GetAbilityData("fire_lance")!;
+        Assert.Matches(@"^Strikes one enemy with \d+% instead of \d+% of its attack\.$", LocalizationUtils.GetAbilityEffectInfo(lance.Effects![0], lance.Guid!, 0, 3, formerRank: 2));
     }
 
     [Theory]

@@ -141,23 +141,30 @@ public static partial class LocalizationUtils
     /// <param name="abilityRank">The rank that the dragon has in the ability.</param>
     /// <param name="numberStyleFormat">Markup around each number, such as a colour; may be empty.</param>
     /// <param name="fullEffectPhrase">The phrase to fill; empty takes the ability's own.</param>
+    /// <param name="formerRank">For an ability that has just risen: numbers that have changed since stand beside what they were.</param>
     public static string? GetAbilityEffectInfo(
-        AbilityEffectInfo effectInfo, string abilityId, int effectNum, int abilityRank, string? numberStyleFormat = null, string? fullEffectPhrase = null)
+        AbilityEffectInfo effectInfo, string abilityId, int effectNum, int abilityRank, string? numberStyleFormat = null, string? fullEffectPhrase = null,
+        int? formerRank = null)
     {
         var behaviour = DatabaseManager.Content.Abilities.GetDragonAbilityFromEffectInfo(effectInfo);
         return behaviour is null
             ? null
-            : DescribeEffect(effectInfo, behaviour.Type, abilityId, effectNum, abilityRank, numberStyleFormat, fullEffectPhrase);
+            : DescribeEffect(effectInfo, behaviour.Type, abilityId, effectNum, abilityRank, numberStyleFormat, fullEffectPhrase, formerRank);
     }
 
     internal static string DescribeEffect(
-        AbilityEffectInfo effect, DragonBehaviourType type, string abilityId, int effectNum, int rank, string? numberStyleFormat, string? fullPhrase)
+        AbilityEffectInfo effect, DragonBehaviourType type, string abilityId, int effectNum, int rank, string? numberStyleFormat, string? fullPhrase, int? formerRank = null)
     {
         var phrase = string.IsNullOrEmpty(fullPhrase)
             ? Localize($"{abilityId.ToLowerInvariant()}{AbilityInfoSuffix}_{effectNum}")
             : fullPhrase;
         var numbers = new EffectNumbers(effect, type, rank, numberStyleFormat);
-        return Placeholder().Replace(phrase, match => Fill(match.Groups[1].Value, numbers, type));
+        var former = new EffectNumbers(effect, type, formerRank ?? rank, numberStyleFormat);
+        return Placeholder().Replace(phrase, match =>
+        {
+            var (now, before) = (Fill(match.Groups[1].Value, numbers, type), Fill(match.Groups[1].Value, former, type));
+            return now == before ? now : Numbers.Fill(Localize("ab_changed_num"), now, before);
+        });
     }
 
     private static string Fill(string key, EffectNumbers numbers, DragonBehaviourType type)

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 
 namespace Kelvar;
 
@@ -30,11 +31,21 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
         ShowEffects(ability, palette, rank, numberStyleFormat, side);
     }
 
-    /// <summary>For an ability that has just risen.</summary>
+    /// <summary>For an ability that has just risen. The first rank changes no number, but a baby has no use for its ability yet.</summary>
     public void ShowRankUp(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
     {
-        Show(ability, rank, hideRank, palette, numberStyleFormat, TurnRestriction.Player);
-        _title?.ShowWithDefaultLocalization();
+        Show();
+        _abilityInfo.Show(ability, rank, hideRank, palette, numberStyleFormat);
+        ShowEffects(ability, palette, rank, numberStyleFormat, TurnRestriction.Player, formerRank: rank - 1);
+        if (rank > 1)
+        {
+            _title?.ShowWithDefaultLocalization();
+        }
+        else
+        {
+            _title?.Show(LocalizationManager.GetLocalizedValue("nur_ability_first"));
+        }
+
         _glow?.Show();
         _abilityInfo.ExecuteIconAnimation(palette);
     }
@@ -51,7 +62,7 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     }
 
     /// <summary>An effect on the board tells all that follows from it, so it is the last line.</summary>
-    public void ShowEffects(AbilityData ability, Palette palette, int rank, string numberStyleFormat, TurnRestriction side = TurnRestriction.Any)
+    public void ShowEffects(AbilityData ability, Palette palette, int rank, string numberStyleFormat, TurnRestriction side = TurnRestriction.Any, int? formerRank = null)
     {
         List<AbilityEffectInfo> effects = [.. ability.Effects ?? [], .. GetPoolEffects(ability).Take(MostPoolEffects)];
         var onBoard = effects.FindIndex(static effect => effect.TargetType == AbilityContextType.Board);
@@ -62,7 +73,7 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
         for (var i = 0; i < lines; i++)
         {
             var isElite = i == 0 && effects.Count == EliteDragonAbilityCount;
-            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyle);
+            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyle, formerRank);
         }
     }
 

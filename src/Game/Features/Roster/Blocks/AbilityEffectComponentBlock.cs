@@ -28,8 +28,10 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
 
     /// <summary>An effect that does nothing to dragons or the board has no line.</summary>
     /// <param name="effectNum">Its place in the ability.</param>
+    /// <param name="formerRank">Of an ability that has just risen, to tell what has changed.</param>
     public void Show(
-        AbilityEffectInfo effect, string abilityId, int effectNum, bool isLast, Palette palette, int abilityRank, bool eliteAbility, string numberStyleFormat)
+        AbilityEffectInfo effect, string abilityId, int effectNum, bool isLast, Palette palette, int abilityRank, bool eliteAbility, string numberStyleFormat,
+        int? formerRank = null)
     {
         HideAndReset();
         var color = palette.GetSwatch(Swatches.DragonClasses.AbilityIconId);
@@ -40,7 +42,7 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
         }
         else if (effect.TargetType == AbilityContextType.Dragon && AbilitiesDatabase.Get().GetDragonAbilityFromEffectInfo(effect) is { } behaviour)
         {
-            ShowLine(LocalizationUtils.GetAbilityEffectInfo(effect, abilityId, effectNum, abilityRank, numberStyleFormat), color, isLast);
+            ShowLine(LocalizationUtils.GetAbilityEffectInfo(effect, abilityId, effectNum, abilityRank, numberStyleFormat, formerRank: formerRank), color, isLast);
             _eliteBanner?.GameObject.Active = eliteAbility;
             LoadEffectIcon(behaviour.Type);
         }
