@@ -469,6 +469,34 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Finish(pupil, Lessons.Basic);
     }
 
+    /// <summary>The first training, the first baby from a nest, and the first from a pair.</summary>
+    [Theory]
+    [InlineData(Lessons.Basic, "kitwi_marigust", 1)]
+    [InlineData(Lessons.Hatchery, null, 0)]
+    [InlineData(Lessons.Breeding, null, 0)]
+    public void A_dragon_that_a_lesson_has_brought_up_stays_as_it_is_when_the_game_is_closed_at_once(string tutorial, string? kind, int tier)
+    {
+        var pupil = TutorialWalks.Begin(_tourist, tutorial);
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return Find() != null;
+        });
+        var (dragon, fish) = (Find()!.Uid, ReadFish());
+
+        _tourist.Restart(arrives: false);
+        pupil.Start();
+        Assert.Equal((dragon, fish), (Find()?.Uid, ReadFish()));
+
+        Finish(pupil, tutorial);
+        Assert.Equal(dragon, Find()!.Uid);
+        Assert.True(tutorial != Lessons.Basic || Tourist.Player.GetTeams()[0].Dragons.Exists(member => member.Uid == dragon));
+
+        PlayerDragonData? Find() => _tourist.World.Accounts.Find(1)!.Player!.Game.Dragons.Find(dragon => dragon.Tier == tier && dragon.Id == (kind ?? dragon.Id));
+
+        int ReadFish() => _tourist.World.Accounts.Find(1)!.Player!.Game.Resources.Single(static held => held.Type == ResourceType.Fish).Amount;
+    }
+
     [Fact]
     public void A_dragon_that_a_check_point_has_taken_back_is_new_again_when_it_comes_again()
     {

@@ -221,7 +221,7 @@ public sealed class Battles(Player player)
         BattleMissions.Count(player.Missions, battle.Type, result, rewards);
         if (result.IsPlayerVictory)
         {
-            player.Lessons.Secure();
+            player.Lessons.Secure(Lessons.Basic);
         }
 
         return new BattleOutcome(result.IsPlayerVictory, result.AlphaDealtDamage, rewards);

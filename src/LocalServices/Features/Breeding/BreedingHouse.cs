@@ -64,7 +64,9 @@ public sealed class BreedingHouse(Player player)
     {
         var spot = FindBusySpot(spotId);
         player.PayForHaste(player.Lessons.IsIn(Lessons.Breeding) ? player.Now : spot.ExpectedEndTime, ErrorType.ShopNotEnoughRunes);
-        return Finish(spot);
+        var child = Finish(spot);
+        player.Lessons.Secure(Lessons.Breeding);
+        return child;
     }
 
     public PlayerBreedSpotData Shorten(string spotId, long milliseconds)

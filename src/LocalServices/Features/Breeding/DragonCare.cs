@@ -92,6 +92,7 @@ public sealed class DragonCare(Player player)
         dragon.AbilityRank = Math.Min(dragon.AbilityRank + 1, HighestRank);
         GiveExperience(TrainingExperience, tier, 1);
         player.Missions.Count(MissionType.DragonTrain);
+        player.Lessons.SecureTraining(dragon);
         return needed > 0;
     }
 

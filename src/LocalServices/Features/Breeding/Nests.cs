@@ -108,6 +108,11 @@ public sealed class Nests(Player player)
             player.Missions.Count(MissionType.DragonBabyHatchColor, isMeant: variables => DragonUtils.GetDragonClassForColorString(variables[0]) == kind.ClassType);
         }
 
+        if (hatched.Count > 0)
+        {
+            player.Lessons.Secure(Lessons.Hatchery);
+        }
+
         return hatched;
     }
 

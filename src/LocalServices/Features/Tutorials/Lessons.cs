@@ -16,6 +16,7 @@ public sealed class Lessons(Player player)
     public const string Arena = "Arena";
     public const string Guilds = "Guilds";
 
+    private const string TrainingStep = "TapTrain1";
     private const string PairStep = "TapPair";
     private const string VillageStep = "ThruskIntroAnimation";
 
@@ -148,22 +149,29 @@ public sealed class Lessons(Player player)
     }
 
     /// <summary>
-    /// A lesson's battle that is won stays won, also when the game is closed before the next check point is shown: the start leads there
-    /// at once.
+    /// What a lesson has had the player do stays done, such as a battle that is won, also when the game is closed before the next check point
+    /// is shown: the start leads there at once. Where none is left, only the farewell is missing, and the start ends the lesson.
     /// </summary>
-    public void Secure()
+    public void Secure(string tutorial)
     {
-        if (player.State.CheckPoint is not { TutorialId: Basic } || !IsIn(Basic))
+        if (player.State.CheckPoint?.TutorialId != tutorial || !IsIn(tutorial))
         {
             return;
         }
 
-        // The battle's last step may have ended already, so that the check point is due but not shown.
-        var (state, steps) = (Require(Basic), StepsOf(Basic));
+        // The last step of a battle may have ended already, so that the check point is due but not shown.
+        var (state, steps) = (Require(tutorial), StepsOf(tutorial));
         var begun = steps.FindIndex(step => step.Id == state.CurrentStepId) + (state.CurrentStepState == TutorialStepState.Inactive ? 0 : 1);
-        if (steps.Skip(begun).FirstOrDefault(static step => step.CheckPointInfo?.IsCheckPoint == true) is { } next)
+        var next = steps.Skip(begun).FirstOrDefault(static step => step.CheckPointInfo?.IsCheckPoint == true) ?? steps[^1];
+        player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = tutorial, CurrentStepId = next.Id! });
+    }
+
+    /// <summary>Other dragons may be trained on the way, too.</summary>
+    public void SecureTraining(PlayerDragonData pupil)
+    {
+        if (Find(Basic)?.CurrentStepId == TrainingStep && StepsOf(Basic).Single(static step => step.Id == TrainingStep).Dragons.Contains(pupil.Id))
         {
-            player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = Basic, CurrentStepId = next.Id! });
+            Secure(Basic);
         }
     }
 
@@ -194,6 +202,12 @@ public sealed class Lessons(Player player)
         if (checkPoint.TutorialId == Basic && !(isKnown && checkPoint.Order == CheckPoint.CurrentOrder) && HasWonFirstBattle)
         {
             GoToVillage(state);
+            return true;
+        }
+
+        if (StepsOf(checkPoint.TutorialId)[^1].Id == checkPoint.StepId)
+        {
+            Set(checkPoint.TutorialId, TutorialOverallState.Done);
             return true;
         }
 
