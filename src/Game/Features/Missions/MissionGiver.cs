@@ -8,18 +8,23 @@ namespace Kelvar;
 public sealed partial class MissionGiver : Component
 {
     [Authored] private Picture _window;
-    [Authored] private Picture _body;
-    [Authored] private Picture _face;
+    [Authored] private DialoguePortrait _person;
 
     /// <summary>The first also serves for anybody who is not listed.</summary>
     [Authored] private List<Look> _looks = [];
 
     public void Show(Character character, bool isPleased)
     {
-        var (look, person) = (_looks.Find(look => look.Character == character) ?? _looks[0], AssetDatabase.GetCharacterAsset(character));
-        (_window.Color, _body.Transform.AnchoredPosition) = (look.Tint, new Vector2(0, look.Height));
-        _body.GameObject.Active = person != null;
-        (_body.Art, _face.Art) = (person?.Body.LoadSync(), (isPleased ? person?.Happy : person?.Calm)?.LoadSync());
+        var look = _looks.Find(look => look.Character == character) ?? _looks[0];
+        (_window.Color, _person.Transform.AnchoredPosition) = (look.Tint, new Vector2(0, look.Height));
+        if (AssetDatabase.GetCharacterAsset(character) is { } person)
+        {
+            _person.Show(person, isPleased ? Mood.Happy : Mood.Calm, speaks: false);
+        }
+        else
+        {
+            _person.Hide();
+        }
     }
 
     /// <summary>The colour behind a person, and the height at which the face is in the window.</summary>

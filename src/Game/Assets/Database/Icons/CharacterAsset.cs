@@ -12,20 +12,34 @@ public sealed partial class CharacterAsset : Component
     [Authored]
     public SpriteBundledRef CharacterSprite { get; set; }
 
-    /// <summary>The portrait without its face, to lay one of the faces below on.</summary>
+    /// <summary>The portrait in parts, which lie on each other: the body, the head, and one of the faces below.</summary>
     [Authored] public SpriteBundledRef Body { get; set; } = new();
+    [Authored] public SpriteBundledRef Head { get; set; } = new();
 
-    [Authored] public SpriteBundledRef Calm { get; set; } = new();
-    [Authored] public SpriteBundledRef Happy { get; set; } = new();
-    [Authored] public SpriteBundledRef Worried { get; set; } = new();
-    [Authored] public SpriteBundledRef Stern { get; set; } = new();
-    [Authored] public SpriteBundledRef Blink { get; set; } = new();
+    /// <summary>How much lower the head is than that of a tall person, in a portrait of full size.</summary>
+    [Authored] public float HeadDrop { get; set; }
 
-    public SpriteBundledRef GetFace(Mood mood) => mood switch
+    [Authored] public Face Calm { get; set; } = new();
+    [Authored] public Face Happy { get; set; } = new();
+    [Authored] public Face Worried { get; set; } = new();
+    [Authored] public Face Stern { get; set; } = new();
+
+    public Face GetFace(Mood mood) => mood switch
     {
         Mood.Happy => Happy,
         Mood.Worried => Worried,
         Mood.Stern => Stern,
         _ => Calm,
     };
+
+    public sealed partial class Face
+    {
+        [Authored] public SpriteBundledRef Still { get; set; } = new();
+
+        /// <summary>The same with its mouth moved.</summary>
+        [Authored] public SpriteBundledRef Speaking { get; set; } = new();
+
+        /// <summary>None for who laughs with his eyes shut.</summary>
+        [Authored] public SpriteBundledRef Blinking { get; set; } = new();
+    }
 }

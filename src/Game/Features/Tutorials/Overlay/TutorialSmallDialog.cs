@@ -7,7 +7,15 @@ namespace Kelvar;
 /// <summary>A speech bubble with the speaker's face, which leaves the screen in sight.</summary>
 public sealed partial class TutorialSmallDialog : TutorialBaseDialog
 {
+    /// <summary>A medal with the speaker's head, on which his face is laid.</summary>
     [Authored] private Picture _characterImage;
+
+    [Authored] private PersonFace _face;
+    [Authored] private RectTransform _facePlace;
+
+    [Authored, AnimationNeeds(Parameters = ["speak"])]
+    private Animator _medal;
+
     [Authored] private GameObject _continueButton;
     [Authored] private RectTransform _container;
     [Authored] private GameObject _darkBackground;
@@ -63,8 +71,16 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
 
     public bool Covers(Vector2 place) => _container.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
-    protected override void SetCharacterSprite(DialoguePart part) =>
-        _characterImage.Art = AssetDatabase.IconAsset.GetSprite($"Small_{part.Character}")?.LoadSync() ?? _characterImage.Art;
+    protected override void SetCharacterSprite(DialoguePart part)
+    {
+        if (AssetDatabase.IconAsset.GetSprite($"Small_{part.Character}") is { } medal && AssetDatabase.GetCharacterAsset(part.Character) is { } person)
+        {
+            _characterImage.Art = medal.LoadSync();
+            _face.Show(person, part.GetMood());
+            _facePlace.AnchoredPosition = new Vector2(0, person.HeadDrop * _face.Transform.Size.X / PersonFace.FullWidth);
+            _medal.SetTrigger("speak");
+        }
+    }
 
     /// <summary>Without a hole the button goes on covering the screen until the server has answered.</summary>
     protected override void EndDialogue()
