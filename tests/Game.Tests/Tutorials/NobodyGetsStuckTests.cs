@@ -349,6 +349,29 @@ public sealed class NobodyGetsStuckTests : IDisposable
         int CountTeam() => _tourist.FindAll<BattleTeamSelection>().Single().Dragons.Count(static dragon => dragon != null);
     }
 
+    [Theory]
+    [InlineData(Lessons.Basic, "ColorWheel")]
+    [InlineData(Lessons.Arena, TutorialsModel.TutorialStepFirstKill)]
+    public void A_battle_can_be_paused_while_somebody_remarks_on_it(string tutorial, string step)
+    {
+        var pupil = TutorialWalks.Begin(_tourist, tutorial);
+        _tourist.Until(() =>
+        {
+            var isThere = Tourist.Screen.CurrentView is FtueView && Pupil.Tutorials.GetCurrentTutorialStep()?.Id == step && _tourist.FindAll("FtueView/blocker").Count == 0;
+            if (!isThere)
+            {
+                pupil.Act();
+            }
+
+            return isThere;
+        });
+
+        _tourist.Tap("hud/pause");
+        _tourist.WaitForPopup<SettingsPopupHandler>();
+
+        Finish(pupil, tutorial);
+    }
+
     [Fact]
     public void A_first_draw_whose_answer_is_lost_is_shown_all_the_same_and_not_paid_for_again()
     {

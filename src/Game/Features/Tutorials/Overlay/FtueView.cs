@@ -62,7 +62,7 @@ public sealed partial class FtueView : NavigationView
         _fadesAway = false;
         (_fading.Alpha, _fading.CatchesPointer) = (1, true);
         _connections.Connect(Events.FtueViewLoaded, OnFtueViewLoaded);
-        _connections.Connect(Events.CloseFtueView, OnBackOut);
+        _connections.Connect(Events.CloseFtueView, Close);
         _connections.Connect(Events.SetViewVisibility, SetViewVisibility);
         _connections.Connect(Events.ReadyToEndStepView, EndView);
         return End();
@@ -80,7 +80,8 @@ public sealed partial class FtueView : NavigationView
         return End();
     }
 
-    public override void OnBackOut() => Remove(then: null);
+    /// <summary>A remark leaves the screen below it in the player's hands, with the button that leads back or pauses a battle.</summary>
+    public override void OnBackOut() => ApplicationFacade.GetModel<KelvarNavigationModel>().ViewStack.FirstOrDefault(view => view != this)?.OnBackOut();
 
     protected override void OnFrame()
     {
@@ -139,7 +140,7 @@ public sealed partial class FtueView : NavigationView
         DestroyContent();
         if (Tutorials.GetCurrentTutorialStep() is not { } step)
         {
-            OnBackOut();
+            Close();
             return;
         }
 
@@ -235,6 +236,8 @@ public sealed partial class FtueView : NavigationView
             Events.RequestEndStep.Invoke();
         }
     }
+
+    private void Close() => Remove(then: null);
 
     private void EndView() => _endTutorialStepView?.Invoke();
 
