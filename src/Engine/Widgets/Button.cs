@@ -20,6 +20,7 @@ public partial class Button : Widget, IPointerClickHandler
     public WidgetEvent Click { get; } = new();
 
     /// <summary>It was tapped while it can't be used: the moment to say why.</summary>
+    [Authored]
     public WidgetEvent Refusal { get; } = new();
 
     /// <summary>The press has lasted <see cref="HoldTime"/>. Once a press, while the finger is still down.</summary>

@@ -122,7 +122,7 @@ internal static class ArenaWalks
         offer.OnBuyWinStreakUpsell();
         Rest(tourist);
         Assert.Equal((trophies + opponent.TrophiesLost, 3, runes - 5), (ArenaModel.Trophies, ArenaModel.Own.CurrentWinStreak, Tourist.Player.GetResourceAmount(ResourceType.Rune)));
-        Assert.False(ArenaModel.CanDoRevenge(opponent.OpponentId));
+        Assert.Equal(ErrorType.ArenaMatchmakingRevengeAlreadyTaken, ArenaModel.RefuseSecondChance(ArenaModel.Shared.BattleHistory.Find(battle => battle.IsDefensiveBattle())!));
 
         // Another try that the player walks away from is given up.
         tourist.Tap("log");

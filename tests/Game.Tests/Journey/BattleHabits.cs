@@ -99,7 +99,7 @@ internal static class BattleHabits
         }
 
         var battles = robot.Battles;
-        if (selection.CanGoToBattle && robot.TryTap("action") && Tourist.Screen.CurrentPopup?.CurrentHandler is ConfirmationPopupHandler)
+        if (selection.WhyNot == null && robot.TryTap("action") && Tourist.Screen.CurrentPopup?.CurrentHandler is ConfirmationPopupHandler)
         {
             // A place stays empty.
             robot.Agree();

@@ -97,7 +97,7 @@ internal static class TownHabits
 
         int FindUnavenged() => Player.IsFeatureOpen(Feature.Arena) && ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active
             ? ArenaModel.Shared.BattleHistory.FindIndex(battle =>
-                battle.IsDefensiveBattle() && !battle.PlayerWon && !battle.OpponentProtected && ArenaModel.CanDoRevenge(battle.OpponentId) && !robot.HasDone(battle.StartTimestamp)) : -1;
+                battle.IsDefensiveBattle() && !battle.PlayerWon && !battle.OpponentProtected && ArenaModel.RefuseSecondChance(battle) == null && !robot.HasDone(battle.StartTimestamp)) : -1;
     }
 
     public static bool LookAtRanking(Robot robot) =>

@@ -373,6 +373,34 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void Who_sends_his_whole_team_away_before_the_third_battle_is_told_to_choose_somebody()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            var isThere = Tourist.Screen.CurrentView is BattleInfoView && Pupil.Tutorials.LetsPlayerFindHisWay();
+            if (!isThere)
+            {
+                pupil.Act();
+            }
+
+            return isThere;
+        });
+        _tourist.Settle();
+        Assert.Empty(_tourist.FindAll("TeamPanel/dots"));
+        var selection = _tourist.FindAll<BattleTeamSelection>().Single();
+        while (selection.Dragons.OfType<PlayerDragonData>().FirstOrDefault() is { } member)
+        {
+            _tourist.Tap(_tourist.FindAll<TeamPanel>().Single().GetCurrentlySelectedTeamButtonData().Find(place => place.DragonData?.PlayerDragon == member)!.Button!);
+        }
+
+        _tourist.Tap("ZazAvadadBottomBar/action");
+        Assert.Equal("Your team is empty. Tap a dragon below!", _tourist.Read("FloatingNotification"));
+
+        Finish(pupil, Lessons.Basic);
+    }
+
+    [Fact]
     public void A_first_draw_whose_answer_is_lost_is_shown_all_the_same_and_not_paid_for_again()
     {
         using var cable = new Cable(_tourist.Game.Services.GameServer.Port);

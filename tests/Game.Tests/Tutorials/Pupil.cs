@@ -57,6 +57,9 @@ internal sealed class Pupil(Tourist tourist)
             case not null when Tourist.Screen.CurrentPopup != null && Tutorials.GetCurrentTutorialStep()?.StepView != TutorialView.Popup:
                 TapAny("button", "CloseBlock");
                 break;
+            case BattleInfoView when tourist.FindAll<BattleTeamSelection>() is [{ WhyNot: not null }]:
+                tourist.Tap(tourist.FindAll<DragonSelection>()[^1].ButtonDatas.Select(static entry => entry.Button!).First(static card => !card.LockIcon.GameObject.Active));
+                break;
             case not null when Tutorials.LetsPlayerFindHisWay() && tourist.FindAll(nameof(TutorialAdvice)).Count > 0:
                 FindWay(Tutorials.GetCurrentTutorialStep()!);
                 break;

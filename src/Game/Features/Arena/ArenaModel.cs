@@ -138,9 +138,9 @@ public sealed class ArenaModel : IModel
         : opponentId != 0 ? PlayerInfo.GetPlayer(opponentId).GamerInfo?.Alias ?? ""
         : "";
 
-    public static bool CanDoRevenge(long opponentId) => Rules.RefuseRevenge(opponentId) == null;
-
-    public static bool CanDoRetry(long opponentId, string? botId) => Rules.RefuseRetry(opponentId, botId) == null;
+    /// <summary>Why the player can't meet somebody again who has beaten him; none when he can.</summary>
+    public static ErrorType? RefuseSecondChance(ArenaBattleData battle) =>
+        battle.IsOffensiveBattle() ? Rules.RefuseRetry(battle.OpponentId, battle.BotId) : Rules.RefuseRevenge(battle.OpponentId);
 
     public static bool MatchmakingOpponentValid(long accountId) => Rules.RefuseOpponent(accountId) == null;
 
@@ -224,8 +224,8 @@ public sealed class ArenaModel : IModel
     public bool HasTruce(ArenaBattleData battle) => battle.OpponentProtected || (_trucesSeen.TryGetValue(battle.OpponentId, out var seen) && Now < seen + TruceMemory);
 
     /// <summary>Whether the player may fight against the same opponent again, be it only after his truce.</summary>
-    public bool HasSecondChance(ArenaBattleData battle) => !battle.PlayerWon && GetSeasonState() == ArenaSeasonState.Active
-        && (battle.IsOffensiveBattle() ? CanDoRetry(battle.OpponentId, battle.BotId) : CanDoRevenge(battle.OpponentId));
+    public bool HasSecondChance(ArenaBattleData battle) =>
+        !battle.PlayerWon && GetSeasonState() == ArenaSeasonState.Active && RefuseSecondChance(battle) == null;
 
     public void ResetMatchmakingData() => (OpponentMatchmaking, OpponentRevengeMatchmaking, OpponentRetryMatchmaking, BotRetryMatchmaking) = (0, 0, 0, "");
 

@@ -70,6 +70,9 @@ public sealed partial class MissionChestDetail : Component
         }
     }
 
+    public void TellWhenItOpens() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+        Localization.Format("mission_refresh_time", StringUtil.GetTimeString(Missions.ChestTimeLeft / TimeModel.SecondsToMsLong)));
+
     /// <param name="key">Flies from where it is to the gauge, and is hidden there.</param>
     public void OnKeyAdded(RectTransform key) => StartRoutine(Fly(key));
 

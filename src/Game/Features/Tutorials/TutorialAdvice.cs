@@ -21,6 +21,9 @@ internal sealed class TutorialAdvice
     /// <summary>The upper edge of the bar at the bottom, from the middle of the screen.</summary>
     private const int BarTop = -824;
 
+    /// <summary>The lower edge of the bar at the top.</summary>
+    private const int TopBarEnd = 904;
+
     private TutorialStepInfo? _step;
     private Canvas? _canvas;
     private TutorialDarkHole? _aim;
@@ -136,9 +139,10 @@ internal sealed class TutorialAdvice
         {
             _idleFor = -Patience;
         }
-        else if (Tutorials.HoldsBars && pointer.Position.Y < BarTop)
+        else if (Tutorials.HoldsBars && (pointer.Position.Y < BarTop || (IsPlayerThere && pointer.Position.Y > TopBarEnd)))
         {
             _idleFor = LongestAbsence;
+            Screen.GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position);
         }
         else if (TutorialCover.FindBelow(pointer.Position) != null)
         {

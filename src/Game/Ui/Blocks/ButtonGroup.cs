@@ -18,6 +18,7 @@ public sealed partial class ButtonGroup : Component
     {
         Button.Interactable = true;
         Button.Click.RemoveAllListeners();
+        Button.SetReason(null);
         Text.ResetState();
         Image?.ResetState();
     }

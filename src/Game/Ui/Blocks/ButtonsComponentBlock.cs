@@ -29,6 +29,7 @@ public abstract partial class ButtonsComponentBlock : ComponentBlockBase
             group.Button.Click.AddListener(throttled.Invoke);
         }
 
+        group.Button.SetReason(definition.WhyNot);
         group.Text.Show(definition.ButtonLocalizationKey, definition.ButtonText);
         if (definition.ButtonColor is { } color)
         {
@@ -45,11 +46,13 @@ public abstract partial class ButtonsComponentBlock : ComponentBlockBase
     }
 
     /// <summary>What a button says and does. The key wins over the text.</summary>
+    /// <param name="WhyNot">The key of the text that tells why it is grey.</param>
     public readonly record struct ButtonDefinition(
         Action? ButtonCallback,
         string? ButtonLocalizationKey = null,
         string? ButtonText = null,
-        Color? ButtonColor = null);
+        Color? ButtonColor = null,
+        string? WhyNot = null);
 }
 
 /// <summary>One button that calls to action.</summary>

@@ -78,6 +78,8 @@ public sealed partial class EditDefenseTeamView : NavigationView
         ApplicationFacade.GetEventBus<ArenaEventBus>().GoToTestArenaBattle.Invoke(_teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam());
     }
 
+    public void TellWhyNoTest() => Refuse(TeamPanel.WhyNobodyGoes);
+
     protected override void OnDestroyed() => _connections.Dispose();
 
     protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.ArenaDefense;
@@ -113,7 +115,8 @@ public sealed partial class EditDefenseTeamView : NavigationView
             OnConfirmContextualButton,
             SortDragonsInSelection,
             hasTeam ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetConfirmInactive(),
-            ShowUpgradeArrow: false));
+            ShowUpgradeArrow: false,
+            TeamPanel.WhyNobodyGoes));
     }
 
     private void SortDragonsInSelection()

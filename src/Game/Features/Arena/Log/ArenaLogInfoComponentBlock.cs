@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -57,6 +58,19 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
     }
 
     public void OnSecondChancePressed() => _onSecondChance!();
+
+    /// <summary>The search for an opponent is soon over, and needs no words.</summary>
+    public void TellWhyNoSecondChance()
+    {
+        var refusal = ArenaModel.RefuseSecondChance(_battle) ?? (Arena.HasTruce(_battle) ? ErrorType.ArenaOpponentProtected : null);
+        var key = Arena.GetSeasonState() != ArenaSeasonState.Active ? "global_arena_season_downtime_float"
+            : refusal is { } error ? ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(error).MessageLocId
+            : null;
+        if (key != null)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(key));
+        }
+    }
 
     protected override void OnFrame() => FollowMatchmaking();
 

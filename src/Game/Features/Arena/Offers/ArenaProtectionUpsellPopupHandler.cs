@@ -52,7 +52,7 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         {
             var next = open.Find(battle => !arena.HasTruce(battle));
             var caption = next == null ? "global_arena_revenge_truce" : "global_arena_revenge_revenge";
-            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoToRevenge(next!), caption, ButtonColor: Swatches.Buttons.GetDefault())]);
+            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoToRevenge(next!), caption, ButtonColor: Swatches.Buttons.GetDefault(), WhyNot: "global_arena_error_opponent_protected")]);
             PopupView.MultiVerticalButtons.ButtonGroups[0].Button.Interactable = next != null;
         }
     }

@@ -235,6 +235,15 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
         }
     }
 
+    /// <summary>While a season is being ended the button shows that itself.</summary>
+    public void TellThatArenaRests()
+    {
+        if (!_spinner.Active)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("global_arena_season_downtime_float"));
+        }
+    }
+
     public void OnWinStreakButtonPressed()
     {
         if (TakesSideTrips && ArenaModel.Own is { CurrentWinStreak: var streak } own)

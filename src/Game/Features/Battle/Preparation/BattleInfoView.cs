@@ -251,12 +251,13 @@ public sealed partial class BattleInfoView : NavigationView
             _ => "popup_start_battle_btn",
         });
         NavigationEvents.RefreshContextualButton.Invoke(new ContextualButtonAttributes(
-            _team.CanGoToBattle && (_raid == null || Player.GetResourceAmount(energy) >= cost),
+            _team.WhyNot == null && (_raid == null || Player.GetResourceAmount(energy) >= cost),
             Numbers.Fill(label, cost),
             OnGoToBattlePressed,
             _team.SortDragonsInSelection,
             Player.GetResourceAmount(energy) < cost ? Swatches.Buttons.GetDefault() : Swatches.Buttons.GetConfirmActive(),
-            ShowUpgradeArrow: false));
+            ShowUpgradeArrow: false,
+            _team.WhyNot ?? "raid_energy_missing"));
     }
 
     private void OnGoToBattlePressed()

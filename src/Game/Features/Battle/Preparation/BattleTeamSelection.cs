@@ -40,7 +40,11 @@ public sealed partial class BattleTeamSelection : Component
     /// <summary>The chosen team by place.</summary>
     public List<PlayerDragonData?> Dragons => _teamPanel?.GetCurrentlySelectedTeamDragons() ?? [];
 
-    public bool CanGoToBattle => Dragons.Exists(static dragon => dragon != null) && _restriction.IsMetBy(Dragons, DragonDatabase.Get());
+    /// <summary>The key of the text that tells why the team can't go to the battle; none when it can.</summary>
+    public string? WhyNot =>
+        Dragons.TrueForAll(static dragon => dragon == null) ? TeamPanel.WhyNobodyGoes
+        : _restriction.IsMetBy(Dragons, DragonDatabase.Get()) ? null
+        : "battle_restriction_float_places";
 
     /// <summary>A place is empty, and the player has a dragon that could take it.</summary>
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
@@ -195,7 +199,7 @@ public sealed partial class BattleTeamSelection : Component
     {
         var panel = _teamPanelTemplate.Instantiate(_teamPanelAnchor);
         panel.SetOnClickActions((uid, _) => RemoveDragonCard(uid), OnTeamCardSet, DragonTooltips.Show);
-        panel.SetDotsVisibility(ShowsSavedTeams);
+        panel.AllowTurning(ShowsSavedTeams && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial());
         panel.IsPlayer = ShowsSavedTeams;
         panel.IsEditable = !_isFixed;
         if (ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type.IsPvpBattleType())

@@ -110,6 +110,9 @@ public sealed partial class HatchingSlot : Component
 
     public void OnHatchClickRemove() => ChangeQueue(HatchQueueOperation.Remove);
 
+    public void TellWhyNoEggComesBack() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+        GetLocalizedValue(EggCapacityValidation() ? "hatch_last_egg_stays" : "hatch_storage_full_title"));
+
     public void OnCollectClick() => OpenEgg(1, () => Events.Collect.Invoke([Data.Guid!]));
 
     public void OnSpeedUpClick()

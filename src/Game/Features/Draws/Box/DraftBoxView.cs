@@ -122,6 +122,10 @@ public sealed partial class DraftBoxView : NavigationView
         }
     }
 
+    public void TellThatBoxIsEmpty() => Tell("draft_box_empty");
+
+    public void TellWhyNoRefill() => Tell(_draftBoxModel.State.DraftedItems.Count == 0 ? "draft_box_full" : "draft_box_no_refill");
+
     /// <summary>The answer to an earlier refill may have come while the question was open.</summary>
     public void InvokeRefresh()
     {
@@ -145,6 +149,15 @@ public sealed partial class DraftBoxView : NavigationView
     {
         Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         Bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
+    }
+
+    /// <summary>A box whose time is over leads out by itself.</summary>
+    private void Tell(string key)
+    {
+        if (!_topPanel.UpdateTimers())
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(key));
+        }
     }
 
     private void Clear()

@@ -54,6 +54,14 @@ public sealed partial class EditGuildPanel : Component
 
     public void OnConfirm() => _parameters?.OnConfirm();
 
+    public void TellWhatNameLacks()
+    {
+        if (!_spinner.Active && _nameInput.Text.TrimEnd().Length < GuildValidators.ShortestAlias)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(GuildLocalizationKey.ErrorGuildAliasTooSmall));
+        }
+    }
+
     public void OnDelete() => _parameters?.OnDelete();
 
     protected override void OnDestroyed() => Close();

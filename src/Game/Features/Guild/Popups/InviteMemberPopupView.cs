@@ -23,7 +23,7 @@ public sealed partial class InviteMemberPopupView : SocialPopupViewBase, ISocial
             ShowWarning,
             EnableSpinner: isOn => _spinner.GameObject.Active = isOn,
             close));
-        _confirmationButton.ShowButton(new(parameters.OnConfirm, GuildLocalizationKey.InviteGuildButton));
+        _confirmationButton.ShowButton(new(parameters.OnConfirm, GuildLocalizationKey.InviteGuildButton, WhyNot: "guild_invite_incomplete"));
         _confirmationButton.Interactable = false;
         _nameInput.DefaultLocalizedText = GuildLocalizationKey.NameTitle;
         _nameInput.Show();

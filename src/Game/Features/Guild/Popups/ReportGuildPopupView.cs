@@ -30,7 +30,7 @@ public sealed partial class ReportGuildPopupView : SocialPopupViewBase, ISocialP
         _additionalInformation.DefaultLocalizedText = "social_report_more";
         _additionalInformation.Show();
         _additionalInformation.AddListenerInputChanged(parameters.OnAdditionalInfoChanged);
-        _confirmationButton.ShowButton(new(parameters.OnConfirm, "global_guild_report_submit"));
+        _confirmationButton.ShowButton(new(parameters.OnConfirm, "global_guild_report_submit", WhyNot: "report_incomplete"));
         EnableSpinner(false);
     }
 

@@ -116,6 +116,10 @@ public sealed partial class GuildView : NavigationView
         }
     }
 
+    public void TellWhyNoChat() => TellWhyLocked(IsMember ? "global_chat_coppa" : "guild_join_first");
+
+    public void TellWhyNoRaid() => TellWhyLocked("guild_join_first");
+
     /// <summary>A player without a guild stays with the browser.</summary>
     public void GoToAlphaTab()
     {
@@ -214,6 +218,11 @@ public sealed partial class GuildView : NavigationView
         _chatTab.SetLocked(!isGuilded || !CoppaGdprUtil.GetUserCanBeShownContent());
         _alphaTab.SetLocked(!isGuilded);
     }
+
+    private static void TellWhyLocked(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+        !Player.IsFeatureAvailable(Feature.Guild) ? Localization.Get("global_guild_maintenance")
+        : !Player.IsFeatureUnlocked(Feature.Guild) ? Localization.Format("global_guild_locked", PlayerModel.GetUnlockLevelForFeature(Feature.Guild))
+        : Localization.Get(key));
 
     private void Clear()
     {

@@ -131,6 +131,15 @@ public sealed partial class WorldAlphaDetail : Component
 
     public void OnClaimButtonPressed() => _claimButtonClicked.Invoke();
 
+    /// <summary>A raid that is being claimed is on its way out.</summary>
+    public void TellThatChestIsFull()
+    {
+        if (ApplicationFacade.GetModel<WorldAlphaModel>().IsChestClaimable())
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localize("mission_must_collect_content"));
+        }
+    }
+
     public void OnShowKeysTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowWorldAlphaKeysTooltip.Invoke();
 
     public void OnBestPlayersButtonPressed()

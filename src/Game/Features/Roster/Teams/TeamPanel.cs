@@ -14,6 +14,9 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class TeamPanel : Component
 {
+    /// <summary>The key of the text for the button of an empty team.</summary>
+    public const string WhyNobodyGoes = "battle_team_float_nobody";
+
     private const float FlightSeconds = 0.22f;
     private const float LandingScale = 1.1f;
     private const float CountUpSeconds = 0.3f;
@@ -42,6 +45,7 @@ public sealed partial class TeamPanel : Component
     private Routine? _countUp;
     private Routine? _landing;
     private int _shownPower;
+    private bool _canTurn = true;
 
     public int SelectedTeamIndex { get; private set; }
 
@@ -136,7 +140,12 @@ public sealed partial class TeamPanel : Component
         }
     }
 
-    public void SetDotsVisibility(bool visible) => _scrollIndicator.Active = visible;
+    /// <summary>Otherwise the player stays with the team that he sees.</summary>
+    public void AllowTurning(bool isAllowed)
+    {
+        _scrollIndicator.Active = _canTurn = isAllowed;
+        _scrollRoot.SetCanScroll(_canTurn && _teams.Count > 1);
+    }
 
     public void SetupPvpBackground()
     {
@@ -264,7 +273,7 @@ public sealed partial class TeamPanel : Component
         var page = _teamContentTemplate.Instantiate(_contentRoot).Transform;
         _teams.Add([.. Enumerable.Range(0, PlayerTeamData.TeamSize).Select(position => new ButtonData(page, position))]);
         _allTeamDragonUids.Add([.. Enumerable.Repeat("", PlayerTeamData.TeamSize)]);
-        _scrollRoot.SetCanScroll(_teams.Count > 1);
+        _scrollRoot.SetCanScroll(_canTurn && _teams.Count > 1);
     }
 
     private void Fill(int team, int position, PlayerDragonData? dragon)

@@ -21,7 +21,7 @@ public abstract partial class ReportFormView : SocialPopupViewBase
 
     protected void ShowForm(string subject, string submitKey, Action<string> onCategory, Action<string> onInput, Action onConfirm)
     {
-        _confirmationButton.ShowButton(new(onConfirm, submitKey));
+        _confirmationButton.ShowButton(new(onConfirm, submitKey, WhyNot: "report_incomplete"));
         _subject.Show(subject);
         _additionalInformation.DefaultLocalizedText = "social_report_more";
         _additionalInformation.Show();

@@ -46,6 +46,9 @@ public sealed partial class BuildingStatsPanel : Component
 
     public void OnCollectPressed() => ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(_resource);
 
+    public void TellWhatItWaitsFor() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+        _warning.Active ? LocalizationManager.GetLocalizedValue("global_storage_full") : _waitTime.Text);
+
     protected override void OnCreated() =>
         _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().ResourceCollected, OnResourceCollected);
 

@@ -99,6 +99,15 @@ public sealed partial class ChatPanel : Component
         return true;
     }
 
+    /// <summary>Who wants to send nothing finds where to write.</summary>
+    public void FocusInput()
+    {
+        if (_input.Interactable)
+        {
+            _input.Focus();
+        }
+    }
+
     private void UpdateSendButton() => _sendButton.Interactable = _input.Interactable && !string.IsNullOrWhiteSpace(_input.Text);
 
     private void ShowGuidelinesBox(bool visible)

@@ -1,7 +1,5 @@
 using System.Reflection;
 using Kelvar.Engine;
-using Social;
-using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -33,14 +31,7 @@ public sealed partial class BottomBarContextualButton : Component
         SetAction(_contextualButton, action);
     }
 
-    public void SetReason(string? key)
-    {
-        _contextualButton.Refusal.RemoveAllListeners();
-        if (key != null)
-        {
-            _contextualButton.Refusal.AddListener(() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(key)));
-        }
-    }
+    public void SetReason(string? key) => _contextualButton.SetReason(key);
 
     public void SetOnClickSortAction(Action? action) => SetAction(_sortButton, action);
 

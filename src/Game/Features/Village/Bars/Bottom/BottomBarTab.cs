@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -36,8 +37,12 @@ public sealed partial class BottomBarTab : Component
     /// <summary>Whether it shows that it leads nowhere yet.</summary>
     public bool LooksClosed
     {
+        get => _lock.Active;
         set => (_lock.Active, _face.Alpha) = (value, value ? ClosedAlpha : 1);
     }
+
+    /// <param name="place">In stage units.</param>
+    public bool Covers(Vector2 place) => _button.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
     public void SetAction(Action action)
     {

@@ -242,6 +242,8 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     public void OnGoToLeaderboard() => ArenaEvents.ScrollTo.Invoke(true);
 
+    public void TellThatPlayerIsThere() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("home_glory_here"));
+
     public void OnSeasonRewards() => ArenaEvents.OpenSeasonRewards.Invoke();
 
     public void ClearBackButtons() => SetButtonsActive(ButtonLayout.TabsLayout);
@@ -411,6 +413,21 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
         Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         ChangeTabs(_homeTab);
+    }
+
+    /// <summary>For who taps a tab with a lock, of which the bar hears nothing itself while it is held.</summary>
+    /// <param name="place">In stage units.</param>
+    public void TellWhenTabOpens(Vector2 place)
+    {
+        if (OffersTabs && Array.Find(AllTabs, tab => tab.LooksClosed && tab.Covers(place)) is { } closed)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+                closed == _arenaTab ? TellLevel("global_arena_locked", Feature.Arena)
+                : closed == _guildTab ? TellLevel("global_guild_locked", Feature.Guild)
+                : LocalizationManager.GetLocalizedValue("home_tab_locked"));
+        }
+
+        static string TellLevel(string key, Feature feature) => Numbers.Fill(LocalizationManager.GetLocalizedValue(key), PlayerModel.GetUnlockLevelForFeature(feature));
     }
 
     private BottomBarTab? FindTab(Tabs tab) => AllTabs.ElementAtOrDefault((int)tab - 1);

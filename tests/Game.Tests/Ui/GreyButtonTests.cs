@@ -1,0 +1,68 @@
+using Kelvar.Game.Tests.Arena;
+using Kelvar.Game.Tests.Guilding;
+using Kelvar.Game.Tests.Tutorials;
+using Kelvar.LocalServices.Features;
+using Kelvar.Navigation;
+
+namespace Kelvar.Game.Tests.Ui;
+
+public sealed class GreyButtonTests
+{
+    [Fact]
+    public void A_tab_with_a_lock_says_when_it_opens()
+    {
+        using var tourist = new Tourist("beginner");
+        tourist.Arrive();
+        tourist.OpenGuildHall();
+
+        Assert.Equal("Guilds open at level 7.", TapAndRead(tourist, "raidTab"));
+    }
+
+    [Fact]
+    public void Nobody_defends_the_arena_with_an_empty_team_and_both_buttons_say_so()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.OpenArena();
+        tourist.Tap("defense");
+        tourist.WaitFor<EditDefenseTeamView>();
+        while (tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().Find(card => card.IsSelected) is { } member)
+        {
+            tourist.Tap(member);
+            tourist.Settle();
+        }
+
+        Assert.Equal("Your team is empty. Tap a dragon below!", TapAndRead(tourist, "test"));
+        tourist.Pass(5);
+        Assert.Equal("Your team is empty. Tap a dragon below!", TapAndRead(tourist, "action"));
+    }
+
+    [Fact]
+    public void The_tabs_that_are_closed_in_the_first_lesson_say_when_they_open()
+    {
+        using var tourist = new Tourist(player: null);
+        var pupil = TutorialWalks.Begin(tourist, Lessons.Basic);
+        tourist.Until(() =>
+        {
+            var isOnMap = Tourist.Screen.CurrentView is RootExplorationView && tourist.FindAll(nameof(TutorialAdvice)).Count > 0;
+            if (!isOnMap)
+            {
+                pupil.Act();
+            }
+
+            return isOnMap;
+        });
+
+        Assert.Equal("The arena opens at level 6.", TapAndRead(tourist, "ZazAvadadBottomBar/arena"));
+        Assert.Equal("Opens after your third battle.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
+    }
+
+    /// <summary>The usual tap waits for a button that can be used.</summary>
+    private static string TapAndRead(Tourist tourist, string button)
+    {
+        tourist.Settle();
+        tourist.TapAt(Inspection.MiddleOf(tourist.FindAll(button)[0].Transform));
+        tourist.Pass(0.3f);
+        return tourist.Read("FloatingNotification");
+    }
+}
