@@ -103,16 +103,24 @@ public sealed class ArenaGameTests : IDisposable
         Assert.Null(Tourist.Screen.CurrentPopup);
     }
 
-    [Fact]
-    public void The_offer_to_keep_a_streak_goes_with_its_season()
+    [Theory]
+    [InlineData(null)]
+    [InlineData(500)]
+    [InlineData(0)]
+    public void The_offer_to_keep_a_streak_goes_with_its_season_also_when_the_price_is_being_asked_for(int? runes)
     {
-        FindOpponentBeforeSeasonEnds();
+        FindOpponentBeforeSeasonEnds(player => (player.Wallet[ResourceType.Rune], player.Arena.Own.WinStreakUpsellCount) = (runes ?? 0, 9));
         BattleWalks.Begin(_tourist).Rest();
         ArenaWalks.Flee(_tourist);
         _tourist.WaitForPopup<FleePopupHandler>().OnConfirm();
         BattleWalks.WaitForResult<BattleArenaEndScreen>(_tourist);
         _tourist.Tap("continue");
-        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>();
+        var offer = _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>();
+        if (runes != null)
+        {
+            offer.OnBuyWinStreakUpsell();
+            _tourist.Until(() => Tourist.Screen.CurrentPopup?.CurrentHandler is RuneConfirmationPopupHandler or UpsellPopupHandler);
+        }
 
         _tourist.Leap(TimeSpan.FromHours(1));
         ArenaWalks.Rest(_tourist);
@@ -142,6 +150,30 @@ public sealed class ArenaGameTests : IDisposable
 
         _tourist.Restart();
         _tourist.OpenArena();
+    }
+
+    [Fact]
+    public void Who_closes_the_game_in_the_shop_where_he_wanted_runes_for_his_streak_can_still_keep_it()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Wallet[ResourceType.Rune] = 0);
+        _tourist.OpenArena();
+        var streak = ArenaModel.Own.CurrentWinStreak;
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        BattleWalks.Begin(_tourist);
+        _tourist.Restart();
+        _tourist.Tap("arena");
+        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>().OnBuyWinStreakUpsell();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitFor<ShopView>();
+
+        _tourist.Restart(meanwhile: static player => player.Wallet[ResourceType.Rune] = 500);
+        _tourist.Tap("arena");
+        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>().OnBuyWinStreakUpsell();
+        ArenaWalks.Rest(_tourist);
+        Assert.Equal(streak, ArenaModel.Own.CurrentWinStreak);
     }
 
     [Fact]

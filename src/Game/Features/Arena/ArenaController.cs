@@ -146,8 +146,25 @@ public sealed class ArenaController : IController
         promise.AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
     }
 
-    private void OnKeepWinStreak(Question keeping) =>
-        Spend.Runes(OrvaneConfig.GetRuneCostForWinStreakUpsell(ArenaModel.Own.WinStreakUpsellCount)).Then(() => BuyWinStreak(keeping)).Otherwise(keeping.End);
+    /// <summary>No streak outlasts its season. A question about the price that is still open then goes by itself.</summary>
+    private void OnKeepWinStreak(Question keeping)
+    {
+        Spend.Runes(() => IsSeasonOn() ? OrvaneConfig.GetRuneCostForWinStreakUpsell(ArenaModel.Own.WinStreakUpsellCount) : 0)
+            .Then(() =>
+            {
+                if (IsSeasonOn())
+                {
+                    BuyWinStreak(keeping);
+                }
+                else
+                {
+                    keeping.End(Hindrance.Lost);
+                }
+            })
+            .Otherwise(keeping.End);
+
+        bool IsSeasonOn() => _arenaModel.GetSeasonState() == ArenaSeasonState.Active;
+    }
 
     private void BuyWinStreak(Question keeping)
     {

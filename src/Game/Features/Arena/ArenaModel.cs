@@ -91,8 +91,13 @@ public sealed class ArenaModel : IModel
     /// <summary>The high score before what the arena's screen has yet to show. None at the start of the game.</summary>
     public int? PreviousHighscore { get; set; }
 
+    /// <summary>Whether to keep the streak that the last defeat has ended. The player may be in the shop for it.</summary>
+    public Question? StreakOffer { get; set; }
+
+    public bool IsStreakOpen => StreakOffer is { IsDone: false };
+
     /// <summary>An attack has ended, and the arena's screen has not shown its result yet. It does so also when the game was cut off from the attack.</summary>
-    public bool HasUnseenResult => BattleState == ArenaBattleState.NotInBattle && Shared.LastOffensiveBattle() is { } last
+    public bool HasUnseenResult => BattleState == ArenaBattleState.NotInBattle && !IsStreakOpen && Shared.LastOffensiveBattle() is { } last
         && last.EndTimestamp > last.StartTimestamp && last.LoopUuid == SocialManager.Services.GetPreference<string>(UnseenDuel);
 
     /// <summary>The arena's screen is only on the way to the one behind it, and offers nothing.</summary>
@@ -229,7 +234,11 @@ public sealed class ArenaModel : IModel
 
     public void ResetMatchmakingData() => (OpponentMatchmaking, OpponentRevengeMatchmaking, OpponentRetryMatchmaking, BotRetryMatchmaking) = (0, 0, 0, "");
 
-    public void Clear() => _trucesSeen.Clear();
+    public void Clear()
+    {
+        _trucesSeen.Clear();
+        StreakOffer = null;
+    }
 
     private static bool IsStanding(ArenaStanding standing) => standing is >= ArenaStanding.Wood1 and <= ArenaStanding.Champion;
 

@@ -18,6 +18,7 @@ public sealed class ArenaWinStreakUpsellPopupHandler : QuestionPopupHandler<Gene
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ArenaWinStreakUpsellPopupHandler>(out var popup);
         popup.Payload = new(streak, OrvaneConfig.GetMedalBonusForWinStreak(streak), OrvaneConfig.GetTrophyBonusForWinStreak(streak), OrvaneConfig.GetMaxWinStreak());
+        ApplicationFacade.GetModel<ArenaModel>().StreakOffer = popup.Question;
     }
 
     public override void OnShow()
@@ -31,11 +32,14 @@ public sealed class ArenaWinStreakUpsellPopupHandler : QuestionPopupHandler<Gene
             new(OnBuyWinStreakUpsell, null, Localization.Format("global_arena_defeat_popup_streak_btn", price), Swatches.Buttons.GetConfirmActive()),
             new(OnNoButtonPressed, "global_arena_defeat_popup_streak_no", null, Swatches.Buttons.GetDefault()));
         base.OnShow();
-        TakeBackWhen(static () => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() != ArenaSeasonState.Active, ArenaEvents.ArenaMoveEndSequence.Invoke);
+        TakeBackWhen(static () => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() != ArenaSeasonState.Active, Decide);
     }
 
-    /// <summary>Only "No" gives the streak up. Who lacks the runes and doesn't get them is asked again.</summary>
-    public void OnBuyWinStreakUpsell() => Answer(() => ArenaEvents.KeepWinStreak.Invoke(new Question().Then(ArenaEvents.ArenaMoveEndSequence.Invoke).Otherwise(why =>
+    /// <summary>
+    /// Only "No" gives the streak up. Who lacks the runes and doesn't get them is asked again: at once when he comes back without them, and
+    /// on his next visit to the arena when he has gone elsewhere or closed the game.
+    /// </summary>
+    public void OnBuyWinStreakUpsell() => Answer(() => ArenaEvents.KeepWinStreak.Invoke(new Question().Then(Decide).Otherwise(why =>
     {
         if (why == Hindrance.Declined)
         {
@@ -43,9 +47,17 @@ public sealed class ArenaWinStreakUpsellPopupHandler : QuestionPopupHandler<Gene
         }
         else
         {
+            Question.End(why);
             ArenaEvents.ArenaMoveEndSequence.Invoke();
         }
     })));
 
-    public void OnNoButtonPressed() => Answer(ArenaEvents.ArenaMoveEndSequence.Invoke);
+    public void OnNoButtonPressed() => Answer(Decide);
+
+    private void Decide()
+    {
+        Question.Agree();
+        ArenaModel.OweResult("");
+        ArenaEvents.ArenaMoveEndSequence.Invoke();
+    }
 }

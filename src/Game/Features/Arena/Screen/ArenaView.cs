@@ -588,7 +588,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     private void EndShow()
     {
         _isShowing = false;
-        if (_held != null)
+        if (_held != null && !Arena.IsStreakOpen)
         {
             ArenaModel.OweResult("");
         }
