@@ -19,6 +19,11 @@ internal static class LevelUp
             tutorials.UpdateTutorialStates(news.TutorialStateList);
         }
 
+        if (!PostLoginHandler.PlayerConnectedToGame)
+        {
+            ApplicationFacade.GetModel<ApplicationModel>().LevelReachedInAbsence = player.GetCurrentLevel();
+        }
+
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
         if (player.GetCurrentLevel() == Data.DatabaseManager.Content.Options.RateConfig?.PlayerLevelRate)
         {

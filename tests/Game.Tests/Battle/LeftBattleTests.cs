@@ -98,13 +98,18 @@ public sealed class LeftBattleTests : IDisposable
         Assert.Equal(BattleGameState.Won, fight.Battle.InstanceData.CurrentState);
         _tourist.Until(() => !_tourist.IsAnswerDue);
 
-        _tourist.Restart();
+        _tourist.Restart(arrives: type == BattleType.PvP);
 
         if (type == BattleType.PvP)
         {
             Assert.True(ArenaModel.Trophies > trophies);
             return;
         }
+
+        _tourist.Game.Start();
+        Assert.Equal(level + 1, _tourist.WaitForPopup<PlayerLevelUpPopupHandler>().LevelUpPayload.Level);
+        _tourist.Settle();
+        _tourist.ClosePopups();
 
         Assert.Equal((NodeState.BattleWon, level + 1), (MapWalks.Map.ExplorationState!.CurrentNodeState, Tourist.Player.GetCurrentLevel()));
         _tourist.Tap("play");

@@ -222,6 +222,13 @@ public sealed partial class HomeView : NavigationView, IShow
             return;
         }
 
+        if (ApplicationFacade.GetModel<ApplicationModel>() is { LevelReachedInAbsence: { } level } application)
+        {
+            application.LevelReachedInAbsence = null;
+            PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, level - 1), fromBattle: false).Finally(HomeViewFlow);
+            return;
+        }
+
         if (ApplicationFacade.GetModel<LoginModel>() is { DatabaseRequireUpdate: true } login && login.IsConnected())
         {
             login.DatabaseRequireUpdate = false;
