@@ -158,6 +158,30 @@ public sealed class RaidRuleTests : IDisposable
         Assert.Equal(keys + (hasClaimed ? 0 : owed), KeysOf(fighter));
     }
 
+    /// <summary>And keeps it when he has paid nothing yet.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void Who_is_removed_from_his_guild_in_the_middle_of_a_battle_gets_its_energy_back_once(bool isUnpaid, int back)
+    {
+        var fighter = Member(EggSitters);
+        var raid = Look(EggSitters).Current;
+        var energy = 0;
+        _test.World.ChangePlayer(fighter, player =>
+        {
+            energy = player.Wallet[ResourceType.GuildEnergy];
+            player.State.Battle = new(BattleType.WorldAlpha, raid.Uuid!, player.Now) { Energy = new(ResourceType.GuildEnergy, 1), IsUnpaid = isUnpaid };
+        });
+
+        for (var times = 0; times < 2; times++)
+        {
+            _test.World.AsAWhole(() => _test.World.Guilds.Kick(fighter));
+            _test.World.AsAWhole(() => _test.World.Guilds.Join(EggSitters, fighter));
+        }
+
+        _test.World.ChangePlayer(fighter, player => Assert.Equal(energy + back, player.Wallet[ResourceType.GuildEnergy]));
+    }
+
     [Theory]
     [InlineData(1, 99, 1, 99)]
     [InlineData(1, 130, 2, 30)]

@@ -79,6 +79,10 @@ public sealed class GuildRaids
         return taken;
     }
 
+    /// <summary>Whether battles of this raid can still count.</summary>
+    public static bool IsOpen(ServiceWorld world, Guild guild, string uuid) =>
+        new GuildRaids(world, guild).Find(uuid)?.State is WorldAlphaState.InProgress or WorldAlphaState.Pending;
+
     public static bool HasFought(Raid raid, long accountId) => raid.Damage.Exists(entry => entry.AccountId == accountId);
 
     public Raid? Find(string? uuid) => History.Find(raid => raid.Uuid == uuid);
