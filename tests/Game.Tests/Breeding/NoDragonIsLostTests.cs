@@ -52,16 +52,16 @@ public sealed class NoDragonIsLostTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Two_nests_that_are_opened_at_once_both_give_their_dragons(bool isServerSlow)
+    public void Nests_that_are_opened_in_a_row_all_give_their_dragons(bool isServerSlow)
     {
         _tourist.Arrive();
         _tourist.EnterHatchery();
         var (dragons, answers) = (Player.Dragons.Count, new TaskCompletionSource());
-        _tourist.Change(static player =>
+        _tourist.Change(static player => player.Content.Slots.GetTable<SlotData>().Take(3).ToList().ForEach(nest => player.Nests.State.Slots.Add(new()
         {
-            player.Content.Slots.GetTable<SlotData>().Take(2).ToList().ForEach(nest => player.Nests.AddEgg(nest.Guid!));
-            player.Nests.State.Slots.ForEach(slot => slot.Rewards[0].EndTime = player.Now - 60_000);
-        });
+            Id = nest.Guid!,
+            Rewards = [new() { Reward = nest.RewardId!, EndTime = player.Now - 60_000 }],
+        })));
         _tourist.World.Doorkeeper = command =>
         {
             if (isServerSlow && command == "n.hatchery.collect")
@@ -81,7 +81,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.SeeRewards();
 
         _tourist.WaitFor<HatcheryView>();
-        AssertRoster(dragons + 2);
+        AssertRoster(dragons + 3);
     }
 
     [Fact]
@@ -195,16 +195,24 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Theory]
-    [InlineData("HomeView/nest")]
-    [InlineData("breedingHouse")]
-    public void While_the_builder_is_busy_elsewhere_nobody_is_asked_to_pay_for_an_egg_or_a_pair_in_his_way(string building)
+    [InlineData("HomeView/nest", true)]
+    [InlineData("breedingHouse", true)]
+    [InlineData("HomeView/nest", false)]
+    public void While_the_builder_is_busy_elsewhere_or_unpaid_nobody_is_asked_to_pay_for_an_egg_or_a_pair_in_his_way(string building, bool isBusy)
     {
         _tourist.Arrive();
-        _tourist.Change(static player =>
+        _tourist.Change(player =>
         {
             player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>().Find(static slot => slot.HatchType == HatchSlotType.Common)!.Guid!);
             player.Breeding.Start(BreedingPair.SpotId, player.Game.Dragons.Find(dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(dragon => dragon.Id == "saitu_merrymast")!);
-            player.Village.StartUpgrade(BuildingType.Fishery);
+            if (isBusy)
+            {
+                player.Village.StartUpgrade(BuildingType.Fishery);
+            }
+            else
+            {
+                player.Wallet[ResourceType.Coin] = 0;
+            }
         });
         _tourist.Tap(building);
         _tourist.Until(() => Tourist.Screen is { CurrentView: HatcheryView or BreedingView, NavigationQueue.Count: 0 });
@@ -213,7 +221,14 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
         _tourist.Tap("button");
 
-        Assert.Equal("popup_upgrade_active_title", _tourist.WaitForPopup<SpeedUpPopupHandler>().TitleLocalizationKey);
+        if (isBusy)
+        {
+            Assert.Equal("popup_upgrade_active_title", _tourist.WaitForPopup<SpeedUpPopupHandler>().TitleLocalizationKey);
+        }
+        else
+        {
+            Assert.Equal([ResourceType.Coin], _tourist.WaitForPopup<UpsellPopupHandler>().ResourceList.Keys);
+        }
     }
 
     [Theory]

@@ -5,6 +5,7 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 using static Kelvar.HatcheryController;
 using static Kelvar.NestView;
 using static OmbrelNet.Localization.LocalizationManager;
@@ -161,10 +162,21 @@ public sealed partial class HatchingSlot : Component
         _isOpening = _awaitsReveal = false;
         if (_takeOut != null && HasRoomFor(State?.Rewards.Count ?? 0))
         {
-            TakeOut();
+            RuntimeHook.StartRoutine(InTurn(_takeOut));
         }
 
         _takeOut = null;
+    }
+
+    /// <summary>Several nests may have been opened in a row, and each answer is awaited before the next question.</summary>
+    private static IEnumerator InTurn(Action take)
+    {
+        while (Events.Sending.IsHeld)
+        {
+            yield return null;
+        }
+
+        take();
     }
 
     private static bool HasRoomFor(int dragons) => Player.Dragons.Count + dragons <= Player.GetRosterCapacity();
@@ -296,12 +308,7 @@ public sealed partial class HatchingSlot : Component
     {
         AudioPlayer.PlayOnce(_leavingSound);
         yield return _nest.LetGo();
-        while (Events.Sending.IsHeld)
-        {
-            yield return null;
-        }
-
-        TakeOut();
+        yield return InTurn(TakeOut);
         yield return Second;
         _isOpening = false;
         Initialize();

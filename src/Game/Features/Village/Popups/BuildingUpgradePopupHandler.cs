@@ -85,19 +85,34 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         var color = BuildingUtil.FindBuildingSite() == null ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault();
         var isOpen = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() >= upgrade.PlayerMinLevel;
         PopupView.ConfirmationButton.ShowButton(isOpen
-            ? new(OnUpgrade, ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: color)
+            ? new(() => OnUpgrade(upgrade), ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: color)
             : new(null, ButtonText: Format("global_unlock_player_lvl_btn", upgrade.PlayerMinLevel), ButtonColor: Swatches.Buttons.GetConfirmBlocked()));
         PopupView.ConfirmationButton.Interactable = true;
     }
 
-    /// <summary>A busy builder comes first: it would be a pity to pay for room at a place where he can't begin.</summary>
-    private void OnUpgrade()
+    /// <summary>
+    /// A busy builder comes first, and then missing coins: it would be a pity to pay for room at a place where he can't begin. Eggs and pairs
+    /// are out of the way in a while without runes, too.
+    /// </summary>
+    private void OnUpgrade(Upgrade upgrade)
     {
-        if (BuildingUtil.FindBuildingSite() != null || ValidateAction?.Invoke() != false)
+        if (BuildingUtil.FindBuildingSite() != null)
         {
-            ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().UpgradeBuilding.Invoke(BuildingType);
+            Begin();
+        }
+        else
+        {
+            Spend.Coins(upgrade.Cost).Then(() =>
+            {
+                if (ValidateAction?.Invoke() != false)
+                {
+                    Begin();
+                }
+            });
         }
 
         Close();
+
+        void Begin() => ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().UpgradeBuilding.Invoke(BuildingType);
     }
 }
