@@ -46,6 +46,9 @@ public sealed partial class BattleInfoView : NavigationView
     private RaidDeparture? _raid;
     private float _sinceLook;
 
+    /// <summary>Without it the bars belong to whatever lies above, such as a dragon that is trained for this battle.</summary>
+    private bool _hasFocus;
+
     public override bool AdmitsUnasked => false;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -78,6 +81,7 @@ public sealed partial class BattleInfoView : NavigationView
 
     public override IEnumerator OnEnterView()
     {
+        _hasFocus = true;
         SetupTopAndBottomBar();
         _arenaPanel.GameObject.Active = _attackIcon.Active = Setup.Type.IsPvpBattleType();
         _pveGroup.Active = !Setup.Type.IsPvpBattleType();
@@ -103,8 +107,15 @@ public sealed partial class BattleInfoView : NavigationView
 
     public override IEnumerator OnGainFocus()
     {
+        _hasFocus = true;
         SetupTopAndBottomBar();
         RefreshContextualButton();
+        return End();
+    }
+
+    public override IEnumerator OnLoseFocus()
+    {
+        _hasFocus = false;
         return End();
     }
 
@@ -232,13 +243,10 @@ public sealed partial class BattleInfoView : NavigationView
         RefreshContextualButton();
     }
 
-    /// <summary>
-    /// Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without. While the player is with a
-    /// dragon for the battle's sake, the button is that screen's.
-    /// </summary>
+    /// <summary>Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without.</summary>
     private void RefreshContextualButton()
     {
-        if (Navigation.Model.CurrentView != this)
+        if (!_hasFocus)
         {
             return;
         }

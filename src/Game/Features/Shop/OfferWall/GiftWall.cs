@@ -50,6 +50,7 @@ public sealed class GiftWall : IOfferWall, IOfferWall.IPlacement
             })
             .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, ShowContent, inBootstrap: false));
     }
+
     /// <param name="collect">Takes the gift along, if there is one.</param>
     public static Promise<VisitOfferWallResponse, BackendError> Visit(bool collect = false) =>
         ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new() { Collect = collect }).AddFulfilled(static visit =>
