@@ -251,6 +251,18 @@ public sealed class MapTests : IDisposable
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
     }
 
+    /// <summary>Below the place lies only the way to a draw, so that the hint has better advice.</summary>
+    [Fact]
+    public void Nobody_is_told_to_fill_a_place_that_none_of_his_dragons_fits()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 4, 1, 4, static player =>
+        {
+            BattleWalks.Weaken(player);
+            player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("kit", StringComparison.Ordinal));
+        });
+        Assert.Contains("can learn from your sheep", _tourist.Read("growth"));
+    }
+
     [Fact]
     public void The_team_screen_warns_of_gems_that_nobody_fights_with()
     {

@@ -50,6 +50,9 @@ public sealed partial class BattleTeamSelection : Component
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, GetMaxTeamSize(), canBeSameMetaName: true);
 
+    /// <summary>The same where the next place may ask for certain dragons: one of those that are offered for it could join.</summary>
+    public bool CanFillNextPlace => HasRoomForMore && GetDragonsForCurrentRestriction(out _).Exists(dragon => !IsDragonLockedFromBattle(dragon));
+
     /// <summary>Somebody could fight in the stead of a member that sits on its nest.</summary>
     public bool HasStandIn => BusyPlaces.Any(place => FindStandIn(place) != null);
 
