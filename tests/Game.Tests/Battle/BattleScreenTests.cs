@@ -591,6 +591,17 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Shots_of_all_colours_that_a_special_gem_sends_up_are_one_number_for_each_enemy()
+    {
+        var fight = Begin();
+        var special = fight.MakeSpecial(3, 2, TileType.Row);
+        fight.Move(new TileSwap(special, special));
+        _tourist.Until(() => _tourist.FindAll("numbers/text").Count > 0, "the first hit");
+        _tourist.Pass(0.3f);
+        Assert.Equal(fight.Enemies.Count, _tourist.FindAll("numbers/text").Count);
+    }
+
+    [Fact]
     public void Words_over_the_enemies_say_once_that_a_colour_is_missing_and_at_once_that_an_ability_harms_them_by_and_by()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 40)), "forest", "foasw_inkripple"));

@@ -61,6 +61,7 @@ public sealed partial class GridView : Component
     private const int HighestCascadeSound = 12;
     private const int StrongestShake = 5;
     private const int MostInSalute = 6;
+    private const float GemsOfFullFlash = 16;
 
     private readonly BusConnections _connections = new();
     private readonly Dictionary<int, TileView> _tileViews = [];
@@ -270,8 +271,15 @@ public sealed partial class GridView : Component
         _cascadeNum = matchData.MatchedCount > 0 ? Math.Min(_cascadeNum + 1, HighestCascadeSound) : 0;
         if (removed.Count + matchData.ModifiedCount > 0)
         {
-            yield return PlaySpecialEffects(matchData);
+            List<TileView> matched = [.. matchData.GetMatchedTiles().Select(tile => FindTileView(tile.Uid)).OfType<TileView>()];
+            var isBlast = matched.Exists(static view => view.Type != TileType.Base) && matched.Exists(view => view.Color != matched[0].Color);
+            yield return PlaySpecialEffects(matchData, matched);
             yield return RemoveTiles(matchData);
+            if (isBlast)
+            {
+                _layer.AddUpBlast();
+            }
+
             softComplete();
             yield return LerpTiles(_collapseDelay, Ease.Linear, []);
         }
@@ -281,9 +289,8 @@ public sealed partial class GridView : Component
     }
 
     /// <summary>Special tiles go off in waves: each wave holds those that the one before has reached.</summary>
-    private IEnumerator PlaySpecialEffects(MatchData matchData)
+    private IEnumerator PlaySpecialEffects(MatchData matchData, List<TileView> matched)
     {
-        List<TileView> matched = [.. matchData.GetMatchedTiles().Select(tile => FindTileView(tile.Uid)).OfType<TileView>()];
         var cells = matched.ToDictionary(static view => view, GetCell);
         var firedColors = new HashSet<TileColor>();
         var waves = matchData.TileWaves;
@@ -292,7 +299,7 @@ public sealed partial class GridView : Component
         var isPair = waves.TryGetValue(0, out var first) && first.Count == 2;
         if (isPair)
         {
-            yield return LetMeet(FindTileView(first![0])!, FindTileView(first[1])!);
+            yield return LetMeet(FindTileView(first![0])!, FindTileView(first[1])!, matched.Count);
         }
 
         for (var wave = 0; waves.TryGetValue(wave, out var uids); wave++)
@@ -318,8 +325,8 @@ public sealed partial class GridView : Component
         }
     }
 
-    /// <summary>Two special tiles rush into each other, so that it is seen that they go off as one.</summary>
-    private IEnumerator LetMeet(TileView first, TileView second)
+    /// <summary>Two special tiles rush into each other, so that it is seen that they go off as one: the more gems, the greater the flash.</summary>
+    private IEnumerator LetMeet(TileView first, TileView second, int gems)
     {
         var (a, b) = (first.Transform.AnchoredPosition, second.Transform.AnchoredPosition);
         var middle = (a + b) / 2;
@@ -330,7 +337,7 @@ public sealed partial class GridView : Component
         }
 
         yield return LerpTiles(_meetingTime, Ease.In, [new(first.Transform, a, middle), new(second.Transform, b, middle)]);
-        _layer.Play(_pairBlast, first.Transform.Position);
+        _layer.Play(_pairBlast, first.Transform.Position, scale: Math.Clamp(gems / GemsOfFullFlash, 0.55f, 1.1f));
     }
 
     private void PlaySpecialEffect(TileView view, CellCoord cell, List<TileView> matched, Action impact)

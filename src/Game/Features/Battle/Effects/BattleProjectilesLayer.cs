@@ -255,6 +255,9 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     public void PlaySign(BattleDragon dragon, DragonBehaviourType type, Action? startNext = null) =>
         PlayOnDragon(_signTemplate, dragon, startNext)!.Sign!.SetupFromBehaviour(type);
 
+    /// <summary>For the shots of special gems that have just gone off.</summary>
+    public void AddUpBlast() => _texts.AddUpBlast();
+
     /// <summary>Shakes as a combo of that length does.</summary>
     public void ShakeScreen(int strength) => _comboView.PlayScreenShake(strength);
 

@@ -61,10 +61,17 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>Hits of one kind that land on a dragon within this time are counted up in one number, which can still be read then.</summary>
     [Authored] private float _volleySeconds = 0.32f;
 
+    /// <summary>In which the shots of special gems land that have just gone off.</summary>
+    [Authored] private float _blastSeconds = 0.7f;
+
+    /// <summary>How much larger the total of such a blast is written than an ordinary number.</summary>
+    [Authored] private float _blastScale = 1.3f;
+
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
     private readonly List<(double Start, Vector2 Place)> _captions = [];
     private double _saysMissingAgainAt;
+    private double _blastsUntil;
 
     /// <summary>Whose ability each copy of the warning has told of last.</summary>
     private readonly Dictionary<AnimatedEffectView, BattleDragon> _warnings = [];
@@ -102,6 +109,11 @@ public sealed partial class DamageTextDisplay : Component
     public void DisplayMiss(Vector3 position) => Display(
         _messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_nobody_above"), new Vector2(StageSpace.ToStage(position).X, _heightOfMisses), 1, ReachOfSentences);
 
+    /// <summary>
+    /// Special gems have sent up shots of several colours. They are one blow: each enemy loses one great number, not a handful of small ones.
+    /// </summary>
+    public void AddUpBlast() => _blastsUntil = FrameTime.GameTime + _blastSeconds;
+
     /// <summary>For an enemy that would have attacked. With several newcomers it is said once.</summary>
     public void DisplayPause(BattleDragon enemy)
     {
@@ -115,6 +127,8 @@ public sealed partial class DamageTextDisplay : Component
     public void DisplayLastingHarm(BattleDragon enemy) => Warn(enemy, "battle_float_lasting_harm");
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
+
+    private static bool IsBlow(DamageType type) => type is DamageType.Basic or DamageType.Weak or DamageType.Strong or DamageType.Critical;
 
     private static string? GetSpecialMessage(DamageType type) => type switch
     {
@@ -184,7 +198,9 @@ public sealed partial class DamageTextDisplay : Component
     {
         const float secondsInTheWay = 0.75f;
         _volleys.RemoveAll(static old => old.Age > secondsInTheWay);
-        var volley = FindOpen(dragon, _volleySeconds, open => CountsUp(open.Type, type)) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
+        var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
+        var volley = FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))
+            ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast);
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
         volley.Sign.Transform.AnchoredPosition = new Vector2((volley.Text.PreferredWidth + SignWidth) / 2, 0);
@@ -199,8 +215,7 @@ public sealed partial class DamageTextDisplay : Component
     private Look GetLook(BattleDragon dragon, DamageType type)
     {
         var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
-        var isBlow = type is DamageType.Basic or DamageType.Weak or DamageType.Strong or DamageType.Critical;
-        return dragon.Model.IsPlayer && isBlow ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale, Sign = look.Sign } : look;
+        return dragon.Model.IsPlayer && IsBlow(type) ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale, Sign = look.Sign } : look;
     }
 
     /// <summary>A critical hit is a strong one that does more.</summary>
@@ -228,32 +243,33 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
-    private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle)
+    private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle, bool isBlast)
     {
         var look = GetLook(dragon, type);
+        var scale = look.Scale * (isBlast ? _blastScale : 1);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
-        var sign = look.Sign is null ? 0 : SignWidth * look.Scale;
-        var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, look.Scale).Right)) - sign;
+        var sign = look.Sign is null ? 0 : SignWidth * scale;
+        var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, scale).Right)) - sign;
         const int rows = 4;
         var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
         Vector2[] places = [.. lower.SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + step))];
         var warnings = FindWarnings();
-        var free = Array.FindIndex(places, place => GetRoom(place, amount, type, look.Scale) is var room
-            && !IsTaken(room, look.Scale) && !RisesIntoCombo(room, look.Scale) && !RisesInto(warnings, room, look.Scale));
+        var free = Array.FindIndex(places, place => GetRoom(place, amount, type, scale) is var room
+            && !IsTaken(room, scale) && !RisesIntoCombo(room, scale) && !RisesInto(warnings, room, scale));
         if (free < 0 && FindOpen(dragon, SecondsToJoin, open => open.Type == Heal == (type == Heal)) is { } shared)
         {
             return shared;
         }
 
         // Another number can be covered for a moment sooner than a warning.
-        free = free < 0 ? Array.FindIndex(places, place => !RisesInto(warnings, GetRoom(place, amount, type, look.Scale), look.Scale)) : free;
+        free = free < 0 ? Array.FindIndex(places, place => !RisesInto(warnings, GetRoom(place, amount, type, scale), scale)) : free;
         var place = places[Math.Max(free, 0)];
-        var shown = Display(_numberTemplate, "", place, look.Scale);
+        var shown = Display(_numberTemplate, "", place, scale);
         shown.Text!.Style = look.Style;
         shown.Picture!.Art = look.Sign;
         shown.Picture.GameObject.Active = look.Sign is not null;
-        var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, look.Scale) { Place = place };
+        var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, scale, isBlast) { Place = place };
         _volleys.Add(volley);
         return volley;
     }
@@ -338,7 +354,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private readonly record struct Room(float Left, float Right, float Bottom, float Top);
 
-    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Picture Sign, float Scale)
+    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Picture Sign, float Scale, bool IsBlast)
     {
         public double Age => FrameTime.GameTime - Start;
 
