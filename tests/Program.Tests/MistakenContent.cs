@@ -228,7 +228,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/calendar/messages.yaml", "popupbuttonaction: arenaShop\n        minlevel: 6", "popupbuttonaction: arenaShop\n        minlevel: 3");
         Replace("data/abilities/valorous.yaml", "role: [healer single, helper single]\n    tags: clean", "role: [healer single, helper single]\n    tags: spirit");
         Replace("world/letters.yaml", "a sign:\n  level: 45", "a sign:\n  level: 4");
-        Replace("templates/tables/characters/PipPortrait.xml", "happy=\"people/pip/happy\"", "happy=\"people/pip/worried\"");
+        Replace("templates/tables/characters/PipPortrait.xml", "happy still=\"people/pip/happy\"", "happy still=\"people/pip/worried\"");
         Replace("templates/village/BuildingStatsPanel.xml", "at=\"192 -160\" click=\"OnCollectPressed\"", "at=\"192 60\"");
         Replace("animations/village/bottom_bar.xml", "    <go to=\"show\" when=\"show\"/>", "");
         Replace("data/map/6-evensong-coast.yaml", "bosses: [sairamvo_woolsail, vanfoatu_spindrift]", "bosses: [sairamvo_woolsail]");
