@@ -240,14 +240,28 @@ public sealed class RosterTests : IDisposable
 
         Assert.InRange(used.Count, 20, 45);
 
-        // They are new until the player has left the roster.
+        // All but the sheep are new until the player has left the roster.
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
-        Assert.Equal(271, NewCount());
+        Assert.Equal(270, NewCount());
         _tourist.Back();
         Assert.Equal(0, NewCount());
         Assert.All(used, card => Assert.False(card.GameObject.ActiveInHierarchy));
+    }
 
-        static int NewCount() => Owner.DragonCardsStates.Values.Count(states => states.Contains(PlayerModel.DragonCardState.New));
+    [Fact]
+    public void A_dragon_is_new_until_the_player_has_looked_at_it_or_taken_it_along_and_a_sheep_never_is()
+    {
+        _tourist.Change(static player => Array.ForEach(["sheep_1", "saivo_cinderjib", "tilsw_thatchwitch", "kittu_skyribbon"], kind => player.Rewards.GiveDragon(kind)));
+        var gained = Owner.Dragons.AllDragons.TakeLast(3).ToList();
+        Refresh();
+        Assert.Equal(3, NewCount());
+
+        Owner.GetTeam(0).Dragons[0] = new() { Uid = gained[0].Uid };
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(gained[1].Uid, true);
+        Refresh();
+        Assert.Equal((1, true), (NewCount(), Owner.DragonCardsStates[gained[2].Uid].Contains(PlayerModel.DragonCardState.New)));
+
+        static void Refresh() => ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
     }
 
     [Fact]
@@ -297,6 +311,8 @@ public sealed class RosterTests : IDisposable
         Assert.Equal((1, false), (done, ApplicationFacade.GetModel<RewardSequenceModel>().IsPlayingSequence));
         Assert.Empty(_tourist.Game.TakeErrors());
     }
+
+    private static int NewCount() => Owner.DragonCardsStates.Values.Count(static states => states.Contains(PlayerModel.DragonCardState.New));
 
     private static string[] Team(int index) => [.. Owner.GetTeam(index).Dragons.Select(member => $"{member.Position} {Owner.GetDragonId(member.Uid)}")];
 

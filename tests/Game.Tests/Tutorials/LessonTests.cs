@@ -147,6 +147,18 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_finds_gifts_in_the_book_only_for_dragons_that_he_has_won()
+    {
+        _world.World.SkipsTutorials = false;
+        var player = _world.NewPlayer();
+
+        Assert.Equal(1100, player.Wallet[ResourceType.Coin]);
+        Assert.Throws<CommandException>(() => player.Book.Claim("sailwing", 2));
+        player.Rewards.GiveDragon("kitwi_marigust");
+        Assert.Equal(200, player.Book.Claim("kitetail", 1).RawResourcesGiven[(int)ResourceType.Coin]);
+    }
+
+    [Fact]
     public void The_dragon_of_a_membership_that_is_settled_during_a_lesson_stays()
     {
         _player.Wallet[ResourceType.Xp] = _player.Content.Curves.GetXpForPlayerLevel(8);

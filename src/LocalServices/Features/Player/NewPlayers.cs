@@ -33,6 +33,7 @@ public static class NewPlayers
         player.Map.Begin();
         if (isTaught)
         {
+            player.Book.ClaimAll();
             player.Lessons.Enrol();
         }
         else

@@ -24,6 +24,18 @@ public sealed class DragonBook(Player player)
         return player.Lessons.Keep(player.Rewards.Give(next.Reward));
     }
 
+    /// <summary>For a new player, who hasn't found the dragons himself that he begins with: a gift of the book is for a find.</summary>
+    public void ClaimAll()
+    {
+        foreach (var family in player.Content.Book.BookFamilies)
+        {
+            for (var count = 1; count <= CountOwned(family); count++)
+            {
+                Claim(family.Id!, count);
+            }
+        }
+    }
+
     private static CommandException Refuse(string reason) => new(reason, CommandException.ServerError);
 
     private int CountOwned(BookFamily family) => player.Content.Book.CountOwned(family, player.Game.OwnedDragons);

@@ -4,7 +4,7 @@ using static Kelvar.PlayerModel;
 
 namespace Kelvar;
 
-/// <summary>Decides which cards are marked as new, and which as ready to train. The new ones add up until the player has seen the roster.</summary>
+/// <summary>Decides which cards are marked as new, and which as ready to train. The new ones add up until the player has seen them or the roster.</summary>
 public sealed class DragonCardStateController : IController
 {
     private readonly BusConnections _connections = new();
@@ -18,6 +18,7 @@ public sealed class DragonCardStateController : IController
     {
         _connections.Connect(_events.RefreshCardsState, Refresh);
         _connections.Connect(_events.ClearCardsState, Clear);
+        _connections.Connect(ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing, (id, _) => _newDragonIds.Remove(id));
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, () => _knownIds = Snapshot());
     }
 
@@ -30,6 +31,10 @@ public sealed class DragonCardStateController : IController
     public void Dispose() => _connections.Dispose();
 
     private static HashSet<string> Snapshot() => [.. Player.Dragons.AllDragonUids, .. Player.GetTrusts().Where(static trust => trust.Value > 0).Select(static trust => trust.Key)];
+
+    /// <summary>Sheep come by the dozen, and who fights for the player needs no introduction.</summary>
+    private static bool IsFamiliar(string id) => Player.Dragons.TryGetValue(id, out var dragon)
+        && (dragon.Data?.Species.CanBeTrained() != true || Player.GetTeams().Exists(team => team.ContainsDragon(id)));
 
     private void Clear()
     {
@@ -47,6 +52,7 @@ public sealed class DragonCardStateController : IController
 
         // One that has gone again would be counted on the tab, and be nowhere to be seen.
         _newDragonIds.IntersectWith(current);
+        _newDragonIds.RemoveWhere(IsFamiliar);
         _knownIds = current;
 
         var states = Player.DragonCardsStates;
