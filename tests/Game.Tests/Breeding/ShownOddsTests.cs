@@ -53,10 +53,13 @@ public sealed class ShownOddsTests : IDisposable
         }
     }
 
-    [Fact]
-    public void The_book_proposes_the_parents_with_the_best_odds_and_spares_the_team_where_others_do_as_well()
+    [Theory]
+    [InlineData(40_000)]
+    [InlineData(500)]
+    public void The_book_proposes_the_parents_with_the_best_odds_that_can_be_paid_and_spares_the_team_where_others_do_as_well(int fish)
     {
         _tourist.Arrive();
+        _tourist.Change(kept => kept.Wallet[ResourceType.Fish] = fish);
         var (content, model, player) = (DatabaseManager.Content, ApplicationFacade.GetModel<BreedingModel>(), Tourist.Player);
         var adults = player.Dragons.AllDragons.Where(dragon => player.DragonCanBeBred(dragon) && BreedingCandidates.DragonCanBeBred(dragon, out _)).ToList();
         foreach (var wished in new[] { "vanfo_thicketquill", "saisw_duskpennant", "twivo_scorchkin" })
@@ -65,10 +68,11 @@ public sealed class ShownOddsTests : IDisposable
             Assert.Equal(adults.SelectMany(first => adults.Where(second => second != first).Select(second => Judge(wished, first, second))).Max(), Judge(wished, proposal.Dragon1!, proposal.Dragon2!));
         }
 
-        (float Chance, int Saved, bool Spares) Judge(string wished, PlayerDragonData first, PlayerDragonData second)
+        (bool IsPayable, float Chance, int Saved, bool Spares) Judge(string wished, PlayerDragonData first, PlayerDragonData second)
         {
             var pair = BreedingPair.Of(content, first.Data!, second.Data!);
-            return pair == null ? default : (OffspringOdds.Of(pair, model).Find(odds => odds.Kind.Id == wished).Total, -pair.Cost, !first.IsInTeam && !second.IsInTeam);
+            var chance = pair == null ? 0 : OffspringOdds.Of(pair, model).Find(odds => odds.Kind.Id == wished).Total;
+            return chance == 0 ? default : (pair!.Cost <= fish, chance, -pair.Cost, !first.IsInTeam && !second.IsInTeam);
         }
     }
 

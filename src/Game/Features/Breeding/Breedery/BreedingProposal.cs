@@ -9,13 +9,17 @@ public static class BreedingProposal
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>Of the pairs that could breed at once, the one with the best chance; among equals the cheaper, then the quicker one.</summary>
+    /// <summary>
+    /// Of the pairs that could breed at once, the one with the best chance; among equals the cheaper, then the quicker one. Some cost thirty times
+    /// as much as others that are hardly worse, so those that the player has the fish for come first.
+    /// </summary>
     public static DragonBreeding For(DragonData kind)
     {
         var breeding = DragonUtils.GetBreeding(kind);
         return breeding.Status != BreedingStatus.BothAdult || BreedingCandidates.Breedery is not { } breedery ? breeding
             : FindPairs(kind)
-                .OrderByDescending(pair => GetChance(kind, pair.Odds))
+                .OrderByDescending(static pair => pair.Odds.Cost <= Player.GetResourceAmount(ResourceType.Fish))
+                .ThenByDescending(pair => GetChance(kind, pair.Odds))
                 .ThenBy(static pair => pair.Odds.Cost)
                 .ThenBy(pair => pair.Odds.GetSeconds(breedery))
                 .ThenBy(static pair => pair.First.IsInTeam || pair.Second.IsInTeam)
