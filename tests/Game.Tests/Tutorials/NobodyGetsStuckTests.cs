@@ -299,6 +299,35 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void Who_looks_through_the_shop_during_a_lesson_stays_there_until_he_closes_it()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            var isFree = _tourist.FindAll(nameof(TutorialAdvice)).Count > 0;
+            if (!isFree)
+            {
+                pupil.Act();
+            }
+
+            return isFree;
+        });
+        _tourist.Tap("runes/more");
+        _tourist.WaitFor<ShopView>();
+        for (var looks = 0; looks < 6; looks++)
+        {
+            _tourist.Drag(new Vector2(0, -300), new Vector2(0, looks % 2 == 0 ? 200 : -800));
+            _tourist.Pass(5);
+        }
+
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+        _tourist.Back();
+        Assert.IsType<NurturingView>(Tourist.Screen.CurrentView);
+
+        Finish(pupil, Lessons.Basic);
+    }
+
+    [Fact]
     public void Who_has_turned_to_an_empty_team_in_his_profile_fights_the_third_battle_with_his_dragons()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);

@@ -57,6 +57,7 @@ internal sealed class TutorialAdvice
         {
             _canvas?.GameObject.Destroy();
             (_step, Place, _canvas, _aim, _idleFor) = (step, null, null, null, 0);
+            Tutorials.IsPlayerAside = false;
         }
 
         if (step == null || (Place == null && !HasArrived()))
@@ -79,7 +80,8 @@ internal sealed class TutorialAdvice
         }
 
         // The bar holds the buttons of some screens, and leads away from others.
-        Tutorials.HoldsBars = !IsBelow && (!IsOnScreen || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop);
+        Tutorials.IsPlayerAside = IsBelow;
+        Tutorials.HoldsBars = !Tutorials.IsPlayerAside && (!IsOnScreen || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop);
         _canvas!.GameObject.Active = IsPlayerThere && _idleFor >= 0;
         if (_idleFor > Patience && !_aim!.VisibleArrow)
         {
@@ -125,12 +127,18 @@ internal sealed class TutorialAdvice
         return Place != null;
     }
 
-    /// <summary>Who tries a bar that doesn't lead anywhere yet is shown at once what does.</summary>
+    /// <summary>Who tries a bar that doesn't lead anywhere yet is shown at once what does. Who scrolls through another screen is busy there.</summary>
     private void CountIdleTime()
     {
         _idleFor += FrameTime.DeltaTime;
         var pointer = Stage.Current.Pointer;
-        if (!pointer.WentUp || Vector2.Distance(pointer.Position, pointer.PressPosition) > pointer.DragThreshold)
+        var isDragged = Vector2.Distance(pointer.Position, pointer.PressPosition) > pointer.DragThreshold;
+        if (!IsPlayerThere && (pointer.WheelTurned || (pointer.IsHeld && isDragged)))
+        {
+            _idleFor = 0;
+        }
+
+        if (!pointer.WentUp || isDragged)
         {
             return;
         }

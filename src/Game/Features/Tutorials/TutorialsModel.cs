@@ -75,6 +75,9 @@ public sealed class TutorialsModel : IModel
         }
     }
 
+    /// <summary>A player whom the current step leaves free has opened something above its screen, such as the shop, which he closes again by himself.</summary>
+    public bool IsPlayerAside { get; set; }
+
     public bool IsTutorialActive() => GetCurrentTutorialState() != null;
 
     /// <summary>Whether a lesson is still to come, though the player may be free until he goes there.</summary>

@@ -34,6 +34,10 @@ public sealed class BackButtonController : IController
     {
     }
 
+    /// <summary>What a player opens while a lesson leaves him free closes as ever.</summary>
+    private bool IsBesideLesson(KelvarNavigationModel screen) =>
+        _tutorialsModel.LetsPlayerFindHisWay() && (_tutorialsModel.IsPlayerAside || screen.CurrentPopup != null || screen.IsToolTipDisplayed());
+
     private void SetBackButtonParameters()
     {
         var model = _navigation.Model;
@@ -41,7 +45,7 @@ public sealed class BackButtonController : IController
             model.CurrentPopup,
             model.CurrentView,
             IsHomeViewLoaded: model.IsViewCached<HomeView>(),
-            TutorialActive: _tutorialsModel.IsLeading(),
+            TutorialActive: _tutorialsModel.IsLeading() && !IsBesideLesson(model),
             LoadingScreenActive: model.LoadingView is { GameObject.ActiveInHierarchy: true },
             TooltipVisible: model.IsToolTipDisplayed(),
             DownloadBundleVisible: model.DownloadBundleView != null,
