@@ -163,7 +163,7 @@ public sealed class NurseryRulesTests : IDisposable
         _player.Care.Release(pupil, [member, Give("sheep_5")]);
         _player.Care.LevelUp(pupil);
 
-        Assert.Equal((15, 0, experience + 28), (pupil.Level, pupil.ExpPoints, _player.Wallet[ResourceType.Xp]));
+        Assert.Equal((15, 0, experience + 42), (pupil.Level, pupil.ExpPoints, _player.Wallet[ResourceType.Xp]));
         Assert.DoesNotContain(member, _player.Game.Dragons);
         Assert.DoesNotContain(_player.Game.TeamState.Teams.SelectMany(team => team.Dragons).Concat(_player.Care.Defenders!), place => place.Uid == member.Uid);
         Assert.Throws<CommandException>(() => _player.Care.LevelUp(pupil));
@@ -186,14 +186,17 @@ public sealed class NurseryRulesTests : IDisposable
 
     /// <summary>Whoever has got three of them on his first evening still has most of the way to the next star before him.</summary>
     [Fact]
-    public void A_sheep_of_the_first_days_brings_a_young_dragon_two_or_three_levels()
+    public void A_young_dragon_climbs_two_or_three_levels_by_a_sheep_and_half_the_way_to_its_star_by_three_doubles()
     {
         var pupil = Give("ramvo_brandywool");
         var kind = _player.KindOf(pupil);
-        var levels = Enumerable.Range(0, 3)
-            .Select(sheep => LevelWalk.Of(_player.Content, kind, pupil, ReleaseYield.Of(_player.Content, kind, Enumerable.Range(0, sheep).Select(_ => Give("sheep_1"))).Experience).Level).ToList();
+        int Climb(string teacher, int count) =>
+            LevelWalk.Of(_player.Content, kind, pupil, ReleaseYield.Of(_player.Content, kind, Enumerable.Range(0, count).Select(_ => Give(teacher))).Experience).Level;
 
-        Assert.All(levels.Zip(levels.Skip(1)), static step => Assert.InRange(step.Second - step.First, 2, 3));
+        Assert.InRange(Climb("sheep_1", 1) - 1, 2, 3);
+        Assert.InRange(Climb("sheep_1", 2) - Climb("sheep_1", 1), 2, 3);
+        Assert.InRange(Climb("saitu_merrymast", 3), 6, 8);
+        Assert.InRange(Climb("ramvo_brandywool", 3), 7, 9);
     }
 
     [Fact]
