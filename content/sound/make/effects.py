@@ -100,6 +100,12 @@ def chirp(notes, gap=0.14, length=0.16, rough=0.15, throat=PLAIN):
     return mix(*[(i * gap * throat.size ** 0.6, throat.sing(length, ([0, 1], pair), (0.2, 0.8, 0.3), rough, 1200, 7000)) for i, pair in enumerate(notes)])
 
 
+def bleat(length=0.5):
+    """A small sheep, whose voice trembles."""
+    sound = Throat(breath=0.3).sing(length, ([0, 0.15, 1], [430, 500, 410]), (0.2, 0.9, 0.8, 0.3), 0.1)
+    return sound * (0.65 + 0.35 * np.sin(2 * np.pi * 11 * seconds(length)))
+
+
 def purr(length, throat=PLAIN):
     """Breathes in and out once, so that it can go round. The overtones are what small speakers play of it."""
     t = seconds(length)
@@ -228,6 +234,7 @@ def exploration():
     yield 'events/Exploration/Transition_HomeToChapter', mix((0, whoosh(1.3, 250, 1600, 0.5)), (0.15, run(harp, [0, 2, 3, 5, 7, 8], 0.1), 0.5))
     yield 'events/Exploration/Transition_ChapterToChapter', mix((0, whoosh(1.0, 350, 1300, 0.5)), (0.1, run(harp, [5, 3, 5, 7], 0.12), 0.5))
     yield 'events/Exploration/Transition_ChapterToBattle', mix((0, whoosh(1.1, 1500, 250, 0.6)), (0.2, drum(70), 0.8), (0.45, drum(70), 0.8), (0.7, drum(92), 1), (0.7, chord(flute, [0, 3], 4), 0.35))
+    yield 'exploration/sheep', bleat()
 
 
 def interface():

@@ -52,6 +52,24 @@ public sealed class SmallWidgetTests : IDisposable
     }
 
     [Fact]
+    public void What_hops_lands_where_it_stood_also_when_it_is_tapped_or_hidden_in_the_air()
+    {
+        _game.Stage.Open("<template name='T'><picture id='it' art='map/forest/small_sheep' size='200 200' at='10 20'><component type='Hopper'/></picture></template>");
+        var sheep = _game.Stage.Find<Hopper>("it");
+        foreach (var interrupt in new Action[] { () => _game.Stage.Tap("it"), () => sheep.GameObject.Active = false })
+        {
+            sheep.GameObject.Active = true;
+            _game.Stage.Tap("it");
+            _game.Stage.Run(6);
+            Assert.True(sheep.Transform.AnchoredPosition.Y > 30);
+
+            interrupt();
+            _game.Stage.Run(60);
+            Assert.Equal(20, sheep.Transform.AnchoredPosition.Y);
+        }
+    }
+
+    [Fact]
     public void A_caret_that_was_taken_over_still_follows_the_typing()
     {
         _game.Stage.Open("""

@@ -105,6 +105,9 @@ public sealed partial class ShopGachaView : NavigationView
 
     public override void OnBackOut() => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
 
+    /// <summary>For who wants something that only stands on the shelves.</summary>
+    public void TellOfNewDraws() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("market_shelf_hint"));
+
     public void RefreshShop()
     {
         ClearShop();

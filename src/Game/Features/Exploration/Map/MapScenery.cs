@@ -3,7 +3,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Gives a chapter the clouds and the foreground of its landscape, and lets the wind blow through what is named "tree" and "sails" in it.</summary>
+/// <summary>Gives a chapter the clouds and the foreground of its landscape, and lets the wind blow through what is named "tree" and "sails" in it, and its "sheep" hop when they are tapped.</summary>
 public sealed partial class MapScenery : Component
 {
     private const float SwayDegrees = 1;
@@ -19,6 +19,7 @@ public sealed partial class MapScenery : Component
     [Authored] private Sprite _cloudSide;
     [Authored] private Sprite _cloudWall;
     [Authored] private Sprite _corner;
+    [Authored] private SoundClip _bleat;
 
     private RectTransform[] _trees = [];
     private RectTransform[] _sails = [];
@@ -29,6 +30,7 @@ public sealed partial class MapScenery : Component
         Dress(_wall, _cloudWall);
         Dress(_corners, _corner);
         (_trees, _sails) = (Named("tree"), Named("sails"));
+        Array.ForEach(Named("sheep"), sheep => sheep.GameObject.AddComponent<Hopper>().ClickSound = _bleat);
     }
 
     protected override void OnFrame()
