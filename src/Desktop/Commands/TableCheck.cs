@@ -51,9 +51,10 @@ internal sealed partial class TableCheck : IContentCheck
             let fields = records.SelectMany(static record => record.Attributes().Select(static field => field.Name).Append(record.Name)).SelectMany(static name => WordsOf(name.LocalName)).ToHashSet()
             from picture in records.Attributes().Where(picture => art.Contains(picture.Value))
             let words = WordsOf(picture.Value)
-            let own = WordsOf(picture.Name.LocalName).Concat(WordsOf(picture.Parent!.Name.LocalName)).Concat(subject).ToList()
-            from stranger in words.Where(word => !own.Contains(word) && (others.Contains(word) || fields.Contains(word)))
-            from expected in own.Except(words).Select(word => Exchange(picture.Value, stranger, word)).Where(art.Contains).Take(1)
+            let own = WordsOf(picture.Name.LocalName).Concat(subject).ToList()
+            let record = WordsOf(picture.Parent!.Name.LocalName)
+            from stranger in words.Except(own).Except(record).Where(word => others.Contains(word) || fields.Contains(word))
+            from expected in (fields.Contains(stranger) ? own.Concat(record) : own).Except(words).Select(word => Exchange(picture.Value, stranger, word)).Where(art.Contains).Take(1)
             select $"{file.Path}({((IXmlLineInfo)component).LineNumber}): {picture.Name.LocalName} is \"{picture.Value}\", and there is \"{expected}\". Check whose picture is meant.";
     }
 
