@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -20,7 +21,7 @@ internal sealed class BattleRelay : IDisposable
     private readonly TutorialsEventBus _tutorialEvents = ApplicationFacade.GetEventBus<TutorialsEventBus>();
     private readonly TutorialsModel _tutorials = ApplicationFacade.GetModel<TutorialsModel>();
 
-    public BattleRelay(BattleManager battle)
+    public BattleRelay(BattleManager battle, BattleSceneView field)
     {
         _battle = battle;
         var (own, game) = (battle.EventBus, ApplicationFacade.GetEventBus<BattleEventBus>());
@@ -33,6 +34,7 @@ internal sealed class BattleRelay : IDisposable
         _bootstrap?.Disconnected += PlayerDisconnect;
         ConnectAnalytics(own, ApplicationFacade.GetEventBus<AnalyticsEventBus>());
         ConnectTutorials(own);
+        _connections.Connect(own.GridReady, () => field.StartRoutine(TellLessons(field)));
     }
 
     public void Dispose()
@@ -78,14 +80,21 @@ internal sealed class BattleRelay : IDisposable
         _connections.Connect(own.GridAction, _tutorialEvents.GridAction.Invoke);
         _connections.Connect(own.GridActionCompleted, _tutorialEvents.GridActionCompleted.Invoke);
         _connections.Connect(own.EnemyExhausted, () => _tutorials.ArenaTutorialFirstDragonKilled |= WaitsForFirstKill);
-        _connections.Connect(own.GridReady, () =>
+    }
+
+    /// <summary>A lesson may darken the field. It lets the player see first whom he has felled.</summary>
+    private IEnumerator TellLessons(BattleSceneView field)
+    {
+        while (field.IsAnyoneFalling)
         {
-            _tutorialEvents.GridEvent.Invoke();
-            if (WaitsForFirstKill && _tutorials.ArenaTutorialFirstDragonKilled)
-            {
-                _tutorialEvents.HardCodedTrigger.Invoke(TutorialsModel.TutorialStepFirstKill);
-            }
-        });
+            yield return null;
+        }
+
+        _tutorialEvents.GridEvent.Invoke();
+        if (WaitsForFirstKill && _tutorials.ArenaTutorialFirstDragonKilled)
+        {
+            _tutorialEvents.HardCodedTrigger.Invoke(TutorialsModel.TutorialStepFirstKill);
+        }
     }
 
     private bool WaitsForFirstKill => _battle.Type == BattleType.PvP && _tutorials.IsAtStep(TutorialsModel.ArenaTutorialId, TutorialsModel.TutorialStepFirstKill);

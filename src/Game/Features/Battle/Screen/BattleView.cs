@@ -228,7 +228,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
         var config = AssetDatabase.BattleConfig;
         _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay);
         _battle.Stage = this;
-        _relay = new BattleRelay(_battle);
+        _relay = new BattleRelay(_battle, _sceneView);
         _connections.Connect(EventBus.BattleOpened, OnBattleOpened);
 
         _gridView.Initialize(_battle, _sceneView);
