@@ -116,8 +116,9 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.Equal(isFinished, !pupil.Followed.Contains(step));
     }
 
+    /// <summary>Others could win the battle before all steps have been shown that wait for its board, and nothing would lead on from there.</summary>
     [Fact]
-    public void A_move_counts_as_soon_as_the_board_asks_for_it()
+    public void The_move_that_the_board_asks_for_counts_at_once_and_no_other_does()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
         _tourist.Until(() =>
@@ -127,7 +128,12 @@ public sealed class NobodyGetsStuckTests : IDisposable
         });
         _tourist.Stage.Run(frames: 2);
 
-        new Fight(_tourist).Move(TutorialBattleDarkHole.FindMove(_tourist.FindAll<TutorialBattleDarkHole>()[0].Tiles)!.Value);
+        var (fight, wanted) = (new Fight(_tourist), TutorialBattleDarkHole.FindMove(_tourist.FindAll<TutorialBattleDarkHole>()[0].Tiles)!.Value);
+        Assert.NotEqual(wanted, fight.FindMove());
+        fight.Move(fight.FindMove());
+        Assert.Empty(fight.Battle.Commands);
+
+        fight.Move(wanted);
 
         _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "LongMatch", "the first match to count");
     }
