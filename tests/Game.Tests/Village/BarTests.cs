@@ -97,7 +97,7 @@ public sealed class BarTests : IDisposable
     }
 
     [Fact]
-    public void Tabs_look_closed_until_the_first_lesson_is_over_but_for_the_one_where_the_player_is()
+    public void Tabs_look_closed_while_they_lead_nowhere_but_for_the_one_where_the_player_is()
     {
         var lesson = new TutorialState { TutorialId = TutorialsModel.BasicTutorialId, OverallState = TutorialOverallState.Started };
         ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates([lesson]);
@@ -109,6 +109,10 @@ public sealed class BarTests : IDisposable
 
         lesson.OverallState = TutorialOverallState.Done;
         ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete.Invoke();
+        Assert.Equal(["arena", "guild"], Locked());
+
+        Hold(ResourceType.Xp, PlayerModel.GetXpForLevel(20));
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
         Assert.Empty(Locked());
 
         static IEnumerable<string> Locked() => VillageGame.Navigation.Model.GetView<ZazAvadadBottomBar>()!.GetComponentsInChildren<BottomBarTab>()

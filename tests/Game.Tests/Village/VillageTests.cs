@@ -252,6 +252,15 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void The_arrow_beside_the_level_leads_into_a_building_that_has_something_to_collect()
+    {
+        _game.VisitAs(static player => VillageGame.Give(player, ResourceType.Coin, 400));
+        _game.Stage.Tap("coinHall/wayIn");
+        _game.RunUntil(static () => VillageGame.Navigation.Model.CurrentView is MeadeHallView);
+        Assert.True(_game.Stage.Find<Button>("collect").Interactable);
+    }
+
+    [Fact]
     public void A_full_store_says_so_and_takes_nothing()
     {
         _game.VisitAs(player => VillageGame.Give(player, ResourceType.Fish, 4000));

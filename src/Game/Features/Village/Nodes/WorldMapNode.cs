@@ -121,6 +121,19 @@ public sealed partial class WorldMapNode : Component
         }
     }
 
+    /// <summary>The arrow beside the level asks the player in, also while there is something to collect.</summary>
+    public void OnUpgradeTap()
+    {
+        if (Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType) || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
+        {
+            OnTap();
+        }
+        else
+        {
+            Enter();
+        }
+    }
+
     private int CountWhatCouldBeDone()
     {
         if (BuildingType != BuildingType.Breedery)
@@ -152,15 +165,21 @@ public sealed partial class WorldMapNode : Component
         }
     }
 
-    /// <summary>Each building that has a screen has its line here.</summary>
     private void CollectOrEnter()
     {
         if (_icon.HandleTap())
         {
             AudioPlayer.PlayOnce(_collectionSound);
-            return;
         }
+        else
+        {
+            Enter();
+        }
+    }
 
+    /// <summary>Each building that has a screen has its line here.</summary>
+    private void Enter()
+    {
         AudioPlayer.PlayOnce(_activationSound);
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
         switch (BuildingType)

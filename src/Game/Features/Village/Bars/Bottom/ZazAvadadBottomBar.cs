@@ -432,8 +432,10 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private BottomBarTab? FindTab(Tabs tab) => AllTabs.ElementAtOrDefault((int)tab - 1);
 
-    /// <summary>In the first lesson none leads anywhere, and nobody should have to tap them to find out.</summary>
-    private void RefreshClosedTabs() => Array.ForEach(AllTabs, tab => tab.LooksClosed = IsLearning && tab != _activeTab);
+    /// <summary>Nobody should have to tap them to find out. In the first lesson none leads anywhere.</summary>
+    private void RefreshClosedTabs() => Array.ForEach(AllTabs, tab => tab.LooksClosed = tab != _activeTab && (IsLearning
+        || (tab == _arenaTab && !Player.IsFeatureOpen(Feature.Arena))
+        || (tab == _guildTab && !Player.IsFeatureOpen(Feature.Guild))));
 
     private void ChangeTabs(BottomBarTab? newTab)
     {
