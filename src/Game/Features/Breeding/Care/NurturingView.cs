@@ -143,6 +143,9 @@ public sealed partial class NurturingView : NavigationView, IShow
         }
     }
 
+    /// <summary>Where the cross leads too.</summary>
+    private static void GoOn() => Navigation.Model.GetView<ZazAvadadBottomBar>()?.OnBack();
+
     private static void GoHome() => Navigation.LoadMenuViewsWith<HomeView>(true);
 
     private static void OnMaxSelectionReached() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
@@ -234,7 +237,8 @@ public sealed partial class NurturingView : NavigationView, IShow
         var (train, color) = (GetLocalizedValue("nur_train_train_btn"), NurturingUtils.GetButtonColor(Dragon));
         return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
             : Dragon.IsReadyToTrain ? new(true, train, _throttledRankUp.Invoke, null, color, false)
-            : new(Dragon.CanReleaseDragons && !NeedsAllDragons(), GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, color, false, NeedsAllDragons() ? "nur_all_needed" : "nur_nothing_to_teach");
+            : NeedsAllDragons() ? new(true, GetLocalizedValue("popup_continue_btn"), GoOn, null, Swatches.Buttons.GetConfirmActive(), false)
+            : new(Dragon.CanReleaseDragons, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, color, false, "nur_nothing_to_teach");
     }
 
     /// <summary>The panel writes the price on it.</summary>
