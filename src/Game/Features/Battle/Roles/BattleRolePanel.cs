@@ -17,17 +17,19 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
         ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), kind.GetSubtags(), description, isEnemy);
 
     /// <summary>
-    /// For a dragon that the player meets: many share its role, and its ability is what sets it apart. There is room for the first thing that
-    /// this does, and a tag for another one would be a riddle.
+    /// For a dragon that the player meets: many share its role, and its ability is what sets it apart. There is room for one thing that it does
+    /// for each role, and a tag for another one would be a riddle.
     /// </summary>
     public void ShowRoleAndAbility(DragonData kind)
     {
-        var ability = kind.GetAbility();
+        var (ability, subRole) = (kind.GetAbility(), kind.GetSubSpecialty());
         var tellsAll = ability is { Effects.Count: 1 };
-        ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), tellsAll ? kind.GetSubtags() : [], description: true);
-        if (ability is { Effects: [{ TargetType: AbilityContextType.Dragon } first, ..] })
+        ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), subRole, kind.GetSubRange(), tellsAll ? kind.GetSubtags() : [], description: true);
+        if (ability is { Effects: [{ TargetType: AbilityContextType.Dragon }, ..] })
         {
-            _description.Show(LocalizationUtils.GetAbilityEffectInfo(first, ability.Guid!, effectNum: 0, abilityRank: 0));
+            _description.Show(string.Join(' ', ability.Effects.Take(subRole == null ? 1 : 2)
+                .TakeWhile(static effect => effect.TargetType == AbilityContextType.Dragon)
+                .Select((effect, place) => LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, place, abilityRank: 0))));
         }
     }
 
