@@ -260,6 +260,26 @@ public sealed class MapTests : IDisposable
             BattleWalks.Weaken(player);
             player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("kit", StringComparison.Ordinal));
         });
+        Assert.False(_tourist.Shows("growth", "a place free in your team"));
+    }
+
+    [Fact]
+    public void A_clearly_stronger_dragon_that_waits_is_proposed_before_any_lesson_and_joins_with_one_tap()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, static player =>
+        {
+            BattleWalks.Weaken(player);
+            var waiting = player.Game.Dragons.Find(static dragon => dragon.Id == "kitsw_violetwhirl")!;
+            (waiting.Tier, waiting.Level) = (2, 20);
+        });
+        Assert.Contains("Violetwhirl instead of", _tourist.Read("growth"));
+
+        _tourist.Tap("growth");
+        _tourist.Settle();
+        var team = _tourist.FindAll<TeamPanel>().Single().GetCurrentlySelectedTeamDragons();
+        Assert.Equal(
+            ["kitsw_violetwhirl", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"],
+            team.Select(static member => member?.Id));
         Assert.Contains("can learn from your sheep", _tourist.Read("growth"));
     }
 

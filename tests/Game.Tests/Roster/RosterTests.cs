@@ -76,6 +76,19 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void A_task_with_a_dragon_leads_to_one_with_which_it_can_be_done()
+    {
+        var record = new ServerMissionData { RawVariables = ["1"] };
+        foreach (var (mission, isReady) in new (GameMissionDataBase, bool)[] { (new DragonTrainMissionData(record), true), (new DragonLevelUpMissionData(record), false) })
+        {
+            MissionDestinations.GetGoToFeatureCallback(mission)!();
+            _tourist.WaitFor<NurturingView>();
+            _tourist.Settle();
+            Assert.Equal(isReady, ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.IsReadyToTrain);
+        }
+    }
+
+    [Fact]
     public void A_new_level_is_told_also_when_a_training_for_a_team_has_brought_it()
     {
         _tourist.Change(player =>

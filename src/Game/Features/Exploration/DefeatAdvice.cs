@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
@@ -23,11 +24,18 @@ public static class DefeatAdvice
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         popup.HadGuests = hadGuests;
-        popup.Way = WayToGrow.Find(Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam));
+        popup.Way = (hadGuests ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam));
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
         ];
+    }
+
+    /// <summary>It costs nothing and helps at once.</summary>
+    private static WayToGrow? FindExchange()
+    {
+        var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
+        return Exchange.Find(team, restriction: null) is { } exchange ? new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams) : null;
     }
 
     private static bool CanGrow(PlayerDragonData dragon) => dragon.IsReadyToTrain

@@ -18,7 +18,9 @@ public static class MissionDestinations
         CompleteQuestMissionData => TieredQuestView.TryOpen,
         BattleWinColorMissionData or BattleWinTwoColorsMissionData or BattleWinRainbowMissionData or DragonColorAbilityMissionData
             or DragonDefeatBossMissionData or UseSpecialTilesMissionData or SpendEnergyMissionData { Energy: ResourceType.PuzzleEnergy } => GoToExploration,
-        DragonLevelUpMissionData or DragonTrainMissionData or DragonPetMissionData => GoTo<BookOfDragonsView>,
+        DragonLevelUpMissionData => static () => GoToDragon(WayToGrow.FindPupil(FindDragons(static dragon => dragon.IsInTeam))),
+        DragonTrainMissionData => static () => GoToDragon(FindDragons(static dragon => dragon.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(dragon)).LastOrDefault()),
+        DragonPetMissionData => static () => GoToDragon(FindDragons(static _ => true).LastOrDefault()),
         DragonBreedMissionData or DragonBreedTwoMissionData => BreedingView.Visit,
         DragonHatchMissionData or DragonHatchColorMissionData => HatcheryView.Visit,
         EarnResourcesHomeMissionData { Resource: ResourceType.Coin } => GoTo<MeadeHallView>,
@@ -47,6 +49,26 @@ public static class MissionDestinations
         else
         {
             VuzezovidTimerOngoingPopupHandler.Show();
+        }
+    }
+
+    /// <summary>The weakest first. Those on their nests aren't to be disturbed.</summary>
+    private static List<PlayerDragonData> FindDragons(Func<PlayerDragonData, bool> isWanted) =>
+    [
+        .. ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons
+            .Where(dragon => dragon.BusySpot == null && isWanted(dragon)).OrderBy(static dragon => dragon.GetPowerRating()),
+    ];
+
+    /// <summary>To all of them when nobody in particular is wanted.</summary>
+    private static void GoToDragon(PlayerDragonData? dragon)
+    {
+        if (dragon == null)
+        {
+            GoTo<BookOfDragonsView>();
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true);
         }
     }
 

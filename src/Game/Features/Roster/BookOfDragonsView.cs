@@ -43,6 +43,9 @@ public sealed partial class BookOfDragonsView : NavigationView
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
+    public static void OpenTeams() =>
+        Navigation.LoadMenuViewsWith<BookOfDragonsView>(removeLoadScreen: true).AddFulfilled(static _ => Navigation.Model.GetView<BookOfDragonsView>()?.OnEditTeamButtonPressed());
+
     public override IEnumerator OnResolveView()
     {
         _rosterPanel.Initialize(OnEditTeamButtonPressed);

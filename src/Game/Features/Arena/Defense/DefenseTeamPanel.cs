@@ -24,6 +24,8 @@ public sealed partial class DefenseTeamPanel : Component
     /// <summary>Is told the uid of a defender whose card was tapped.</summary>
     public Action<string>? OnDragonCardPressed { get; set; }
 
+    public IReadOnlyList<DragonCardUI> Cards => _cards;
+
     public int DefenseTeamSize => Defenders.Count;
 
     /// <summary>By open place.</summary>

@@ -143,7 +143,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
         }
         else if (!_teamDefensePanel.Team.Contains(null))
         {
-            Refuse("battle_team_float_full");
+            FullTeam.Refuse(dragon, _teamDefensePanel.Cards);
         }
         else if (IsLocked(dragon))
         {

@@ -50,8 +50,11 @@ public sealed partial class BattleTeamSelection : Component
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, GetMaxTeamSize(), canBeSameMetaName: true);
 
-    /// <summary>The same where the next place may ask for certain dragons: one of those that are offered for it could join.</summary>
-    public bool CanFillNextPlace => HasRoomForMore && GetDragonsForCurrentRestriction(out _).Exists(dragon => !IsDragonLockedFromBattle(dragon));
+    /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
+    public WayToGrow? HelpAtHand => _isFixed ? null
+        : CanFillNextPlace ? new(LocalizationManager.GetLocalizedValue("way_to_grow_place"), PlaceKey: null, TeamPanel.TellHowToFill)
+        : Exchange.Find(Dragons, _restriction) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange))
+        : null;
 
     /// <summary>Somebody could fight in the stead of a member that sits on its nest.</summary>
     public bool HasStandIn => BusyPlaces.Any(place => FindStandIn(place) != null);
@@ -61,6 +64,9 @@ public sealed partial class BattleTeamSelection : Component
     private static IEnumerable<int> Places => Enumerable.Range(0, PlayerModel.NumberDragonsInTeam);
 
     private IEnumerable<int> BusyPlaces => Places.Where(place => Dragons[place]?.BusySpot != null);
+
+    /// <summary>The next place may ask for certain dragons: one of those that are offered for it could join.</summary>
+    private bool CanFillNextPlace => HasRoomForMore && GetDragonsForCurrentRestriction(out _).Exists(dragon => !IsDragonLockedFromBattle(dragon));
 
     private bool ShowsSavedTeams => _restriction == null && !_isFixed;
 
@@ -304,9 +310,21 @@ public sealed partial class BattleTeamSelection : Component
         Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null));
 
     /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength.</summary>
-    private static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others) => candidates
+    internal static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others) => candidates
         .Where(dragon => dragon.Tier > 0 && slot.Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
         .MaxBy(dragon => dragon.GetPowerRating() * (others.Exists(member => member?.Data!.ClassType == dragon.Data!.ClassType) ? 2 : 3));
+
+    /// <summary>The hint may have stood there since before somebody else was chosen.</summary>
+    private void Make(Exchange exchange)
+    {
+        if (Dragons[exchange.Place] == exchange.Member && !IsInTeam(exchange.Better))
+        {
+            Play(_selectSfx);
+            _teamPanel!.AddDragonToCurrentTeamAtPosition(exchange.Better, exchange.Place);
+            MarkTeamsDirty();
+            Refresh();
+        }
+    }
 
     private void OnDragonSelected(string uid)
     {
@@ -317,7 +335,7 @@ public sealed partial class BattleTeamSelection : Component
         }
         else if (FreePlace == null)
         {
-            Refuse("battle_team_float_full");
+            FullTeam.Refuse(dragon, _teamPanel!.Cards);
         }
         else if (IsDragonLockedFromBattle(dragon))
         {

@@ -1,6 +1,5 @@
 using Kelvar.Data;
 using Kelvar.Engine;
-using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -13,13 +12,12 @@ public sealed partial class GrowthHint : Component
     private WayToGrow? _way;
 
     /// <param name="team">Empty where nothing is to be said.</param>
-    /// <param name="hasRoom">Somebody could join them, which helps at once.</param>
-    public void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, bool hasRoom)
+    /// <param name="atHand">What helps at once, before anything that takes the player elsewhere.</param>
+    public void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, WayToGrow? atHand)
     {
         var isWeaker = team.Count > 0 && DragonUtils.GetPowerRatingFromTeam(team) < enemyPower;
         _way = !isWeaker || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
-            : hasRoom ? new(Localization.Get("way_to_grow_place"), PlaceKey: null, TeamPanel.TellHowToFill)
-            : WayToGrow.Find(team);
+            : atHand ?? WayToGrow.Find(team);
         GameObject.Active = _way != null;
         _text.Text = _way?.Text ?? "";
     }

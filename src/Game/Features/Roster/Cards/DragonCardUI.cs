@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using Kelvar.Battle;
@@ -528,6 +529,9 @@ public sealed partial class DragonCardUI : CardUiBase
 
     public void PlayLockMfx(Action? callback = null) => PlayMfx(_lockMfx, callback);
 
+    /// <summary>Sways for a moment, so that the player looks at it.</summary>
+    public void Beckon() => StartRoutine(Sway());
+
     public void OnClick()
     {
         if ((DragonUid.Length > 0 ? DragonUid : DragonId) is { Length: > 0 } id)
@@ -705,6 +709,25 @@ public sealed partial class DragonCardUI : CardUiBase
     }
 
     /// <summary>The effect tells the moment of the change before it ends.</summary>
+    private IEnumerator Sway()
+    {
+        const float Seconds = 0.7f;
+        const float Degrees = 7;
+        try
+        {
+            for (var time = 0f; time < Seconds; time += FrameTime.DeltaTime)
+            {
+                var left = 1 - (time / Seconds);
+                _body.LocalEulerAngles = new Vector3(0, 0, Degrees * left * MathF.Sin(left * MathF.Tau * 3));
+                yield return null;
+            }
+        }
+        finally
+        {
+            _body.LocalEulerAngles = Vector3.Zero;
+        }
+    }
+
     private void PlayMfx(AnimationEventListener template, Action? callback)
     {
         var effect = template.Instantiate(_body);

@@ -42,8 +42,15 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         Way!.Go();
     }
 
+    /// <summary>To the very dragon that the advice speaks of.</summary>
     private void GoToRoster()
     {
+        if (Way is { PlaceKey: null })
+        {
+            GoThere();
+            return;
+        }
+
         Close();
         ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<BookOfDragonsView>(removeLoadScreen: true);
     }

@@ -129,13 +129,10 @@ public sealed partial class EditTeamPanel : Component
         }
     }
 
-    private static void Refuse(PlayerDragonData dragon) => Refuse(
+    private static void Refuse(PlayerDragonData dragon) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(
         dragon.Tier < 1 ? "battle_team_float_must_be_1star"
         : string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate"
-        : "battle_team_float_dragon_busy_breeding");
-
-    private static void Refuse(string reason) =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(reason));
+        : "battle_team_float_dragon_busy_breeding"));
 
     private bool IsLocked(PlayerDragonData dragon) =>
         BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, Teams.GetCurrentlySelectedTeamDragons(), canBeBaby: true, canBeSameMetaName: true);
@@ -174,7 +171,7 @@ public sealed partial class EditTeamPanel : Component
         else
         {
             AudioPlayer.PlayOnce(_dragonDeselectedSFX);
-            Refuse("battle_team_float_full");
+            FullTeam.Refuse(dragon, Teams.Cards);
         }
     }
 

@@ -57,6 +57,9 @@ public sealed partial class TeamPanel : Component
     /// <summary>The player's dragons are shown below, and join when they are tapped.</summary>
     public bool IsEditable { get; set; }
 
+    /// <summary>Those of the team in sight.</summary>
+    public IEnumerable<DragonCardUI> Cards => Selected.Select(static slot => slot.Button).OfType<DragonCardUI>();
+
     private List<ButtonData> Selected => _teams[SelectedTeamIndex];
 
     public static void TellHowToFill() =>

@@ -23,14 +23,22 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
             : null;
     }
 
+    /// <summary>
+    /// The weakest that can learn from the player's sheep. One for whom another pupil would be proposed at the next step comes last, so that he
+    /// isn't advised first this, then that.
+    /// </summary>
+    /// <param name="members">The weakest first.</param>
+    public static PlayerDragonData? FindPupil(IReadOnlyCollection<PlayerDragonData> members) =>
+        members.Where(CanLearnFromSheep).MinBy(static pupil => BetterPupil.Find(pupil) != null);
+
+    /// <summary>With the sign of its colour, by which the player finds it.</summary>
+    public static string Name(PlayerDragonData dragon) =>
+        $"<sprite={(int)FontUtil.GetFontIconFromClass(dragon.Data!.ClassType)}>{LocalizationUtils.GetDragonName(dragon.Id)}";
+
     private static WayToGrow Care(string key, PlayerDragonData dragon) => new(
-        Localization.Format(key, $"<sprite={(int)FontUtil.GetFontIconFromClass(dragon.Data!.ClassType)}>{LocalizationUtils.GetDragonName(dragon.Id)}"),
+        Localization.Format(key, Name(dragon)),
         PlaceKey: null,
         () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true));
-
-    /// <summary>The weakest. One for whom another pupil would be proposed at the next step comes last, so that the player isn't advised first this, then that.</summary>
-    private static PlayerDragonData? FindPupil(List<PlayerDragonData> members) =>
-        members.FindAll(CanLearnFromSheep).MinBy(static pupil => BetterPupil.Find(pupil) != null);
 
     private static bool CanLearnFromSheep(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level)

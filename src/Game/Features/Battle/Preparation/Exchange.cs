@@ -1,0 +1,26 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>A dragon that waits while a clearly weaker one fights in a place that it could take.</summary>
+public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonData Better)
+{
+    /// <summary>For less, nobody needs to part with a dragon that he likes.</summary>
+    private const float ClearlyStronger = 1.1f;
+
+    public string Text => Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
+
+    /// <summary>The one that brings the most. No colour is lost for a little strength.</summary>
+    /// <param name="team">By place.</param>
+    public static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction) => team.Index()
+        .Where(static place => place.Item is { IsGuest: false })
+        .Select(place => new Exchange(place.Index, place.Item!, FindBest(place.Item!, restriction.GetSlot(place.Index), team)))
+        .Where(static exchange => exchange.Better.GetPowerRating() > exchange.Member.GetPowerRating() * ClearlyStronger)
+        .MaxBy(static exchange => exchange.Better.GetPowerRating() - exchange.Member.GetPowerRating());
+
+    private static PlayerDragonData FindBest(PlayerDragonData member, TeamRestrictionSlotData slot, List<PlayerDragonData?> team) =>
+        BattleTeamSelection.FindBest(ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons, slot, team.ConvertAll(other => other == member ? null : other)) ?? member;
+}
