@@ -187,7 +187,10 @@ public sealed class MapTests : IDisposable
         DefeatAdvice.Show();
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("Butterhoof can learn from your sheep", _tourist.Read(), StringComparison.Ordinal);
-        _tourist.Back();
+        _tourist.Pass(0.4f);
+        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.WaitFor<NurturingView>();
+        Assert.Equal("ramwi_butterhoof", ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.Id);
         _tourist.Settle();
 
         _tourist.Change(player => player.Game.Dragons.RemoveAll(dragon => dragon.Data!.Species == DragonSpecies.Sheep));
@@ -197,6 +200,15 @@ public sealed class MapTests : IDisposable
         _tourist.Pass(0.4f);
         _tourist.Tap(_tourist.FindAll<MultiButtonBlock>().Single().ButtonGroups[0].Button);
         _tourist.WaitFor<ShopGachaView>();
+        _tourist.Settle();
+
+        _tourist.Change(player => player.Game.Dragons.Find(dragon => dragon.Id == "vansw_nightvane")!.Level = 1);
+        DefeatAdvice.Show();
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        Assert.Contains("instead of", _tourist.Read(), StringComparison.Ordinal);
+        _tourist.Pass(0.4f);
+        _tourist.Tap(_tourist.FindAll<MultiButtonBlock>().Single().ButtonGroups[0].Button);
+        _tourist.Until(static () => Tourist.Screen.CurrentView is BookOfDragonsView { CurrentViewState: BookOfDragonsView.ViewState.EditTeam });
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed class DragonCardStateController : IController
         _connections.Connect(_events.RefreshCardsState, Refresh);
         _connections.Connect(_events.ClearCardsState, Clear);
         _connections.Connect(ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing, (id, _) => _newDragonIds.Remove(id));
+        _connections.Connect(ApplicationFacade.GetEventBus<NurturingEventBus>().RankUpDragon, (id, _) => _newDragonIds.Remove(id));
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, () => _knownIds = Snapshot());
     }
 
