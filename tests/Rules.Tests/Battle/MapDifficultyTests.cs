@@ -30,10 +30,10 @@ public sealed class MapDifficultyTests
         var game = GameContent.Load();
         var battles = FindFirst(game, 12).Skip(FirstSteps).ToList();
 
-        int CountWins(bool isThoughtful) => battles.SelectMany(new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful).Play).Count(battle => battle.IsWon);
+        int CountDefeats(bool isThoughtful) => battles.SelectMany(new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful).Play).Count(battle => !battle.IsWon);
 
-        var (thoughtful, autoplay, all) = (CountWins(true), CountWins(false), battles.Count * Battles);
-        Assert.True(thoughtful > all * 0.85 && autoplay < all * 0.88, $"Of {all} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
+        var (thoughtful, autoplay, all) = (CountDefeats(true), CountDefeats(false), battles.Count * Battles);
+        Assert.True(autoplay > 2 * thoughtful && autoplay < all * 0.12, $"Of {all} battles a thoughtful player loses {thoughtful} and autoplay {autoplay}.");
     }
 
     /// <summary>To raise a second team takes weeks, in which he would stand still.</summary>
