@@ -1063,7 +1063,7 @@ public sealed class BattleScreenTests : IDisposable
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         Fell(1);
         Fell(2);
-        Assert.Equal([$"{LocalizationUtils.GetDragonName(fight.Team[1].DragonId)} needs a rest, but gems of its colour still hit!"], said);
+        Assert.Equal([$"{LocalizationUtils.GetDragonName(fight.Team[1].DragonId)} rests. Its gems still hit!"], said);
 
         void Fell(int member)
         {

@@ -181,6 +181,25 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_defeat_is_explained_by_what_the_player_can_change()
+    {
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = "saitu_merrymast" }] });
+        string[] team = ["vansw_nightvane", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"];
+
+        Assert.Null(Explain(team));
+        Assert.StartsWith("Your team had no <sprite", Explain(team[..4]), StringComparison.Ordinal);
+        Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "saivo_cinderjib").Level = 200;
+        Assert.StartsWith("Their leader is strong against <sprite", Explain(team), StringComparison.Ordinal);
+
+        string? Explain(string[] kinds)
+        {
+            battle.PlayerTeam = [.. kinds.Select(static kind => Tourist.Player.Dragons.AllDragons.First(dragon => dragon.Id == kind))];
+            return DefeatReason.Find(battle);
+        }
+    }
+
+    [Fact]
     public void A_defeat_leads_to_what_helps_right_now()
     {
         _tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale()).ForEach(resource => resource.Amount = 0));

@@ -14,16 +14,18 @@ public static class DefeatAdvice
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     /// <param name="hadGuests">Whether he fought with dragons that others had lent him.</param>
-    public static void Show(bool hadGuests = false)
+    /// <param name="reason">What he could have done better, if it is known.</param>
+    public static void Show(bool hadGuests = false, string? reason = null)
     {
         if (Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
         {
-            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>();
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>(out var quests);
+            quests.Reason = reason;
             return;
         }
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
-        popup.HadGuests = hadGuests;
+        (popup.HadGuests, popup.Reason) = (hadGuests, reason);
         popup.Way = (hadGuests ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam));
         popup.BestDragonsUids =
         [

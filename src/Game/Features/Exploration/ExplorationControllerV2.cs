@@ -29,6 +29,7 @@ public sealed class ExplorationControllerV2 : IController
     private bool _waitingForNextNodeValidation;
     private bool _wasDefeated;
     private bool _hadGuests;
+    private string? _defeatReason;
 
     public ExplorationControllerV2()
     {
@@ -212,7 +213,7 @@ public sealed class ExplorationControllerV2 : IController
         if (_wasDefeated)
         {
             _wasDefeated = false;
-            ScreenGate.Offer(() => DefeatAdvice.Show(_hadGuests));
+            ScreenGate.Offer(() => DefeatAdvice.Show(_hadGuests, _defeatReason));
         }
     }
 
@@ -373,6 +374,7 @@ public sealed class ExplorationControllerV2 : IController
     {
         _wasDefeated = !victory && !Battle.SetupInfo.Type.IsAlpha() && Battle.BattleInstanceData?.CurrentState == BattleGameState.Lost;
         _hadGuests = Battle.PlayerTeam.Exists(static dragon => dragon is { IsGuest: true });
+        _defeatReason = _wasDefeated ? DefeatReason.Find(Battle) : null;
         if (victory && Position.CurrentNodeState > NodeState.NotStarted)
         {
             _model.SetCurrentNodeState(NodeState.BattleWon);

@@ -10,6 +10,9 @@ namespace Kelvar;
 /// <summary>The row of the player's cards.</summary>
 public sealed partial class BattleTeamUi : Component
 {
+    private const string FallsToldKey = "FallsTold";
+    private const int BattlesThatTell = 2;
+
     /// <summary>In the order of the team. Each shows an empty frame until it has a card.</summary>
     [Authored] private Picture[] _slots;
     [Authored] private BattleDragonUi _cardTemplate;
@@ -25,8 +28,7 @@ public sealed partial class BattleTeamUi : Component
         && !map.HasReachedNode(ExplorationMode.Normal, 1, 1, 1, NodeState.Started)
         && !map.HasReachedNode(ExplorationMode.Vuzezovid, 0, 0, 0, NodeState.Started);
 
-    /// <summary>Later everybody has seen it often enough.</summary>
-    private static bool MayNotKnowFalls => !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
+    private static bool MayNotKnowFalls => EnginePreferences.GetInt(FallsToldKey) < BattlesThatTell && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
 
     public void Initialize(List<BattleDragon> dragons, Battle4EventBus eventBus, BattleProjectilesLayer layer, Color emptyColor)
     {
@@ -51,13 +53,14 @@ public sealed partial class BattleTeamUi : Component
         _connections.Dispose();
     }
 
-    /// <summary>A grey card looks as if its gems were of no use any more. Once a battle is enough, and a lost one needs no advice.</summary>
+    /// <summary>A grey card looks as if its gems were of no use any more. Two battles are enough, and a lost one needs no advice.</summary>
     private void TellOfFall(BattleDragon dragon)
     {
         if (!_hasToldOfFall && MayNotKnowFalls && _cards.Exists(static card => !card.Dragon.Model.Exhausted))
         {
             _hasToldOfFall = true;
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverBoard(
+            EnginePreferences.Set(FallsToldKey, EnginePreferences.GetInt(FallsToldKey) + 1);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverSky(
                 Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_float_worn_out"), LocalizationUtils.GetDragonName(dragon.Model.DragonId)));
         }
     }

@@ -11,13 +11,18 @@ public sealed partial class MissingColors : Component
 {
     [Authored] private Picture[] _gems = [];
 
+    public static List<TileColor> Find(IReadOnlyCollection<PlayerDragonData> team)
+    {
+        var onBoard = ApplicationFacade.GetModel<BattleModel>().SetupInfo.ValidTiles;
+        return [.. BattleUtil.ElementToClassReference
+            .Where(color => onBoard?.Contains((int)color.Key) != false && team.All(member => member.Data!.ClassType != color.Value))
+            .Select(static color => color.Key)];
+    }
+
     /// <summary>Of an empty team nothing needs to be said.</summary>
     public void Show(IReadOnlyCollection<PlayerDragonData> team)
     {
-        var onBoard = ApplicationFacade.GetModel<BattleModel>().SetupInfo.ValidTiles;
-        var missing = BattleUtil.ElementToClassReference
-            .Where(color => onBoard?.Contains((int)color.Key) != false && team.All(member => member.Data!.ClassType != color.Value))
-            .Select(static color => color.Key).ToList();
+        var missing = Find(team);
         GameObject.Active = team.Count > 0 && missing.Count > 0;
         foreach (var (index, gem) in _gems.Index())
         {

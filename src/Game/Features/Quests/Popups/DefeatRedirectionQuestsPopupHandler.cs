@@ -1,3 +1,4 @@
+using Social;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -5,13 +6,18 @@ namespace Kelvar;
 /// <summary>After a defeat, when the dragons can't grow for want of means: points to the quests.</summary>
 public sealed class DefeatRedirectionQuestsPopupHandler : PopupHandlerBase<GenericPopupView>
 {
+    /// <summary>What the player could have done better. None when there is nothing in particular.</summary>
+    public string? Reason { get; set; }
+
     public override bool CanBackOut => true;
 
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionQuests.Show();
-        PopupView.InfoBox.InfoText.ShowWithLocalization("popup_post_battle_defeat_collect_resources");
+        PopupView.InfoBox.InfoText.Show(Reason == null
+            ? Localization.Get("popup_post_battle_defeat_collect_resources")
+            : Localization.Format("popup_post_battle_defeat_way", Reason));
         PopupView.InfoBox.Show();
         PopupView.ConfirmationButton.ShowButton(new(GoToQuests, "popup_goto_quests", null, Swatches.Buttons.GetConfirmActive()));
         PopupView.Close.Show();

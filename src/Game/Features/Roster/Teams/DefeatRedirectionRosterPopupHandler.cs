@@ -10,6 +10,9 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
 {
     public IReadOnlyList<string> BestDragonsUids { get; set; } = [];
 
+    /// <summary>What the player could have done better. None when there is nothing in particular.</summary>
+    public string? Reason { get; set; }
+
     /// <summary>What would help most. None when there is nothing in particular.</summary>
     public WayToGrow? Way { get; set; }
 
@@ -22,8 +25,8 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
     {
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
-        PopupView.InfoBox.InfoText.Show(Way != null
-            ? Localization.Format("popup_post_battle_defeat_way", Way.Text)
+        PopupView.InfoBox.InfoText.Show(Reason != null || Way != null
+            ? Localization.Format("popup_post_battle_defeat_way", string.Join(' ', new[] { Reason, Way?.Text }.OfType<string>()))
             : Localization.Get(HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
         PopupView.InfoBox.Show();
         if (Way is { PlaceKey: { } place })

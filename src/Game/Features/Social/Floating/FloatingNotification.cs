@@ -15,6 +15,7 @@ public sealed partial class FloatingNotification : Component
 
     [Authored] private float _height;
     [Authored] private float _heightOverBoard;
+    [Authored] private float _heightOverSky;
 
     /// <summary>From where to where a text over the board reaches. It keeps off the gem that the player asks about.</summary>
     [Authored] private Vector2 _upperRows;
@@ -26,7 +27,7 @@ public sealed partial class FloatingNotification : Component
     public IEnumerator Play(Parameters parameters, GenericPool<FloatingNotification> returnPool)
     {
         _returnPool = returnPool;
-        Transform.AnchoredPosition = new Vector2(0, parameters.IsOverBoard ? FindHeightOverBoard() : _height);
+        Transform.AnchoredPosition = new Vector2(0, parameters.IsOverBoard ? FindHeightOverBoard() : parameters.IsOverSky ? _heightOverSky : _height);
         return Show(parameters.Text);
     }
 
@@ -61,5 +62,8 @@ public sealed partial class FloatingNotification : Component
 
         /// <summary>Lies over the upper rows of a battle's board.</summary>
         public bool IsOverBoard { get; init; }
+
+        /// <summary>Lies above a battle's enemies.</summary>
+        public bool IsOverSky { get; init; }
     }
 }

@@ -30,4 +30,8 @@ public sealed class FloatingNotificationEventBus : EventBus
     /// <summary>The same in a battle, where it hides neither the enemies nor how they are.</summary>
     public void ShowOverBoard(string text) =>
         ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsOverBoard = true });
+
+    /// <summary>What a player who is about to move only needs to see in passing: it hides no gem, and rises above the enemies.</summary>
+    public void ShowOverSky(string text) =>
+        ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsOverSky = true });
 }
