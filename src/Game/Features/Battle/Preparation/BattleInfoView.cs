@@ -239,7 +239,7 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _missingColors.Show(team);
-        _growth.Show(_enemiesPanel.HasRoomBelow ? team : [], Setup.EnemyTeamPower, _team.HelpAtHand);
+        _growth.Show(_enemiesPanel.HasRoomBelow ? team : [], Setup.EnemyTeamPower, _team.FindHelpAtHand);
         RefreshContextualButton();
     }
 

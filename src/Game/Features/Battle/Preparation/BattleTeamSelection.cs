@@ -50,12 +50,6 @@ public sealed partial class BattleTeamSelection : Component
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, GetMaxTeamSize(), canBeSameMetaName: true);
 
-    /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
-    public WayToGrow? HelpAtHand => _isFixed ? null
-        : CanFillNextPlace ? new(LocalizationManager.GetLocalizedValue("way_to_grow_place"), PlaceKey: null, TeamPanel.TellHowToFill)
-        : Exchange.Find(Dragons, _restriction) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange))
-        : null;
-
     /// <summary>Somebody could fight in the stead of a member that sits on its nest.</summary>
     public bool HasStandIn => BusyPlaces.Any(place => FindStandIn(place) != null);
 
@@ -128,6 +122,12 @@ public sealed partial class BattleTeamSelection : Component
             Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => Player.Dragons.ContainsKey(member.Uid))] }, index);
         }
     }
+
+    /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
+    public WayToGrow? FindHelpAtHand() => _isFixed ? null
+        : CanFillNextPlace ? new(LocalizationManager.GetLocalizedValue("way_to_grow_place"), PlaceKey: null, TeamPanel.TellHowToFill)
+        : Exchange.Find(Dragons, _restriction) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange))
+        : null;
 
     /// <summary>Leaves them on their nests. The strongest of the others take their places, as far as there are any.</summary>
     public void ReplaceBusyMembers()

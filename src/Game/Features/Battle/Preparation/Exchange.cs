@@ -15,12 +15,21 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
 
     /// <summary>The one that brings the most. No colour is lost for a little strength.</summary>
     /// <param name="team">By place.</param>
-    public static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction) => team.Index()
-        .Where(static place => place.Item is { IsGuest: false })
-        .Select(place => new Exchange(place.Index, place.Item!, FindBest(place.Item!, restriction.GetSlot(place.Index), team)))
-        .Where(static exchange => exchange.Better.GetPowerRating() > exchange.Member.GetPowerRating() * ClearlyStronger)
-        .MaxBy(static exchange => exchange.Better.GetPowerRating() - exchange.Member.GetPowerRating());
+    public static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction)
+    {
+        // Hundreds may wait, and only those that are strong enough are looked at closely.
+        var waiting = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons.Except(team).Select(static dragon => (Dragon: dragon!, Power: dragon!.GetPowerRating())).ToList();
+        return team.Index()
+            .Where(static place => place.Item is { IsGuest: false })
+            .Select(place => new Exchange(place.Index, place.Item!, FindBest(place.Item!, restriction.GetSlot(place.Index))))
+            .Where(static exchange => exchange.Better != exchange.Member)
+            .MaxBy(static exchange => exchange.Better.GetPowerRating() - exchange.Member.GetPowerRating());
 
-    private static PlayerDragonData FindBest(PlayerDragonData member, TeamRestrictionSlotData slot, List<PlayerDragonData?> team) =>
-        BattleTeamSelection.FindBest(ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons, slot, team.ConvertAll(other => other == member ? null : other)) ?? member;
+        PlayerDragonData FindBest(PlayerDragonData member, TeamRestrictionSlotData slot)
+        {
+            var enough = member.GetPowerRating() * ClearlyStronger;
+            var candidates = waiting.Where(other => other.Power > enough).Select(static other => other.Dragon).Prepend(member);
+            return BattleTeamSelection.FindBest(candidates, slot, team.ConvertAll(other => other == member ? null : other)) ?? member;
+        }
+    }
 }

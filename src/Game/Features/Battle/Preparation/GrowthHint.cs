@@ -12,12 +12,12 @@ public sealed partial class GrowthHint : Component
     private WayToGrow? _way;
 
     /// <param name="team">Empty where nothing is to be said.</param>
-    /// <param name="atHand">What helps at once, before anything that takes the player elsewhere.</param>
-    public void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, WayToGrow? atHand)
+    /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
+    public void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, Func<WayToGrow?> findAtHand)
     {
         var isWeaker = team.Count > 0 && DragonUtils.GetPowerRatingFromTeam(team) < enemyPower;
         _way = !isWeaker || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
-            : atHand ?? WayToGrow.Find(team);
+            : findAtHand() ?? WayToGrow.Find(team);
         GameObject.Active = _way != null;
         _text.Text = _way?.Text ?? "";
     }
