@@ -37,6 +37,29 @@ public class BattleInputTests
         Assert.DoesNotContain(battle.Board.TileGrid, tile => pair.Contains(tile.Uid));
     }
 
+    /// <summary>Two lines that would be the same one cross, and two of one colour take the commonest other along.</summary>
+    [Theory]
+    [InlineData(TileType.Column, false)]
+    [InlineData(TileType.Row, true)]
+    [InlineData(TileType.Color, true)]
+    public void Two_special_gems_that_reach_the_same_clear_more_than_one_of_them(TileType kind, bool isSideways)
+    {
+        var swap = isSideways ? Sideways : Upwards;
+        var battle = CreateBattle(swap, kind, kind);
+        var grid = battle.Board.TileGrid;
+        var color = grid[swap.FromCoord]!.TypeIndex;
+        grid[swap.ToCoord] = Create(kind, grid[swap.ToCoord]!.Uid, color);
+        grid[swap.ToCoord]!.Coordinates = swap.ToCoord;
+        var reached = grid.Where(tile => kind == TileType.Color
+            ? tile.TypeIndex == color || tile.TypeIndex == 0
+            : tile.Coordinates.x == swap.ToCoord.x || tile.Coordinates.y == swap.ToCoord.y).Select(static tile => tile.Uid).ToList();
+
+        Drag(battle, swap);
+
+        Assert.Equal(kind == TileType.Color ? 15 : 11, reached.Count);
+        Assert.DoesNotContain(battle.Board.TileGrid, tile => reached.Contains(tile.Uid));
+    }
+
     [Fact]
     public void Neither_a_plain_gem_nor_one_that_is_held_fast_is_set_off_by_a_drag()
     {

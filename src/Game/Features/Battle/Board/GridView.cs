@@ -300,6 +300,7 @@ public sealed partial class GridView : Component
         if (isPair)
         {
             yield return LetMeet(FindTileView(first![0])!, FindTileView(first[1])!, matched.Count);
+            ShowTurned(matchData, first);
         }
 
         for (var wave = 0; waves.TryGetValue(wave, out var uids); wave++)
@@ -338,6 +339,19 @@ public sealed partial class GridView : Component
 
         yield return LerpTiles(_meetingTime, Ease.In, [new(first.Transform, a, middle), new(second.Transform, b, middle)]);
         _layer.Play(_pairBlast, first.Transform.Position, scale: Math.Clamp(gems / GemsOfFullFlash, 0.55f, 1.1f));
+    }
+
+    /// <summary>Of two that would have reached the same gems, one goes another way, and is seen to.</summary>
+    private void ShowTurned(MatchData matchData, List<int> pair)
+    {
+        foreach (var tile in matchData.GetMatchedTiles().Where(tile => pair.Contains(tile.Uid)))
+        {
+            var (view, type, color) = (FindTileView(tile.Uid)!, (TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
+            if ((view.Type, view.Color) != (type, color))
+            {
+                view.Initialize(type, color);
+            }
+        }
     }
 
     private void PlaySpecialEffect(TileView view, CellCoord cell, List<TileView> matched, Action impact)
