@@ -104,7 +104,7 @@ internal static class MissionWalks
         tourist.Pass(1);
         tourist.Stop("nursery-missions-new-slot", "chest");
         tourist.Tap("notes/go");
-        tourist.WaitFor<BookOfDragonsView>();
+        tourist.WaitFor<NurturingView>();
     }
 
     public static void EnterLodge(this Tourist tourist)
