@@ -291,6 +291,32 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_teacher_without_whom_the_others_teach_as_much_goes_only_after_a_question()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            var pupil = player.Game.Dragons.Find(static dragon => dragon.Id == "foatu_brinebell")!;
+            (pupil.Level, pupil.Tier, pupil.ExpPoints) = (1, 1, 0);
+        });
+        var dragons = Player.Dragons.Count;
+        OpenSelection("foatu_brinebell");
+        _tourist.Pick("sheep_1");
+        _tourist.Pick("sheep_3");
+
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Back();
+        _tourist.Settle();
+        Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);
+        AssertRoster(dragons);
+
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<LevelUpPopupHandler>();
+        AssertRoster(dragons - 1);
+    }
+
+    [Fact]
     public void Levels_that_were_earned_when_the_game_ended_are_there_at_the_next_start()
     {
         using var cable = Connect();

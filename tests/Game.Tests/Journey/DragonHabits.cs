@@ -46,6 +46,7 @@ internal static class DragonHabits
             }
 
             hasFed |= robot.TryTap("action");
+            robot.Agree();
             robot.GetFree();
         }
 

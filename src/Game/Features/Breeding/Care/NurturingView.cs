@@ -280,7 +280,7 @@ public sealed partial class NurturingView : NavigationView, IShow
     {
         if (!IsLocked)
         {
-            Events.ReleaseDragons.Invoke(Dragon.Uid, Model.ConsumedDragons);
+            _dragonInfo.AskAboutSpareTeacher().Then(static () => Events.ReleaseDragons.Invoke(Dragon.Uid, Model.ConsumedDragons));
         }
     }
 

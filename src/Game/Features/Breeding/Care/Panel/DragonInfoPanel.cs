@@ -77,6 +77,8 @@ public sealed partial class DragonInfoPanel : Component
 
     private static NurturingModel Model => ApplicationFacade.GetModel<NurturingModel>();
 
+    private static List<PlayerDragonData> Teachers => Model.ConsumedDragons.ConvertAll(static chosen => Player.Dragons[chosen.DragonUid]);
+
     private static List<PlayerTeamData.Member> Defenders => Player.ArenaData.Private?.DefensiveTeam ?? [];
 
     public static Question AskAboutTeamMember(PlayerDragonData dragon) => AskToLetGo(dragon, "nur_ros_lock_team");
@@ -145,6 +147,25 @@ public sealed partial class DragonInfoPanel : Component
     {
         _sortings.Step();
         SortSelection();
+    }
+
+    /// <summary>Asks about a teacher who would go for nothing. Unless he is to go all the same, he is no longer chosen.</summary>
+    public Question AskAboutSpareTeacher()
+    {
+        if (ReleasePreview.FindSpareTeacher(_dragon, Teachers) is not { } spare)
+        {
+            return Question.Agreed();
+        }
+
+        return AskToLetGo(spare, "nur_spare_teacher").Otherwise(why =>
+        {
+            if (why == Hindrance.Declined)
+            {
+                Model.ConsumedDragons.RemoveAll(chosen => chosen.DragonUid == spare.Uid);
+                RefreshPreview();
+                RefreshDragonSelection();
+            }
+        });
     }
 
     public void OnRoleButton() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowRoleTooltip.Invoke(_dragon.Data!);
@@ -376,13 +397,13 @@ public sealed partial class DragonInfoPanel : Component
 
     private void RefreshPreview()
     {
-        var (gain, walk, cost) = ReleasePreview.Of(_dragon, Model.ConsumedDragons.ConvertAll(static chosen => Player.Dragons[chosen.DragonUid]));
+        var (gain, walk, cost) = ReleasePreview.Of(_dragon, Teachers);
         var requirement = _dragon.Data!.GetXpRequirement(walk.Level);
         _dragonPreviewInfo.PreviewLevel = _dragonPreviewInfo.RealLevel + walk.Level - Math.Min(_dragon.Level, _dragon.Data!.MaxLevel);
         (_dragonPreviewInfo.PreviewXpRequirement, _dragonPreviewInfo.PreviewCurrentXp) = (requirement, walk.IsAtLimit ? requirement : walk.Rest);
-        _experience.SetExpPreviewSlider(_dragonPreviewInfo);
         var bringsLevel = _dragonPreviewInfo.LevelDifference > 0;
         _isTaughtAll = walk.IsAtLimit && bringsLevel;
+        _experience.SetExpPreviewSlider(_dragonPreviewInfo, isWasteful: _isTaughtAll && walk.Lost > 0);
         _needsNoMore = walk.IsAtLimit && (_dragon.IsAtMaxAbilityRank || gain.Chance >= 1);
         _experienceInfo.Text = _isTaughtAll && walk.Lost > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_lost"), walk.Lost)
             : walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")

@@ -16,6 +16,9 @@ public sealed partial class ExperienceBars : Component
     [Authored] private Slider _real;
     [Authored] private Slider _preview;
     [Authored] private Picture _flash;
+    [Authored] private Picture _coming;
+    [Authored] private Sprite _gained;
+    [Authored] private Sprite _wasted;
     [Authored] private DragonStatUI _level;
 
     // Places on the way: a shown level, and behind the point how much of it is done.
@@ -37,8 +40,10 @@ public sealed partial class ExperienceBars : Component
     }
 
     /// <summary>Runs from the place in sight to the previewed one.</summary>
-    public void SetExpPreviewSlider(DragonPreview info)
+    /// <param name="isWasteful">Some of the experience would be lost, which shouldn't look like good news.</param>
+    public void SetExpPreviewSlider(DragonPreview info, bool isWasteful)
     {
+        _coming.Art = isWasteful ? _wasted : _gained;
         var share = GetShare(info.PreviewCurrentXp, info.PreviewXpRequirement);
         (_target, _endsFull) = (info.PreviewLevel + Math.Min(share, AlmostFull), share >= 1);
         var way = MathF.Abs(_target - _place);
