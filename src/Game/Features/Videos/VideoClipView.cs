@@ -10,6 +10,9 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class VideoClipView : OutsideScreen
 {
+    /// <summary>The scenes take turns, for who watches several in a row.</summary>
+    private static int _turn = Random.Shared.Next(byte.MaxValue);
+
     [Authored, AnimationNeeds(States = ["shot"])]
     private Animator _film;
 
@@ -35,7 +38,7 @@ public sealed partial class VideoClipView : OutsideScreen
     {
         var clip = Create<VideoClipView>();
         (clip._onEnded, clip._onClosed) = (onEnded, onClosed);
-        clip._shots = Random.Shared.GetItems(clip._scenes, 1)[0].Shots;
+        clip._shots = clip._scenes[_turn++ % clip._scenes.Length].Shots;
         clip.Open();
         clip.ShowShot(0);
         return clip;
