@@ -314,6 +314,27 @@ public sealed class MapTests : IDisposable
         Assert.Contains("can learn from your sheep", _tourist.Read("growth"));
     }
 
+    /// <summary>The next proposal has come under the finger by then.</summary>
+    [Fact]
+    public void A_double_click_on_a_proposal_makes_one_exchange_also_between_two_of_a_kind()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, static player =>
+        {
+            BattleWalks.Weaken(player);
+            foreach (var (kind, level) in new[] { ("skytu_bobbin", 20), ("ramwi_butterhoof", 15) })
+            {
+                var twin = player.Rewards.GiveDragon(kind);
+                (twin.Tier, twin.Level) = (2, level);
+            }
+        });
+        Assert.Matches("Take your stronger .*Bobbin!", _tourist.Read("growth"));
+
+        _tourist.TapTwice("growth", framesBetween: 6);
+
+        Assert.Equal(1, _tourist.FindAll<TeamPanel>().Single().GetCurrentlySelectedTeamDragons().Count(static member => member!.Tier == 2));
+        Assert.Matches("Take your stronger .*Butterhoof!", _tourist.Read("growth"));
+    }
+
     [Fact]
     public void The_team_screen_warns_of_gems_that_nobody_fights_with()
     {

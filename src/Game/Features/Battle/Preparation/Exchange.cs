@@ -11,7 +11,9 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     /// <summary>For less, nobody needs to part with a dragon that he likes.</summary>
     private const float ClearlyStronger = 1.1f;
 
-    public string Text => Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
+    public string Text => Better.Id == Member.Id
+        ? Localization.Format("way_to_grow_twin", WayToGrow.Name(Better))
+        : Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
 
     /// <summary>The one that brings the most. No colour is lost for a little strength.</summary>
     /// <param name="team">By place.</param>

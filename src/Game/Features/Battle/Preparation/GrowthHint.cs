@@ -7,6 +7,9 @@ namespace Kelvar;
 /// <summary>Tells a team that is weaker than its enemies what would make it stronger, and leads there when it is tapped.</summary>
 public sealed partial class GrowthHint : Component
 {
+    /// <summary>After a tap it may propose something else at once, which a second one doesn't mean.</summary>
+    private const double SecondsToLook = 0.5;
+
     [Authored] private Label _text;
 
     private WayToGrow? _way;
@@ -19,7 +22,11 @@ public sealed partial class GrowthHint : Component
         _way = !isWeaker || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
             : findAtHand() ?? WayToGrow.Find(team);
         GameObject.Active = _way != null;
-        _text.Text = _way?.Text ?? "";
+        if (_text.Text != (_way?.Text ?? ""))
+        {
+            _text.Text = _way?.Text ?? "";
+            Widget.RenewAll(GameObject, SecondsToLook);
+        }
     }
 
     /// <summary>A team that is on its way already can't be called back.</summary>
