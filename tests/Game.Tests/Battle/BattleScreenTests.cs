@@ -497,7 +497,7 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Null(last.GetComponentInChildren<Puppet>()!.Hat);
 
         _tourist.Until(() => enemies.TrueForAll(enemy => enemy == last || enemy.HasVanished()));
-        Assert.False(last.IsDown);
+        Assert.False(last.HasVanished());
         _tourist.Until(last.HasVanished, "the end of the fall");
     }
 
