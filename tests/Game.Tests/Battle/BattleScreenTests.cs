@@ -252,19 +252,23 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Autoplay_rests_in_the_pause_and_goes_on_in_the_next_battle_once_the_player_could_object()
+    public void Autoplay_rests_while_the_player_pauses_or_reads_and_goes_on_in_the_next_battle_once_the_player_could_object()
     {
         var fight = Begin();
         _tourist.Tap("autoplay");
         _tourist.Until(() => fight.Battle.Commands.Count > 0);
-        _tourist.Tap("pause");
-        _tourist.WaitForPopup<SettingsPopupHandler>();
-        var made = fight.Battle.Commands.Count;
-        _tourist.Pass(10);
-        Assert.Equal(made, fight.Battle.Commands.Count);
+        foreach (var opener in new[] { "pause", "BattleView/wheel" })
+        {
+            _tourist.Tap(opener);
+            _tourist.Until(() => Tourist.Screen.CurrentPopup != null);
+            var made = fight.Battle.Commands.Count;
+            _tourist.Pass(10);
+            Assert.Equal(made, fight.Battle.Commands.Count);
 
-        _tourist.Back();
-        _tourist.Until(() => fight.Battle.Commands.Count > made);
+            _tourist.Back();
+            _tourist.Until(() => fight.Battle.Commands.Count > made);
+        }
+
         fight.Battle.PlayerDisconnect();
         fight.Leave();
         var next = Begin();

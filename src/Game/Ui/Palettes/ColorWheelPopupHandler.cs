@@ -5,6 +5,9 @@ namespace Kelvar;
 /// <summary>Shows which colour beats which.</summary>
 public sealed class ColorWheelPopupHandler : PopupHandlerBase<GenericPopupView>
 {
+    /// <summary>For what has waited while the player was reading.</summary>
+    public event Action? Closed;
+
     public override bool CanBackOut => true;
 
     public override void OnShow()
@@ -13,4 +16,6 @@ public sealed class ColorWheelPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.Close.Show();
         base.OnShow();
     }
+
+    public override void OnClose() => Closed?.Invoke();
 }

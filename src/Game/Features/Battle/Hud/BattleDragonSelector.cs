@@ -16,11 +16,20 @@ public sealed partial class BattleDragonSelector : Component
     public void Initialize(BattleDragon dragon)
     {
         _dragon = dragon;
-        _inspector.ReadyInspection(dragon, _ => BattleDragonTooltip.Show(dragon));
+        _inspector.ReadyInspection(dragon, _ => Explain());
     }
 
     /// <param name="top">From the middle of what it belongs to.</param>
     public void ReachUpTo(float top) => Transform.Size = Transform.Size with { Y = top - Transform.AnchoredPosition.Y };
+
+    /// <summary>Also for who taps the signs on its plate.</summary>
+    public void Explain()
+    {
+        if (_dragon is not null)
+        {
+            BattleDragonTooltip.Show(_dragon);
+        }
+    }
 
     public void OnDragonClicked()
     {

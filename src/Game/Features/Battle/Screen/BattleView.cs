@@ -288,6 +288,14 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
         }
     }
 
+    /// <summary>Shows the chart of the corner large enough to be read, while the battle waits.</summary>
+    public void OnColorWheelPressed()
+    {
+        var pause = Application.BattlePause.HoldBy(this);
+        Navigation.ShowPopup<ColorWheelPopupHandler>(out var wheel);
+        wheel.Closed += pause.Dispose;
+    }
+
     public void OnFlee()
     {
         var type = _battle.Type;
