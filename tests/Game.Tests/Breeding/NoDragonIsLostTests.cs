@@ -316,6 +316,18 @@ public sealed class NoDragonIsLostTests : IDisposable
         AssertRoster(dragons - 1);
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(10, true)]
+    public void A_teacher_who_is_sure_to_raise_the_ability_goes_for_nothing_only_when_it_can_rise_no_more(int rank, bool isSpare)
+    {
+        _tourist.Arrive();
+        var pupil = new PlayerDragonData { Uid = "pupil", Id = "foatu_brinebell", Tier = 1, Level = 1, AbilityRank = rank };
+        var copy = new PlayerDragonData { Uid = "copy", Id = pupil.Id, Tier = 1, Level = 1 };
+
+        Assert.Equal(isSpare ? copy : null, ReleasePreview.FindSpareTeacher(pupil, [copy, new() { Uid = "sheep", Id = "sheep_3", Level = 1 }]));
+    }
+
     [Fact]
     public void Levels_that_were_earned_when_the_game_ended_are_there_at_the_next_start()
     {

@@ -5,6 +5,8 @@ namespace Kelvar;
 /// <summary>What the chosen dragons would bring their pupil, by the same rules as on the server.</summary>
 public readonly record struct ReleasePreview(ReleaseYield Yield, LevelWalk Walk, int Cost)
 {
+    private const double ChanceWorthATeacher = 0.25;
+
     public static ReleasePreview Of(PlayerDragonData pupil, List<PlayerDragonData> released)
     {
         var (content, kind) = (DatabaseManager.Content, pupil.Data!);
@@ -12,12 +14,19 @@ public readonly record struct ReleasePreview(ReleaseYield Yield, LevelWalk Walk,
         return new(gain, LevelWalk.Of(content, kind, pupil, pupil.ExpPoints + gain.Experience), GetCost(pupil, released.Count));
     }
 
-    /// <summary>The best of the teachers without whom the others would teach the pupil as many levels.</summary>
+    /// <summary>The best of the teachers without whom the others would teach the pupil as many levels, and hardly less of its ability.</summary>
     public static PlayerDragonData? FindSpareTeacher(PlayerDragonData pupil, List<PlayerDragonData> released)
     {
-        var walk = Of(pupil, released).Walk;
+        var (gain, walk, _) = Of(pupil, released);
         return walk.Level <= Math.Min(pupil.Level, pupil.Data!.MaxLevel) ? null
-            : released.Where(teacher => Of(pupil, [teacher]).Yield.Experience <= walk.Lost).MaxBy(teacher => Of(pupil, [teacher]).Yield.Experience);
+            : released.Where(IsSpare).MaxBy(teacher => Of(pupil, [teacher]).Yield.Experience);
+
+        bool IsSpare(PlayerDragonData teacher)
+        {
+            var own = Of(pupil, [teacher]).Yield;
+            var missing = Math.Min(gain.Chance, 1) - Math.Min(gain.Chance - own.Chance, 1);
+            return own.Experience <= walk.Lost && (pupil.IsAtMaxAbilityRank || missing < ChanceWorthATeacher);
+        }
     }
 
     /// <summary>In fish.</summary>
