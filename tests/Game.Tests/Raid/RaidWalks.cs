@@ -94,8 +94,10 @@ internal static class RaidWalks
         tourist.Stop("raid-village-key");
         OpenTab(tourist);
         tourist.Stop("arena-guild_raid_over", "alpha");
+        var words = tourist.Read("latest/ended");
         tourist.Tap("latest/claim");
         tourist.Until(() => Keys > 232);
+        Assert.Contains($", {Keys - 232} ", words);
         tourist.Film("raid-key", 2.2f);
         tourist.Until(() => tourist.FindAll("waiting").Count > 0);
         tourist.Stop("raid-chest-full", "alpha", "tabs");

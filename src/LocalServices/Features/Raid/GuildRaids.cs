@@ -87,11 +87,7 @@ public sealed class GuildRaids
 
     public Raid? Find(string? uuid) => History.Find(raid => raid.Uuid == uuid);
 
-    /// <summary>The keys that wait to be claimed: those for taking part were paid with each battle.</summary>
-    public int GetBonusKeys(Raid raid, long accountId) => (int)Math.Max(
-        0,
-        (raid.Keys?.Find(entry => entry.AccountId == accountId)?.Keys ?? 0)
-        - ((raid.Participation.Find(entry => entry.AccountId == accountId)?.Participation ?? 0) * Config.NumParticipationKeys));
+    public int GetBonusKeys(Raid raid, long accountId) => WorldAlphaUtil.GetBonusKeys(raid, accountId, Config.NumParticipationKeys);
 
     /// <summary>Counts one battle of a member. What is left of the alpha is all that it can take.</summary>
     public void Strike(Raid raid, long accountId, long damage)

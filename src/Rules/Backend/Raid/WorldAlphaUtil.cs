@@ -44,6 +44,12 @@ public static class WorldAlphaUtil
         _ => "hard",
     };
 
+    /// <summary>The keys that wait to be claimed: those for taking part were paid with each battle.</summary>
+    public static int GetBonusKeys(WorldAlphaData.Battle raid, long accountId, int keysOfAnAttack) => (int)Math.Max(
+        0,
+        (raid.Keys?.Find(entry => entry.AccountId == accountId)?.Keys ?? 0)
+        - ((raid.Participation.Find(entry => entry.AccountId == accountId)?.Participation ?? 0) * keysOfAnAttack));
+
     private static (DragonSpecies Species, string Region) Find(string? alphaId) => Regions.FirstOrDefault(
         entry => alphaId?.Contains(entry.Species.GetCode(), StringComparison.OrdinalIgnoreCase) == true, (Species: DragonSpecies.Invalid, Region: ""));
 }

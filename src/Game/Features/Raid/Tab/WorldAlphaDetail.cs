@@ -3,6 +3,7 @@ using System.Numerics;
 using AudioSystem;
 using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
@@ -32,7 +33,7 @@ public sealed partial class WorldAlphaDetail : Component
     [Authored] private Picture _stampFrame;
     [Authored] private Label _stampText;
     [Authored] private Label _statusText;
-    [Authored] private GameObject _endedText;
+    [Authored] private Label _endedText;
     [Authored] private TimerComponent _timer;
     [Authored] private TextSlicedSlider _health;
     [Authored] private GameObject _leaderboard;
@@ -214,7 +215,8 @@ public sealed partial class WorldAlphaDetail : Component
     private void SetupTimer(WorldAlphaData.Battle battle)
     {
         var left = battle.EndTimestamp - WorldAlphaModel.Now;
-        _endedText.Active = IsOver;
+        _endedText.GameObject.Active = IsOver;
+        _endedText.Text = GetEndedText(battle);
         _timer.SetTime(IsOver ? 0 : left * TimeModel.MsToSeconds, OnTimeUp, GetTimerText(Localize("global_ends_in")));
 
         void OnTimeUp()
@@ -222,6 +224,19 @@ public sealed partial class WorldAlphaDetail : Component
             battle.State = Pending;
             Events.UpdateAlphaDetailView.Invoke();
         }
+    }
+
+    /// <summary>The row of a fighter counts all his keys, also those that he has long had.</summary>
+    private static string GetEndedText(WorldAlphaData.Battle battle)
+    {
+        if (battle.State != Defeated || !ApplicationFacade.GetModel<WorldAlphaModel>().IsClaimable(battle))
+        {
+            return Localize("raid_ended");
+        }
+
+        var waiting = WorldAlphaUtil.GetBonusKeys(battle, WorldAlphaModel.AccountId, OrvaneConfig.LoadedConfig?.AlphaConfig?.NumParticipationKeys ?? 0);
+        var all = battle.Keys?.Find(static entry => entry.AccountId == WorldAlphaModel.AccountId)?.Keys ?? 0;
+        return RaidDisplay.Format(Localize("raid_keys_waiting"), all - waiting, waiting);
     }
 
     /// <summary>A stamp falls once, and only on the first card.</summary>
