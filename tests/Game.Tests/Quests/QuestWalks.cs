@@ -101,7 +101,7 @@ internal static class QuestWalks
         Assert.Equal(4, Quests.GetTieredQuestState().Count(line => line.QuestType == 0 && Quests.GetTimeLeft(line) > 3 * TimeModel.HoursToMsLong));
     }
 
-    [Walk("veteran", "nursery-quests-early-store", "nursery-quests-ember", "nursery-quests-early")]
+    [Walk("veteran", "nursery-quests-early-store", "nursery-quests-ember", "nursery-quests-limit", "nursery-quests-early")]
     public static void BuyEarlyAccess(Tourist tourist)
     {
         tourist.Restart(TimeSpan.FromDays(6));
@@ -115,6 +115,14 @@ internal static class QuestWalks
         tourist.Tap("lines/start");
         tourist.Settle();
         tourist.Stop("nursery-quests-ember", "lines");
+
+        // Whoever may not come stands last, and says why.
+        tourist.Choose("ember_trail", 2);
+        tourist.Stop("nursery-quests-limit");
+        tourist.Drag(new(0, -800), new(0, 800));
+        tourist.Settle();
+        tourist.Tap(tourist.FindAll<DragonCardUI>().Last(static card => card.LockIcon.GameObject.Active));
+        tourist.Until(() => tourist.Shows("FloatingNotification", text => text == tourist.Read("ruleText")));
 
         tourist.Restart(TimeSpan.FromDays(7));
         tourist.OpenQuests();

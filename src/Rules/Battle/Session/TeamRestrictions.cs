@@ -21,6 +21,10 @@ public static class TeamRestrictions
             restriction.GetSlot(position) is var slot && slot.TeamRestrictionSlotType <= TeamRestrictionSlotType.Disabled
             || (dragons.GetDragonById(team.ElementAtOrDefault(position)?.Id) is { } kind && slot.Admits(kind)));
 
+    /// <summary>Whether any place is open to dragons of this kind.</summary>
+    public static bool Admits(this TeamRestrictionData? restriction, DragonData kind) => Enumerable.Range(0, PlayerTeamData.TeamSize)
+        .Select(position => restriction.GetSlot(position)).Any(slot => slot.TeamRestrictionSlotType != TeamRestrictionSlotType.Guest && slot.Admits(kind));
+
     /// <summary>The rarities here count the stars that a kind can reach.</summary>
     public static bool Admits(this TeamRestrictionSlotData slot, DragonData kind) => slot.TeamRestrictionSlotType switch
     {

@@ -37,6 +37,8 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private BattleTeamSelection _team;
     [Authored] private MissingColors _missingColors;
     [Authored] private GrowthHint _growth;
+    [Authored] private GameObject _rule;
+    [Authored] private Label _ruleText;
 
     /// <summary>Takes the place of the landscape with its enemies before a duel.</summary>
     [Authored] private ArenaEnemiesPanel _arenaPanel;
@@ -239,7 +241,9 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _missingColors.Show(team);
-        _growth.Show(_enemiesPanel.HasRoomBelow ? team : [], Setup.EnemyTeamPower, _team.FindHelpAtHand);
+        _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
+        _ruleText.Text = _team.Rule ?? "";
+        _growth.Show(_enemiesPanel.HasRoomBelow && !_rule.Active ? team : [], Setup.EnemyTeamPower, _team.FindHelpAtHand);
         RefreshContextualButton();
     }
 

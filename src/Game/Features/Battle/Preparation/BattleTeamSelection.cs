@@ -46,6 +46,9 @@ public sealed partial class BattleTeamSelection : Component
         : _restriction.IsMetBy(Dragons, DragonDatabase.Get()) ? null
         : "battle_restriction_float_places";
 
+    /// <summary>What the battle asks of whoever comes; none when all may.</summary>
+    public string? Rule => TeamRule.Find(_restriction)?.Text;
+
     /// <summary>A place is empty, and the player has a dragon that could take it.</summary>
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, GetMaxTeamSize(), canBeSameMetaName: true);
@@ -176,8 +179,11 @@ public sealed partial class BattleTeamSelection : Component
         static bool HasMembers(List<PlayerDragonData?> team) => team.Exists(static member => member != null);
     }
 
-    private void SetupWithTeamRestrictions(TeamRestrictionData restriction) =>
+    private void SetupWithTeamRestrictions(TeamRestrictionData restriction)
+    {
         SetupInitialTeams([FitTeam(restriction, BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex])], index: 0);
+        _teamPanel!.SetTeamTitle(LocalizationManager.GetLocalizedValue("battle_rule_team"));
+    }
 
     /// <summary>
     /// Whoever may stays in his place, unless a guest brings his colour, and the best fill up. Places that ask for something choose first.
@@ -269,7 +275,7 @@ public sealed partial class BattleTeamSelection : Component
 
     private void SetAvailableDragons()
     {
-        var dragons = _sortings.Sort(GetDragonsForCurrentRestriction(out var canDraft));
+        var dragons = _sortings.Sort(GetDragonsForCurrentRestriction(out var canDraft)).OrderByDescending(IsAdmitted).ToList();
         _noDragonGroup.Active = dragons.Count == 0;
         _draftButton.Active = canDraft;
         _roster.StartReplacingContent();
@@ -298,6 +304,8 @@ public sealed partial class BattleTeamSelection : Component
         var fitting = owned.Where(dragon => slot.Admits(dragon.Data!)).ToList();
         return fitting.TrueForAll(IsInTeam) ? [] : fitting;
     }
+
+    private bool IsAdmitted(PlayerDragonData dragon) => _restriction.Admits(dragon.Data!);
 
     private bool IsInTeam(PlayerDragonData dragon) => _teamPanel!.GetDragonsUidForCurrentlySelectedTeam().Contains(dragon.Uid);
 
@@ -332,6 +340,10 @@ public sealed partial class BattleTeamSelection : Component
         if (_isFixed || IsInTeam(dragon))
         {
             RemoveDragonCard(uid);
+        }
+        else if (!IsAdmitted(dragon))
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Rule ?? LocalizationManager.GetLocalizedValue("battle_restriction_float_places"));
         }
         else if (FreePlace == null)
         {
@@ -407,7 +419,8 @@ public sealed partial class BattleTeamSelection : Component
         card.ShowOwnedDragon(dragon);
         card.ShowRole(dragon.Data!);
         card.Checkmark.GameObject.Active = card.IsSelected = IsInTeam(dragon);
-        card.LockIcon.GameObject.Active = !card.IsSelected && IsDragonLockedFromBattle(dragon);
+        card.LockIcon.GameObject.Active = !card.IsSelected && (IsDragonLockedFromBattle(dragon) || !IsAdmitted(dragon));
+        card.SetGrayscaleActive(!IsAdmitted(dragon), includeGem: true);
     }
 
     private void OnTeamCardSet(TeamPanel.ButtonData place)

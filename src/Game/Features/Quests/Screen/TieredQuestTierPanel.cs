@@ -28,6 +28,7 @@ public sealed partial class TieredQuestTierPanel : Component
     [Authored] private Material _greyMaterial;
     [Authored] private RectTransform _completionContainer;
     [Authored] private TieredQuestCompletion _completionTemplate;
+    [Authored] private Label _rule;
     [Authored] private Button _button;
     [Authored] private Button _suggestedButton;
 
@@ -165,7 +166,10 @@ public sealed partial class TieredQuestTierPanel : Component
 
         var hasFlag = battles.Exists(info => info.HasChallenge && info.CompletionNumber > _tier.CompletionCount);
         string[] meanings = ["quest_markers", hasFlag ? "quest_markers_flag" : "", battles.Exists(static info => info.IsVip) ? "quest_markers_crown" : ""];
-        _meaningOfMarkers = string.Join('\n', meanings.Where(static key => key.Length > 0).Select(Localization.Get));
+        var rule = TeamRule.Find(BattleDatabase.Get().GetTeamRestrictionDataByName(Quests.GetQuestSetupWrapper(_quest, _tier.TierId, _next!.CompletionNumber)?.BattleData.TeamRestrictionId));
+        _rule.Text = rule?.Sign ?? "";
+        _rule.GameObject.Active = _rule.Text.Length > 0;
+        _meaningOfMarkers = string.Join('\n', [.. rule == null ? [] : new[] { rule.Text }, .. meanings.Where(static key => key.Length > 0).Select(Localization.Get)]);
         _completionContainer.GameObject.Active = _tier.CompletionStates.Count > 1;
         _reward.AnchoredPosition = new(0, _completionContainer.GameObject.Active ? _rewardHeight : _loneRewardHeight);
     }

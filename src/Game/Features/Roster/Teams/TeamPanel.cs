@@ -134,6 +134,9 @@ public sealed partial class TeamPanel : Component
     public void SetTeamTitle(int index) =>
         _teamTitle?.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("global_battle_team_title"), index + 1);
 
+    /// <summary>For a team that is none of the player's numbered ones.</summary>
+    public void SetTeamTitle(string title) => _teamTitle?.Text = title;
+
     public void SnapToCurrentTeam()
     {
         if (GameObject.ActiveInHierarchy)

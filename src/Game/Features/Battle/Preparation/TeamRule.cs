@@ -1,0 +1,27 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Social;
+
+namespace Kelvar;
+
+/// <summary>What a battle asks of the player's dragons. Guests and closed places speak for themselves.</summary>
+/// <param name="Sign">Says it where there is little room; empty when it takes more.</param>
+public sealed record TeamRule(string Text, string Sign)
+{
+    private const int MostColorsInSign = 2;
+
+    /// <summary>None when any dragon may come.</summary>
+    public static TeamRule? Find(TeamRestrictionData? restriction)
+    {
+        var slots = restriction?.TeamRestrictionSlots ?? [];
+        if (slots.Find(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.MaxRarity) is { } modest)
+        {
+            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), $"1–{modest.GetWord(0)}<sprite=7>");
+        }
+
+        var gems = slots.Where(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.Color)
+            .Select(static slot => $"<sprite={(int)FontUtil.GetFontIconFromClass(DragonUtils.GetDragonClassForColorString(slot.GetWord(0)))}>").ToList();
+        var colors = string.Concat(gems);
+        return gems.Count > 0 ? new(Localization.Format("battle_rule_colours", colors), gems.Count <= MostColorsInSign ? colors : "") : null;
+    }
+}
