@@ -112,8 +112,11 @@ internal static class ShopWalks
         tourist.OpenShop();
         tourist.Tap("arenaTab");
         tourist.Settle();
-        tourist.Tap(tourist.FindAll<ShopItemArenaUI>()[2].GetComponentsInChildren<Button>().First(button => button.GameObject.Name == "buy"));
+        var card = tourist.FindAll<ShopItemArenaUI>()[2];
+        var goods = card.GetComponentsInChildren<Label>().First(static label => label.GameObject.Name == "title").Text;
+        tourist.Tap(card.GetComponentsInChildren<Button>().First(static button => button.GameObject.Name == "buy"));
         tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.Contains(goods, tourist.Read(), StringComparison.Ordinal);
         tourist.Tap("button");
         tourist.SeeRewards();
         tourist.Stop("shop-shop-arena");

@@ -147,7 +147,8 @@ public sealed class UpsellController : IController
     private static void ShowMedalConfirmationPopup(int cost, Question spending)
     {
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_medal_confirmation_title", "popup_medal_confirmation_description");
+        popup.TitleLocalizationKey = "popup_medal_confirmation_title";
+        popup.MessageText = spending.Goods.Length > 0 ? spending.Goods : Localize("popup_medal_confirmation_description");
         popup.ButtonText = Format("popup_medal_confirmation_btn", cost);
         (popup.ShowClose, popup.Question) = (true, spending);
     }

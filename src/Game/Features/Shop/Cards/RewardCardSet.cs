@@ -13,6 +13,14 @@ public sealed class RewardCardSet
     private LocalDragonCardPool? _dragonCards;
     private LocalMiscCardPool? _miscCards;
 
+    /// <summary>What the card tells when it is held.</summary>
+    public static Action? GetDetails(CardUiBase? card) => card switch
+    {
+        DragonCardUI dragon => dragon.GetOrCreateInspector().OnHoldEnter,
+        ResourceCardUI resource when resource.GetComponent<InspectableResource>() is { } inspectable => inspectable.OnResourceInspected,
+        _ => null,
+    };
+
     /// <returns>None for a reward that has no card.</returns>
     public CardUiBase? ShowCard(Entity reward, int amount, RectTransform parent, bool isSoldOut = false)
     {
@@ -85,6 +93,7 @@ public sealed class RewardCardSet
             }
 
             card.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
+            card.EventBus.ButtonClick.Connect((_, _) => DragonTooltips.ShowMaxedWithCard(kind));
         });
 
     private static TCard Place<TCard>(TCard card, RectTransform parent, Action<TCard> fill) where TCard : CardUiBase

@@ -46,7 +46,7 @@ public sealed partial class ShopCardFace : Component
     /// <summary>The card leads to a membership then, whatever the price.</summary>
     private bool IsClosed => _vipOrnaments.Active && !ShopUtil.IsMember;
 
-    /// <summary>Makes the whole card press like its button, unless there is something to look into.</summary>
+    /// <summary>Makes the whole card press like its button, unless there is something to tell of its goods.</summary>
     public void OnPress(Action press)
     {
         _button.Click.AddListener(press);
@@ -60,6 +60,9 @@ public sealed partial class ShopCardFace : Component
         _infoButton.GameObject.Active = true;
         _infoButton.Click.AddListener(tellContents);
     }
+
+    /// <summary>What a touch beside the button tells of the goods. Nobody buys by it.</summary>
+    public void OnTouch(Action? tellContents) => _tellContents = tellContents;
 
     public void SetLook(string title, string window, bool isVip, bool isSoldOut, bool isGift = false)
     {

@@ -27,7 +27,8 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
     {
         Offer = offer;
         var isSoldOut = ShopUtil.IsSoldOut(offer);
-        _face.SetLook(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer), Window, isVip: false, isSoldOut);
+        _face.SetLook(Goods.Of(offer.Rewards).Title, Window, isVip: false, isSoldOut);
+        _face.SetOfferCount(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer));
         _face.SetPrice(ShopUtil.GetPriceText(offer));
         _exclusive.Active = offer.Exclusive;
         SetupBuyAction(offer, null);
@@ -44,7 +45,7 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         }
         else if (reward != null)
         {
-            Cards.ShowCard(reward, (int)amount, _image, isSoldOut);
+            _face.OnTouch(RewardCardSet.GetDetails(Cards.ShowCard(reward, (int)amount, _image, isSoldOut)));
         }
     }
 

@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -33,6 +34,7 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         _face.SetPrice(ShopUtil.GetPriceText(offer));
         _face.SetOfferCount(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer));
         _face.SetTag(((Tag)offer.Tag).HasFlag(Tag.BestValue) ? Localization.Get("shop_best_value") : "");
+        _face.OnTouch(GetDetails(offer));
         _offerAmountText.Text = Group(ShopUtil.GetAmountText(offer.Rewards));
         if (isSoldOut)
         {
@@ -59,6 +61,10 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
     /// <summary>Sets the thousands apart.</summary>
     private static string Group(string amount) =>
         int.TryParse(amount, out var number) ? Numbers.Write(number) : amount;
+
+    private static Action? GetDetails(Offer offer) => RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(offer.Rewards)).Keys.ToList() is [var only]
+        ? () => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(only, false)
+        : null;
 
     private static void ShowWithParent(Label label, string text) => (label.Text, label.Transform.Parent!.GameObject.Active) = (text, true);
 

@@ -1,0 +1,43 @@
+using Kelvar.Data;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What an offer without a name of its own sells, by the first thing that it holds.</summary>
+/// <param name="Title">For its card, where a picture and the amount are seen.</param>
+/// <param name="Text">For the question whether to buy it.</param>
+public sealed record Goods(string Title, string Text)
+{
+    private static readonly Goods Unnamed = new("", "");
+
+    public static Goods Of(string? rewards)
+    {
+        var (reward, amount) = RewardsDatabase.Get().FlattenRewards(rewards).FirstOrDefault();
+        var dragons = DragonDatabase.Get();
+        return reward?.GetComponent<RewardTypeData>() switch
+        {
+            { IsChest: true } chest when AssetDatabase.ChestTemplateAsset.GetChestInfo(chest.AdditionalData) is { } info => Some(Localization.Get(info.TitleLocId), 1),
+            { RewardType: RewardType.Resource } when reward.GetComponent<ResourceRewardData>() is { } resource => Some(LocalizationUtils.GetResourceName(resource.ResourceType), amount),
+            { RewardType: RewardType.Trust } when dragons.GetDragonById(reward.GetComponent<TrustRewardData>()?.DragonId) is { } kind => Hearts(kind, amount),
+            { RewardType: RewardType.Dragon } => Dragon(reward.GetComponent<DragonRewardData>()?.DragonGuid),
+            { RewardType: RewardType.Sheep } => Dragon(reward.GetComponent<SheepRewardData>()?.SheepGuid),
+            _ => Unnamed,
+        };
+
+        Goods Dragon(string? guid) =>
+            (dragons.GetDragonByEntityGuid(guid) ?? dragons.GetDragonByGuid(guid)) is { } kind ? Some(LocalizationUtils.GetDragonName(kind.Id!), amount) : Unnamed;
+    }
+
+    private static Goods Some(string name, double amount) => new(name, amount > 1 ? $"{name} {Numbers.Times(amount)}" : name);
+
+    /// <summary>They are only a part of a dragon, and the player should know how small a part.</summary>
+    private static Goods Hearts(DragonData kind, double amount) => new(
+        Localization.Format("shop_goods_hearts", amount, kind.RequiredTrust),
+        Localization.Format(
+            "shop_goods_hearts_of",
+            amount,
+            kind.RequiredTrust,
+            LocalizationUtils.GetDragonName(kind.Id!),
+            ApplicationFacade.GetModel<PlayerModel>().GetTrustPoints(kind.Id!)));
+}
