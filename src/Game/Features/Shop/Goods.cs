@@ -18,7 +18,7 @@ public sealed record Goods(string Title, string Text)
         return reward?.GetComponent<RewardTypeData>() switch
         {
             { IsChest: true } chest when AssetDatabase.ChestTemplateAsset.GetChestInfo(chest.AdditionalData) is { } info => Some(Localization.Get(info.TitleLocId), 1),
-            { RewardType: RewardType.Resource } when reward.GetComponent<ResourceRewardData>() is { } resource => Some(LocalizationUtils.GetResourceName(resource.ResourceType), amount),
+            { RewardType: RewardType.Resource } when reward.GetComponent<ResourceRewardData>() is { } resource => Some(resource.ResourceType, amount),
             { RewardType: RewardType.Trust } when dragons.GetDragonById(reward.GetComponent<TrustRewardData>()?.DragonId) is { } kind => Hearts(kind, amount),
             { RewardType: RewardType.Dragon } => Dragon(reward.GetComponent<DragonRewardData>()?.DragonGuid),
             { RewardType: RewardType.Sheep } => Dragon(reward.GetComponent<SheepRewardData>()?.SheepGuid),
@@ -30,6 +30,13 @@ public sealed record Goods(string Title, string Text)
     }
 
     private static Goods Some(string name, double amount) => new(name, amount > 1 ? $"{name} {Numbers.Times(amount)}" : name);
+
+    /// <summary>The picture tells the colour and the grade of scales, whose whole name is long.</summary>
+    private static Goods Some(ResourceType resource, double amount)
+    {
+        var goods = Some(LocalizationUtils.GetResourceName(resource), amount);
+        return resource.IsScale() ? goods with { Title = Localization.Get("shop_goods_scales") } : goods;
+    }
 
     /// <summary>They are only a part of a dragon, and the player should know how small a part.</summary>
     private static Goods Hearts(DragonData kind, double amount) => new(

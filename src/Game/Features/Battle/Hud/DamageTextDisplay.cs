@@ -221,6 +221,10 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>A critical hit is a strong one that does more.</summary>
     private static bool CountsUp(DamageType shown, DamageType next) => shown == next || (shown == DamageType.Critical && next == DamageType.Strong);
 
+    /// <summary>The words under a miss would be untrue under the number of a hit.</summary>
+    private static bool CanShare(DamageType shown, DamageType next) =>
+        shown == next || (shown is not (DamageType.Missed or DamageType.DragonMissing) && shown == Heal == (next == Heal));
+
     private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
     private Volley? FindOpen(BattleDragon dragon, float seconds, Predicate<Volley> match) =>
@@ -257,7 +261,7 @@ public sealed partial class DamageTextDisplay : Component
         var warnings = FindWarnings();
         var free = Array.FindIndex(places, place => GetRoom(place, amount, type, scale) is var room
             && !IsTaken(room, scale) && !RisesIntoCombo(room, scale) && !RisesInto(warnings, room, scale));
-        if (free < 0 && FindOpen(dragon, SecondsToJoin, open => open.Type == Heal == (type == Heal)) is { } shared)
+        if (free < 0 && FindOpen(dragon, SecondsToJoin, open => CanShare(open.Type, type)) is { } shared)
         {
             return shared;
         }

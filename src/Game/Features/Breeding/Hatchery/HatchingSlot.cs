@@ -216,7 +216,8 @@ public sealed partial class HatchingSlot : Component
         _hatchButton.GameObject.Active = true;
         _hatchButton.Interactable = isUsable;
         _lockedSlotOverlay.Active = !isUsable;
-        _hatchText.Text = GetLocalizedValue(isUpgrading ? "hatch_upgrading" : hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching");
+        _hatchText.Text = Numbers.Fill(
+            GetLocalizedValue(isUpgrading ? "hatch_upgrading" : hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching"), Player.GetHatchingCapacity());
     }
 
     private void SetPendingState(PlayerHatcherySlotData state)

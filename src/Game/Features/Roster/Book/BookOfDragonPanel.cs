@@ -1,6 +1,7 @@
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -16,6 +17,10 @@ public sealed partial class BookOfDragonPanel : Component
 
     /// <summary>Takes the place of the title while more than one family has gifts.</summary>
     [Authored] private GameObject _collectAll;
+
+    /// <summary>Says otherwise what the green number of the book counts.</summary>
+    [Authored] private GameObject _breedable;
+    [Authored] private Label _breedableCount;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -52,7 +57,10 @@ public sealed partial class BookOfDragonPanel : Component
     private void ShowCollectAll()
     {
         _collectAll.Active = Player.GetClaimableFamilies().Skip(1).Any();
-        _title.Active = !_collectAll.Active;
+        var breedable = Player.BreedableDragons;
+        _breedableCount.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("roster_book_breedable"), breedable);
+        _breedable.Active = !_collectAll.Active && breedable > 0;
+        _title.Active = !_collectAll.Active && breedable == 0;
     }
 
     private void UpdateOwnedDragonsCount()
