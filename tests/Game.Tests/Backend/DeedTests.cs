@@ -213,6 +213,30 @@ public sealed class DeedTests : IDisposable
         Assert.Equal(2, ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationPool!.Count);
     }
 
+    [Fact]
+    public void An_answer_to_a_tap_leaves_with_its_screen_while_news_can_still_be_read()
+    {
+        _tourist.Arrive();
+        _tourist.Tap("coinHall");
+        _tourist.Pass(2);
+        var bus = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
+        bus.ShowNotification.Invoke(new FloatingNotification.Parameters { Text = "news", IsNews = true });
+        bus.ShowNotification.Invoke(new FloatingNotification.Parameters { Text = "answer" });
+        _tourist.Pass(0.2f);
+        _tourist.Tap("coinHall");
+        _tourist.WaitFor<MeadeHallView>();
+        _tourist.Pass(0.3f);
+        Assert.Equal("news", _tourist.Read("FloatingNotification"));
+
+        bus.Show("answer");
+        _tourist.Pass(0.3f);
+        Assert.Equal("answer", _tourist.Read("FloatingNotification"));
+        _tourist.Tap("action");
+        _tourist.Pass(0.4f);
+        Assert.Single(Tourist.Screen.PopupStack);
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
+    }
+
     private int OnServer(ResourceType type) => _tourist.World.Accounts.Find(1)!.Player!.Game.Resources.Find(held => held.Type == type)!.Amount;
 
     /// <summary>Tries again where the game offers it.</summary>

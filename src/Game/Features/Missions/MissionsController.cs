@@ -155,7 +155,7 @@ public sealed class MissionsController : IController
             Refresh();
             if (answer.Rewards.FetchLeftovers())
             {
-                ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("rewards_no_room"));
+                ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(Localization.Get("rewards_no_room"));
             }
         })
         .AddFailed(error => OnDeedFailed(error, () => ClaimMission(index), GetMissions));

@@ -86,24 +86,13 @@ public sealed partial class BookOfDragonsView : NavigationView
         refresh();
     }
 
-    /// <summary>Hints of this screen would cover the dragon that the player looks at next. News stay, for they are told nowhere else.</summary>
-    public override IEnumerator OnLoseFocus()
-    {
-        if (ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.TrueForAll(static job => job.Parameters.Id == null))
-        {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ClearNotifications.Invoke();
-        }
-
-        yield break;
-    }
-
     public override IEnumerator OnLeaveView()
     {
         _connections.Dispose();
         ClosePanels();
         CardStateEvents.ClearCardsState.Invoke();
         ApplicationFacade.GetResource<LocalSaveFile>().Save();
-        return OnLoseFocus();
+        yield break;
     }
 
     public override void OnGameCloses()

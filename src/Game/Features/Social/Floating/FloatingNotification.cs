@@ -9,9 +9,11 @@ namespace Kelvar;
 public sealed partial class FloatingNotification : Component
 {
     private const string ShowState = "Show";
+    private const string LeaveState = "Leave";
+    private const string LeaveTrigger = "leave";
 
     [Authored] private Label _text;
-    [Authored, AnimationNeeds(States = [ShowState])] private Animator _animator;
+    [Authored, AnimationNeeds(Parameters = [LeaveTrigger], States = [ShowState, LeaveState])] private Animator _animator;
 
     [Authored] private float _height;
     [Authored] private float _heightOverBoard;
@@ -31,6 +33,9 @@ public sealed partial class FloatingNotification : Component
         return Show(parameters.Text);
     }
 
+    /// <summary>Goes sooner than it would by itself, but not with a jerk.</summary>
+    public void Leave() => _animator.SetTrigger(LeaveTrigger);
+
     public void Interrupt()
     {
         GameObject.Active = false;
@@ -47,6 +52,7 @@ public sealed partial class FloatingNotification : Component
         _text.Text = text;
         _animator.Play(ShowState);
         yield return _animator.WaitForStateEnd(ShowState);
+        yield return _animator.WaitForStateEnd(LeaveState);
         Interrupt();
     }
 
@@ -56,6 +62,9 @@ public sealed partial class FloatingNotification : Component
         public string Text { get; init; } = "";
 
         public string? Id { get; init; }
+
+        /// <summary>Told nowhere else, so it outlives the screen on which it came.</summary>
+        public bool IsNews { get; init; }
 
         /// <summary>Takes all others off the screen first.</summary>
         public bool InterruptOthers { get; init; }

@@ -41,6 +41,11 @@ public sealed class FloatingNotificationController : IController
             ClearBoard();
         }
 
+        if (_model.NotificationJobs.Count > 0)
+        {
+            LeaveWithScreen();
+        }
+
         for (var i = _model.NotificationJobs.Count - 1; i >= 0; i--)
         {
             if (!_model.NotificationJobs[i].MoveNext())
@@ -68,9 +73,27 @@ public sealed class FloatingNotificationController : IController
     /// <summary>Whoever goes on with his battle wants to see all gems. News stay, for they are told nowhere else.</summary>
     private void ClearBoard()
     {
-        var hints = _model.NotificationJobs.FindAll(static job => job.Parameters is { IsOverBoard: true, Id: null });
+        var hints = _model.NotificationJobs.FindAll(static job => job.Parameters is { IsOverBoard: true, IsNews: false });
         hints.ForEach(static hint => hint.Interrupt());
         _model.NotificationJobs.RemoveAll(hints.Contains);
+    }
+
+    /// <summary>An answer to a tap would cover what the player looks at next.</summary>
+    private void LeaveWithScreen()
+    {
+        var navigation = ApplicationFacade.GetModel<KelvarNavigationModel>();
+        var place = (object?)navigation.CurrentPopup ?? navigation.ViewStack.FirstOrDefault(static view => view.TakesFocus);
+        foreach (var job in _model.NotificationJobs)
+        {
+            if (job.Place != null && job.Place != place && !job.Parameters.IsNews)
+            {
+                job.Leave();
+            }
+            else if (navigation.NavigationQueue.Count == 0)
+            {
+                job.Place ??= place;
+            }
+        }
     }
 
     private void OnClearNotifications()

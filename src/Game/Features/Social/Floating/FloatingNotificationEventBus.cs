@@ -6,21 +6,19 @@ namespace Kelvar;
 /// <summary>Short messages that float over every screen.</summary>
 public sealed class FloatingNotificationEventBus : EventBus
 {
-    private const string News = "News";
-
     public readonly BusEvent<FloatingNotification.Parameters> ShowNotification = new();
     public readonly BusEvent ClearNotifications = new();
 
-    /// <summary>Shows a text in place of whatever floats now.</summary>
+    /// <summary>Answers a tap, in place of whatever floats now. It leaves with the screen.</summary>
     public void Show(string text) => ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true });
 
     /// <summary>Tells the player what he finds nowhere else, such as a gain without a show. Several that come together can all be read.</summary>
     public void Tell(string news)
     {
-        var earlier = ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Find(static job => job.Parameters.Id == News);
+        var earlier = ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Find(static job => job.Parameters.IsNews);
         ShowNotification.Invoke(new FloatingNotification.Parameters
         {
-            Id = News,
+            IsNews = true,
             Text = earlier == null ? news : $"{earlier.Parameters.Text}\n{news}",
             InterruptOthers = true,
             IsOverBoard = ScreenGate.IsFighting,

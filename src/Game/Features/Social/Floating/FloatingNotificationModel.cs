@@ -29,6 +29,7 @@ public sealed class FloatingNotificationModel : IModel
     public sealed class Job
     {
         private readonly IEnumerator _enumerator;
+        private bool _isLeaving;
 
         public Job(FloatingNotification.Parameters parameters, GenericPool<FloatingNotification> pool)
         {
@@ -41,8 +42,20 @@ public sealed class FloatingNotificationModel : IModel
 
         public FloatingNotification NotificationInstance { get; }
 
+        /// <summary>The screen, and what is open on it, to which the notification belongs. Unknown while the player is still on his way there.</summary>
+        public object? Place { get; set; }
+
         /// <summary>False once it is over.</summary>
         public bool MoveNext() => NotificationInstance.IsAlive && _enumerator.MoveNext();
+
+        public void Leave()
+        {
+            if (!_isLeaving)
+            {
+                _isLeaving = true;
+                NotificationInstance.Leave();
+            }
+        }
 
         public void Interrupt() => NotificationInstance.Interrupt();
     }

@@ -69,7 +69,7 @@ public sealed class SocialNavigation : ISocialNavigation
         return popup.Question;
     }
 
-    private static void Tell(string text) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(text);
+    private static void Tell(string text) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(text);
 
     public void OpenScoreTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowWorldAlphaPointTooltip.Invoke();
 }
