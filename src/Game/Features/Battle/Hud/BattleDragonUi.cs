@@ -2,13 +2,14 @@ using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>The card of one of the player's dragons. It rises when the ability is ready, and a tap then casts it.</summary>
 public sealed partial class BattleDragonUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused"])]
+    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged"])]
     private Animator _animator;
 
     [Authored] private Picture _back;
@@ -72,7 +73,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
         if (!Model.AbilityAnimationReady)
         {
-            BattleSounds.Play(_refusedSfx);
+            TellThatItIsUncharged();
         }
         else if (Model.Battle.AbilityInputEnabled)
         {
@@ -112,6 +113,17 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     {
         base.DamageReceived(damage, killsTarget);
         _animator.SetTrigger("hit");
+    }
+
+    /// <summary>The bar that has to fill moves with the card. Words are for those who may not know yet what fills it.</summary>
+    private void TellThatItIsUncharged()
+    {
+        BattleSounds.Play(_refusedSfx);
+        _animator.SetTrigger("uncharged");
+        if (Model.IsAbilityAvailable() && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
+        {
+            Model.Battle.EventBus.ShowNotification.Invoke("battle_float_uncharged");
+        }
     }
 
     private void ManaTrailHit()
