@@ -96,11 +96,12 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>Names what a dragon casts.</summary>
+    /// <param name="position">The top of its head.</param>
     public void DisplayCaption(string text, Vector3 position)
     {
         const float secondsToRead = 1.2f;
         _captions.RemoveAll(static old => FrameTime.GameTime - old.Start > secondsToRead);
-        var place = PutOver(_captions.ConvertAll(static caption => caption.Place), position, CaptionSize, _reach.Y);
+        var place = PutOver(_captions.ConvertAll(static caption => caption.Place), position + StageSpace.ToWorld(new Vector2(0, CaptionSize.Y / 2)), CaptionSize, _reach.Y);
         _captions.Add((FrameTime.GameTime, place));
         Display(_captionTemplate, text, place, 1, ReachOfSentences);
     }
@@ -310,7 +311,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>Neighbours may do the same together. The words stand over each other then, or below where the sky ends.</summary>
     private Vector2 PutOver(List<Vector2> others, Vector3 position, Vector2 size, float ceiling)
     {
-        var first = KeepOnStage(StageSpace.ToStage(position), ReachOfSentences, ceiling);
+        var first = KeepOnStage(KeepOffHead(StageSpace.ToStage(position), size, ceiling), ReachOfSentences, ceiling);
         var (place, step) = (first, size.Y);
         while (others.Exists(other => Vector2.Abs(other - place) is var way && way.X < size.X && way.Y < size.Y))
         {
@@ -322,6 +323,14 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         return place;
+    }
+
+    /// <summary>Over the head of a giant there is no room. The words go beside it then, where the stage is wider.</summary>
+    private static Vector2 KeepOffHead(Vector2 top, Vector2 size, float ceiling)
+    {
+        const float halfHead = 130;
+        var aside = halfHead + (size.X / 2);
+        return top.Y < ceiling + (size.Y / 2) ? top : top with { X = top.X + (top.X < 0 ? aside : -aside) };
     }
 
     /// <summary>How far from the middle of the stage a number can begin before the window's edge cuts it.</summary>
