@@ -27,10 +27,14 @@ public sealed partial class NurturingView : NavigationView, IShow
 
     private int _oldPlayerLevel;
     private bool _isCelebrating;
+    private bool _hasSeenTraining;
 
     public override bool AdmitsUnasked => !IsLocked;
 
     public bool IsOnlyWatched => _isCelebrating;
+
+    /// <summary>Who trains one dragon after the other knows how they grow.</summary>
+    public bool IsDecided => _hasSeenTraining && Model.LevelUpInformation.RankedUp;
 
     /// <summary>From a press until its answer has been shown.</summary>
     private bool IsLocked => Events.LockUi.IsHeld || _isCelebrating;
@@ -315,6 +319,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         LeasedSwitch.LetGo(this);
         if (Model.LevelUpInformation.RankedUp)
         {
+            _hasSeenTraining = true;
             Navigation.ShowPopup<RankUpPopupHandler>(out var popup);
             popup.PlayerDragonData = Dragon;
             popup.Question.Finally(CheckForPlayerLevelUp);
