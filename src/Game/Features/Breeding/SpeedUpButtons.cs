@@ -42,7 +42,7 @@ public sealed partial class SpeedUpButtons : Component
         var state = VideoSpeedUp.GetState(_placement);
         var sign = state == RewardVideoPlacementState.ReadyToCollect ? GetLocalizedValue("market_free_banner") : VideoSign;
         _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch;
-        _videoText.Text = sign + (_hasTwoLines ? "<br>" : " ") + VideoSpeedUp.GetEffectText(_placement, timeLeft);
+        _videoText.Text = string.Join(_hasTwoLines ? "<br>" : " ", new[] { sign, VideoSpeedUp.GetEffectText(_placement, timeLeft) }.Distinct());
         _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
     }
 

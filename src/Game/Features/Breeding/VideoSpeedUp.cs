@@ -18,12 +18,12 @@ public sealed class VideoSpeedUp(PlacementCategory placement) : IDisposable
     public static RewardVideoPlacementState GetState(PlacementCategory placement) =>
         ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(placement);
 
-    /// <summary>The time that a video saves, as a button tells it, or that it ends the whole wait.</summary>
+    /// <summary>The time that a video saves, as a button tells it, or that the whole rest of the wait costs nothing.</summary>
     /// <param name="timeLeft">Milliseconds.</param>
     public static string GetEffectText(PlacementCategory placement, long timeLeft)
     {
         var seconds = (OrvaneConfig.GetPlacementById(placement.Value)?.SpeedupEffect ?? 0) * TimeModel.MinutesToSecondsInt;
-        return timeLeft <= seconds * TimeModel.SecondsToMsLong ? LocalizationManager.GetLocalizedValue("speedup_video_ends_wait") : "-" + StringUtil.GetDurationString(seconds);
+        return timeLeft <= seconds * TimeModel.SecondsToMsLong ? LocalizationManager.GetLocalizedValue("market_free_banner") : "-" + StringUtil.GetDurationString(seconds);
     }
 
     /// <param name="over">When no video is running any more and no token has come. One that comes late is still spent.</param>
