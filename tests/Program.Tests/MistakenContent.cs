@@ -210,7 +210,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1100", "baseValueAtk: 11000");
         Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");
         Replace("data/map/1-thistle-downs.yaml", "2 Egg, 10 Rune, kittu_skyribbon], shows: [kittu_skyribbon]", "2 Egg, 1 Rune], shows: 1 Rune");
-        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 9, leader: lasting leader 9", "[kitsw_violetwhirl], wild: lasting leader 9, leader: lasting 9");
+        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 8, leader: lasting leader 14", "[kitsw_violetwhirl], wild: lasting leader 14, leader: lasting 8");
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
         Replace("data/tutorials.yaml", "hole: [-296, -736, ", "hole: [-296, 736, ");
