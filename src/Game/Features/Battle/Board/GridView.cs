@@ -121,10 +121,10 @@ public sealed partial class GridView : Component
     /// <summary>The middle of a cell, in the world.</summary>
     public Vector3 GetTilePosition(CellCoord cell) => _anchorContainer.TransformPoint(new Vector3(GetPlace(cell), 0));
 
-    /// <summary>The middle of a cell, from the middle of the board.</summary>
     /// <summary>Where something hangs that is as long as a column.</summary>
     public Vector2 GetUpperEdge(int column) => GetPlace(new CellCoord(column, 0)) + new Vector2(0, CellSize.Y / 2);
 
+    /// <summary>The middle of a cell, from the middle of the board.</summary>
     public Vector2 GetPlace(CellCoord cell) =>
         new Vector2(cell.x - ((BattleSystem.GridWidth - 1) / 2f), ((BattleSystem.GridHeight - 1) / 2f) - cell.y) * CellSize;
 

@@ -708,7 +708,6 @@ public sealed partial class DragonCardUI : CardUiBase
         }
     }
 
-    /// <summary>The effect tells the moment of the change before it ends.</summary>
     private IEnumerator Sway()
     {
         const float Seconds = 0.7f;
@@ -728,6 +727,7 @@ public sealed partial class DragonCardUI : CardUiBase
         }
     }
 
+    /// <summary>The effect tells the moment of the change before it ends.</summary>
     private void PlayMfx(AnimationEventListener template, Action? callback)
     {
         var effect = template.Instantiate(_body);
