@@ -9,6 +9,9 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>Long enough to lay the next egg into its nest, or to choose the next draw.</summary>
     private const double SecondsInARow = 60;
 
+    /// <summary>Coins and fish are the same all day, and who plays on has soon seen enough of them.</summary>
+    private const double SecondsOfASitting = 600;
+
     private (bool Hatches, bool HasDragons, double EndedAt)? _previous;
 
     /// <summary>Cleared by who has more to show on the same view; each sequence sets it again.</summary>
@@ -36,7 +39,7 @@ public sealed class RewardSequenceModel : IModel
         (HatchesDragons, WasListed) = (payload.HatchesDragons, payload.WasListed);
         IsRepeated = _previous is { } previous
             && (previous.Hatches, previous.HasDragons) == (HatchesDragons, HasDragons(payload))
-            && FrameTime.WatchedTime - previous.EndedAt < SecondsInARow
+            && FrameTime.WatchedTime - previous.EndedAt < (HasDragons(payload) ? SecondsInARow : SecondsOfASitting)
             && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
     }
 
