@@ -237,7 +237,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
         Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the stroes.");
         Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");
-        Replace("data/tutorials.yaml", "says: [Oskar], at: 560, hole: [340, -938, 420", "says: [Oskar], at: 560, hole: [340, -938, 42");
+        Replace("data/tutorials.yaml", "says: [Oskar], at: -420, hole: [340, -938, 420", "says: [Oskar], at: -420, hole: [340, -938, 42");
         Replace("animations/ui/popup.xml", "24:1,1:OutBack", "24:1.5,1.5:OutBack");
         Replace("data/village.yaml", "productionPerHour: 70, buildingStorage: 400", "productionPerHour: 70, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
