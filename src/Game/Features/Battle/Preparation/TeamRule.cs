@@ -19,9 +19,19 @@ public sealed record TeamRule(string Text, string Sign)
             return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), $"1–{modest.GetWord(0)}<sprite=7>");
         }
 
-        var gems = slots.Where(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.Color)
-            .Select(static slot => $"<sprite={(int)FontUtil.GetFontIconFromClass(DragonUtils.GetDragonClassForColorString(slot.GetWord(0)))}>").ToList();
-        var colors = string.Concat(gems);
-        return gems.Count > 0 ? new(Localization.Format("battle_rule_colours", colors), gems.Count <= MostColorsInSign ? colors : "") : null;
+        var needs = slots.Select(DescribeNeed).OfType<string>().ToList();
+        var gems = slots.Count(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.Color);
+        var all = string.Join(gems == needs.Count ? "" : ", ", needs);
+        return needs.Count > 0 ? new(Localization.Format("battle_rule_colours", all), gems == needs.Count && gems <= MostColorsInSign ? all : "") : null;
     }
+
+    private static string? DescribeNeed(TeamRestrictionSlotData slot) => slot.TeamRestrictionSlotType switch
+    {
+        TeamRestrictionSlotType.Color => $"<sprite={(int)FontUtil.GetFontIconFromClass(DragonUtils.GetDragonClassForColorString(slot.GetWord(0)))}>",
+        TeamRestrictionSlotType.SpecificDragon => LocalizationUtils.GetDragonName(slot.GetWord(0)),
+        TeamRestrictionSlotType.Species => LocalizationUtils.GetDragonSpecies(slot.GetSpecies()),
+        TeamRestrictionSlotType.MinRarity => $"{slot.GetWord(0)}+ <sprite=7>",
+        TeamRestrictionSlotType.SpecificRarity => $"{slot.GetWord(0)} <sprite=7>",
+        _ => null,
+    };
 }
