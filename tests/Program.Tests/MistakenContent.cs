@@ -47,7 +47,7 @@ public sealed partial class MistakenContent : IDisposable
         File.WriteAllText(Path.Combine(_folder, "players/e.yaml"), "dragons: [{kind: saifo_fernspar, level: 999}]\n");
         Replace("data/abilities/tacticals.yaml", "turns: 3, amount: 0.25, grows: Add2", "turns: 30, amount: 0.25, grows: Min2");
         Replace("data/abilities/valorous.yaml", "warm_bread:\n    role: healer multi", "warm_bread:\n    role: damager multi");
-        Replace("data/village.yaml", "cost: 9000, time: 360, productionPerHour: 300", "cost: 900, time: 360, productionPerHour: 300");
+        Replace("data/village.yaml", "cost: 9000, time: 360, productionPerHour: 460", "cost: 900, time: 360, productionPerHour: 460");
         Replace("data/hatchery.yaml", "useTime: 28800", "useTime: 288");
         Replace("data/arena.yaml", "trophyCount: 2000", "trophyCount: 200");
         Replace("data/growth.yaml", "[100, 250, 450, 700, 1000]", "[100, 250, 450, 70, 1000]");
@@ -239,7 +239,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");
         Replace("data/tutorials.yaml", "says: [Oskar], at: -420, hole: [340, -938, 420", "says: [Oskar], at: -420, hole: [340, -938, 42");
         Replace("animations/ui/popup.xml", "24:1,1:OutBack", "24:1.5,1.5:OutBack");
-        Replace("data/village.yaml", "productionPerHour: 70, buildingStorage: 400", "productionPerHour: 70, buildingStorage: 40");
+        Replace("data/village.yaml", "productionPerHour: 160, buildingStorage: 400", "productionPerHour: 160, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
         Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
         Replace("texts/shop_en.json", "Your level is safe", "Yuor level is safe");

@@ -75,7 +75,7 @@ public sealed class FirstMinuteTests : IDisposable
         Assert.StartsWith("Finish now", _game.Read("action"));
 
         _game.Stage.Tap("action");
-        Assert.Contains("100/h", _game.ReadPopup<BuildingUpgradeSummaryPopupHandler>());
+        Assert.Contains("240/h", _game.ReadPopup<BuildingUpgradeSummaryPopupHandler>());
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         ExpectCounters(runes: "99", coins: "410", fish: "340");
         Assert.Equal("Coin Hall | 2", _game.Read("header"));
