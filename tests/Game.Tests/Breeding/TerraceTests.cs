@@ -48,4 +48,25 @@ public sealed class TerraceTests
         bool IsInTheAir() => terrace.Transform.Find(means) is { } thing
             && (thing.GameObject.GetComponent<Particles>() is { } splash ? splash.IsPlaying() : thing.GameObject.Active);
     }
+
+    [Fact]
+    public void Who_trains_one_dragon_after_the_other_waits_for_the_second_half_as_long()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        var first = WatchTraining("sairamvo_woolsail");
+        Assert.InRange(WatchTraining("foavo_coralsnap"), 0, first * 0.7);
+
+        double WatchTraining(string kind)
+        {
+            tourist.CareFor(kind);
+            tourist.Tap("action");
+            tourist.Tap("button");
+            var start = FrameTime.WatchedTime;
+            tourist.WaitForPopup<RankUpPopupHandler>();
+            var seconds = FrameTime.WatchedTime - start;
+            tourist.ClosePopups();
+            return seconds;
+        }
+    }
 }
