@@ -403,6 +403,9 @@ public sealed class NobodyGetsStuckTests : IDisposable
 
         _tourist.Tap("hud/pause");
         _tourist.WaitForPopup<SettingsPopupHandler>();
+        _tourist.Back();
+        _tourist.Until(static () => Tourist.Screen.CurrentPopup == null, "the menu to close");
+        Assert.Equal(0, CorePopup.OpenCount);
 
         Finish(pupil, tutorial);
     }

@@ -34,9 +34,10 @@ public sealed class BackButtonController : IController
     {
     }
 
-    /// <summary>What a player opens while a lesson leaves him free closes as ever.</summary>
-    private bool IsBesideLesson(KelvarNavigationModel screen) =>
-        _tutorialsModel.LetsPlayerFindHisWay() && (_tutorialsModel.IsPlayerAside || screen.CurrentPopup != null || screen.IsToolTipDisplayed());
+    /// <summary>What a player opens while a lesson leaves him free, or in one of its battles, closes as ever.</summary>
+    private bool IsBesideLesson(KelvarNavigationModel screen) => screen.CurrentPopup != null || screen.IsToolTipDisplayed()
+        ? _tutorialsModel.LetsPlayerFindHisWay() || screen.IsViewLoaded<BattleView>()
+        : _tutorialsModel.LetsPlayerFindHisWay() && _tutorialsModel.IsPlayerAside;
 
     private void SetBackButtonParameters()
     {
