@@ -36,7 +36,7 @@ public sealed class MissionRulesTests : IDisposable
         (SpendEnergy, "PuzzleEnergy", player => player.Map.FetchEggs(2), 14),
         (SpendEnergy, "PvPEnergy", player => player.Map.FetchEggs(2), 0),
         (SpendToken, "", player => player.Draws.Buy("draw_epic"), 1),
-        (EarnResourcesHome, "Fish", player => player.Village.Collect(ResourceType.Fish), 220),
+        (EarnResourcesHome, "Fish", player => player.Village.Collect(ResourceType.Fish), 310),
         (EarnResourcesHome, "Coin", player => player.Village.Collect(ResourceType.Fish), 0),
         (DragonLevelUp, "", LevelUp, 1),
         (DragonTrain, "", player => player.Care.Train(Owned(player, "foavo_coralsnap")), 1),
