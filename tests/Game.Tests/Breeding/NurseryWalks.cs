@@ -161,6 +161,8 @@ internal static class NurseryWalks
         tourist.Tap("button");
         tourist.Settle();
         tourist.Tap("action");
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.Tap("button");
         tourist.Film("nursery-care-levelling", 3.3f, count: 18);
         tourist.WaitForPopup<LevelUpPopupHandler>();
         tourist.Stop("nursery-care-level");

@@ -98,6 +98,8 @@ public sealed class SpendingTests : IDisposable
         _tourist.Pick("sheep_2");
 
         _tourist.Tap("action");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
         _tourist.WaitForPopup<LevelUpPopupHandler>();
         Assert.Equal(["sheep_1", "sheep_2"], ApplicationFacade.GetModel<NurturingModel>().ReleasedDragons.Select(static dragon => dragon.DragonId));
     }

@@ -65,7 +65,13 @@ internal sealed class Pupil(Tourist tourist)
                 break;
             case BookOfDragonsView or RootExplorationView when Tutorials.LetsPlayerFindHisWay() && !Tutorials.IsInTutorialView():
                 // Back from where he has wandered off to.
-                tourist.TapAt(Inspection.MiddleOf(tourist.FindAll("ZazAvadadBottomBar/home")[0].Transform));
+                if (tourist.FindAll("ZazAvadadBottomBar/home") is [var home, ..])
+                {
+                    tourist.TapAt(Inspection.MiddleOf(home.Transform));
+                    break;
+                }
+
+                tourist.Tap("ZazAvadadBottomBar/leave");
                 break;
             case FtueView when tourist.FindAll("FtueView/blocker").Count == 0 && StepId is { } step:
                 Follow(step);

@@ -192,6 +192,8 @@ public sealed class LateAnswerTests : IDisposable
         var isLevelling = false;
         ApplicationFacade.GetEventBus<NurturingEventBus>().SequenceStarted.ConnectOnce(() => isLevelling = true);
         _tourist.Tap("action");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
         _tourist.Until(() => isLevelling);
 
         DeepLink.Open("kelvar://gift?campaignId=welcome");

@@ -16,6 +16,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     [Authored] private Sprite _calmBadge;
     [Authored] private Sprite _alarmBadge;
     [Authored] private GameObject _abilitySign;
+    [Authored] private GameObject? _signTouch;
     [Authored] private GameObject _focusImage;
 
     [Authored] private BattleDragonSelector _dragonSelector;
@@ -40,6 +41,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         _abilitySign.Active = dragon.Model.IsAbilityAvailable();
         if (!_abilitySign.Active)
         {
+            _signTouch?.Active = false;
             Sliders.Lengthen(_signRoom);
         }
 
