@@ -54,7 +54,7 @@ public sealed class GreyButtonTests
         });
 
         Assert.Equal("The arena opens at level 6.", TapAndRead(tourist, "ZazAvadadBottomBar/arena"));
-        Assert.Equal("After your third battle you can go anywhere.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
+        Assert.Equal("You can go there after your third battle.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
     }
 
     /// <summary>The usual tap waits for a button that can be used.</summary>
