@@ -29,6 +29,12 @@ public sealed class PurchaseTests : IDisposable
     public void Dispose() => _tourist.Dispose();
 
     [Fact]
+    public void Who_buys_a_dragon_of_a_kind_that_he_knows_is_told_before()
+    {
+        Assert.Equal(("Goldstay", "Goldstay. You know its kind, but this one can teach!"), (Goods.Of("saiwi_goldstay").Title, Goods.Of("saiwi_goldstay").Text));
+    }
+
+    [Fact]
     public void A_purchase_counts_once_wherever_it_was_broken_off()
     {
         var (heard, unheard) = (new StorePurchaseRequest { ProductKey = "runes_few", TransactionId = "a" }, new StorePurchaseRequest { ProductKey = "runes_pouch", TransactionId = "b" });

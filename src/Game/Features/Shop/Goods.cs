@@ -11,6 +11,8 @@ public sealed record Goods(string Title, string Text)
 {
     private static readonly Goods Unnamed = new("", "");
 
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
     public static Goods Of(string? rewards)
     {
         var (reward, amount) = RewardsDatabase.Get().FlattenRewards(rewards).FirstOrDefault();
@@ -25,11 +27,17 @@ public sealed record Goods(string Title, string Text)
             _ => Unnamed,
         };
 
-        Goods Dragon(string? guid) =>
-            (dragons.GetDragonByEntityGuid(guid) ?? dragons.GetDragonByGuid(guid)) is { } kind ? Some(LocalizationUtils.GetDragonName(kind.Id!), amount) : Unnamed;
+        Goods Dragon(string? guid) => (dragons.GetDragonByEntityGuid(guid) ?? dragons.GetDragonByGuid(guid)) is { } kind ? Some(kind, amount) : Unnamed;
     }
 
     private static Goods Some(string name, double amount) => new(name, amount > 1 ? $"{name} {Numbers.Times(amount)}" : name);
+
+    /// <summary>Nobody should pay for a dragon as for a new one, and learn afterwards that he knows its kind.</summary>
+    private static Goods Some(DragonData kind, double amount)
+    {
+        var goods = Some(LocalizationUtils.GetDragonName(kind.Id!), amount);
+        return Player.Dragons.IsOwned(kind.Id!) ? goods with { Text = Localization.Format("shop_goods_known", goods.Text) } : goods;
+    }
 
     /// <summary>The picture tells the colour and the grade of scales, whose whole name is long.</summary>
     private static Goods Some(ResourceType resource, double amount)
@@ -46,5 +54,5 @@ public sealed record Goods(string Title, string Text)
             amount,
             kind.RequiredTrust,
             LocalizationUtils.GetDragonName(kind.Id!),
-            ApplicationFacade.GetModel<PlayerModel>().GetTrustPoints(kind.Id!)));
+            Player.GetTrustPoints(kind.Id!)));
 }
