@@ -292,6 +292,29 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void One_thing_at_a_time_asks_for_a_tap()
+    {
+        _game.VisitAs(player => SetLevel(player, BuildingType.Hatchery, 1).NewUnlock = true);
+        Assert.Equal(["nest"], WhoCalls());
+
+        _game.Stage.Tap("nest");
+        _game.RunUntil(() => !Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType.Hatchery));
+        _game.Stage.Run(frames: 70);
+        Assert.Equal(["play"], WhoCalls());
+
+        Player.GetEnergyData(ResourceType.PuzzleEnergy).Timestamp = _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+        Player.SetResource(new ResourceData { Type = ResourceType.PuzzleEnergy, Amount = 0 });
+        _game.Stage.Run(frames: 70);
+        Assert.Equal(["coinHall"], WhoCalls());
+
+        IEnumerable<string> WhoCalls() =>
+        [
+            .. _game.Stage.Find<AnimationPlayer>("play").IsPlaying ? ["play"] : Array.Empty<string>(),
+            .. new[] { "nest", "breedingHouse", "lodge", "coinHall", "fishPier" }.Where(node => _game.Stage.FindAll($"{node}/glitter").Count > 0),
+        ];
+    }
+
+    [Fact]
     public void Every_level_of_every_building_has_its_words()
     {
         _game.Visit();

@@ -9,6 +9,7 @@ public sealed partial class WorldMapIcon : Component
     private const string Timer = "timer";
     private const string State = "resourceState";
     private const string Invites = "invites";
+    private const string Calls = "calls";
 
     [Authored] private TimerComponent _timer;
     [Authored] private Slider _progress;
@@ -39,7 +40,17 @@ public sealed partial class WorldMapIcon : Component
 
     public bool HandleTap() => _behaviour?.HandleTap() ?? false;
 
-    public void SetState(ResourceState state) => Animator.SetInteger(State, (int)state);
+    /// <summary>Whether a tap would bring something.</summary>
+    public bool OffersSomething { get; private set; }
+
+    public void SetState(ResourceState state)
+    {
+        OffersSomething = state is ResourceState.HalfFull or ResourceState.Full;
+        Animator.SetInteger(State, (int)state);
+    }
+
+    /// <summary>Whether it is the one thing in the village that moves to be tapped.</summary>
+    public void SetCalls(bool calls) => Animator.SetBool(Calls, calls);
 
     /// <summary>Whether there is something to learn instead of something to collect.</summary>
     public void SetInvites(bool invites) => Animator.SetBool(Invites, invites);

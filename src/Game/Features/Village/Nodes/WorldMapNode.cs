@@ -31,6 +31,11 @@ public sealed partial class WorldMapNode : Component
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    /// <summary>The player's level has opened it, and a tap builds it.</summary>
+    public bool WaitsToBeBuilt => _icon.OffersSomething && Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType);
+
+    public bool OffersSomething => _icon.OffersSomething && !_timerShown;
+
     private int UnlockLevel => BuildingDatabase.Get().Get(BuildingType, 1)?.Upgrade?.PlayerMinLevel ?? 0;
 
     public void ConnectEvents()
@@ -96,6 +101,8 @@ public sealed partial class WorldMapNode : Component
             _levelUpAnimation.Play();
         }
     }
+
+    public void SetCalls(bool calls) => _icon.SetCalls(calls);
 
     /// <summary>A building that is still locked shows the level that opens it instead.</summary>
     public void SetVisible(bool visible)
