@@ -320,6 +320,28 @@ public sealed class RewardSequenceTests : IDisposable
         });
     }
 
+    [Fact]
+    public void Who_wants_to_see_all_at_once_still_meets_the_new_kinds()
+    {
+        var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!)).Take(5).ToList();
+        var dragons = kinds.Select((kind, index) => new PlayerDragonData { Uid = $"{index}", Id = kind.Id! }).ToList();
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = dragons }, [kinds[1].Id!, kinds[3].Id!], Player.GetTrusts()));
+        _served.Game.RunUntil(() => _served.Game.Stage.FindAll("skipRest").Count > 0);
+        _served.Game.Stage.Run(frames: 30);
+        _served.Game.Stage.Tap("skipRest");
+
+        var met = new HashSet<string>();
+        _served.Game.RunUntil(() =>
+        {
+            met.UnionWith(_served.Game.Stage.FindAll("dragonName").Select(Village.VillageGame.Read));
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            return Stage.Current.FindComponent<RewardOverview>() != null;
+        });
+        Assert.Superset(new[] { kinds[1], kinds[3] }.Select(static kind => LocalizationUtils.GetDragonName(kind.Id!)).ToHashSet(), met);
+        Assert.InRange(met.Count, 2, 3);
+        Assert.Equal(5, Stage.Current.FindComponent<RewardOverview>()!.GetComponentsInChildren<DragonCardUI>().Count);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

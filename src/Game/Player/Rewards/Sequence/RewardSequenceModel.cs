@@ -31,12 +31,15 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The player has just watched one like it. Who opens egg after egg wants to see what is in them, not how they open.</summary>
     public bool IsRepeated { get; private set; }
 
+    /// <summary>The player doesn't want to watch the cards that are left. Only who is new to him still comes by himself.</summary>
+    public bool ShowsRestAtOnce { get; set; }
+
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
     public HashSet<string> KindsToCome { get; } = [];
 
     public void Begin(RewardSequencePayload payload)
     {
-        (HatchesDragons, WasListed) = (payload.HatchesDragons, payload.WasListed);
+        (HatchesDragons, WasListed, ShowsRestAtOnce) = (payload.HatchesDragons, payload.WasListed, false);
         IsRepeated = _previous is { } previous
             && (previous.Hatches, previous.HasDragons) == (HatchesDragons, HasDragons(payload))
             && FrameTime.WatchedTime - previous.EndedAt < (HasDragons(payload) ? SecondsInARow : SecondsOfASitting)
@@ -47,7 +50,7 @@ public sealed class RewardSequenceModel : IModel
 
     public void Clear()
     {
-        (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated) = (true, false, false, false, false, false);
+        (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
         _previous = null;
         KindsToCome.Clear();
     }

@@ -47,6 +47,9 @@ public sealed partial class RewardSequenceView : NavigationView
     /// <summary>Until somebody who taps through the cards sees that they are over. Where something is sold he would pay for more.</summary>
     private const float SecondsToStop = 0.5f;
 
+    /// <summary>Fewer are seen as quickly as the way to skip them.</summary>
+    private const int FewestToSkip = 3;
+
     private readonly BusConnections _connections = new();
 
     [Authored]
@@ -60,6 +63,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private Animator _animator;
     [Authored] private AnimationEventListener _animationEvents;
     [Authored] private Label _countLeft;
+    [Authored] private GameObject _skipRest;
     [Authored] private GameObject _spinner;
     [Authored] private RevealLight _light;
     [Authored] private RewardHeap _heap;
@@ -223,6 +227,14 @@ public sealed partial class RewardSequenceView : NavigationView
         }
     }
 
+    /// <summary>The cards that are left go straight to where all lie side by side, except for who is new to the player.</summary>
+    public void ShowRestAtOnce()
+    {
+        Model.ShowsRestAtOnce = true;
+        _skipRest.Active = false;
+        OnTap();
+    }
+
     protected override void OnDestroyed() => _connections.Dispose();
 
     private static RectTransform? TargetOf(RewardSequenceResource resource) => resource.Type switch
@@ -262,8 +274,26 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.Play(CounterZeroState, normalizedTime: 1);
     }
 
+    /// <summary>Counts what the player doesn't want to watch as seen.</summary>
+    private void PassOver(RewardSequenceResource resource)
+    {
+        foreach (var gain in resource.Others.Prepend(resource))
+        {
+            _overview.Add(gain);
+            NavigationEvents.ForceTopBarResourceUpdate.Invoke(gain.Type);
+        }
+
+        SequenceEvents.PlayNextInSequence.Invoke();
+    }
+
     private void PlayResourceSequence(RewardSequenceResource resource, int rewardsLeft)
     {
+        if (Model.ShowsRestAtOnce)
+        {
+            PassOver(resource);
+            return;
+        }
+
         if (resource.Others.Count > 0)
         {
             PlayResources([resource, .. resource.Others], rewardsLeft);
@@ -319,6 +349,13 @@ public sealed partial class RewardSequenceView : NavigationView
 
     private void PlayDragonSequence(DragonData dragon, int amount, int rewardsLeft, bool isNew)
     {
+        _overview.Add(dragon, amount, isNew);
+        if (Model.ShowsRestAtOnce && !isNew)
+        {
+            SequenceEvents.PlayNextInSequence.Invoke();
+            return;
+        }
+
         var card = SetCommon(rewardsLeft, DragonTrigger, dragon, isNew);
         var stars = Math.Clamp((int)dragon.Rarity + 1, 1, 5);
         card.ShowDragonBasics(dragon);
@@ -332,7 +369,6 @@ public sealed partial class RewardSequenceView : NavigationView
             _dragonNameText.Text += " " + Numbers.Times(amount);
         }
 
-        _overview.Add(dragon, amount, isNew);
         _isKnownKind = !isNew && dragon.Species.CanBeTrained();
         _note.Text = Social.Localization.Get("rewards_known_note");
         _currentRarity = dragon.Rarity;
@@ -361,11 +397,17 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         var (dragon, start) = (trust.DragonData, trust.NewTrustValue - trust.TrustGiven);
         var isNew = trust.IsUnlocked && ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragon.Id!) == 1;
+        _overview.Add(trust, isNew);
+        if (Model.ShowsRestAtOnce && !isNew)
+        {
+            SequenceEvents.PlayNextInSequence.Invoke();
+            return;
+        }
+
         var card = SetCommon(rewardsLeft, UniqueTrigger, dragon, isNew);
         card.ShowTrustDragon(dragon, start, trust.TrustGiven);
         card.TrustProgressBlock.SetupAnimValues(start, trust.NewTrustValue, dragon.RequiredTrust, card.TrustProgressBlock.ClipLength);
         card.StarTiers.ShowWithoutStars(dragon);
-        _overview.Add(trust, isNew);
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
         _note.GameObject.Active = !trust.IsUnlocked;
@@ -414,6 +456,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _skipped = false;
         _currentCount = rewardsLeft;
         _spinner.Active = false;
+        _skipRest.Active = rewardsLeft >= FewestToSkip && !Model.ShowsRestAtOnce && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
         _trailImages.SetColor(trail);
         _animator.Timeline.ResetParameters();
         _animator.SetTrigger(ResetTrigger);
@@ -437,7 +480,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _newDragonPanel.Clear();
         _heap.Hide();
         _rarityStars.Hide();
-        _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = _mailNote.Active = _trailImages.GameObject.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = _mailNote.Active = _trailImages.GameObject.Active = _skipRest.Active = false;
         _cardAnchor.ResetLocal();
         _shakeRoot.AnchoredPosition = Vector2.Zero;
     }
