@@ -8,9 +8,11 @@ namespace Kelvar.Engine;
 /// </summary>
 public sealed partial class ScreenFade : Graphic
 {
-    private const float Seconds = 0.15f;
+    private const float UsualSeconds = 0.15f;
+    private const float SlowSeconds = 0.4f;
 
     private SKImage? _still;
+    private float _seconds = UsualSeconds;
     private float _left;
 
     public ScreenFade() => CatchesPointer = false;
@@ -21,16 +23,23 @@ public sealed partial class ScreenFade : Graphic
         if (!GameObject.Active && Stage.Current.TakeStill?.Invoke() is { } still)
         {
             _still = still;
-            _left = Seconds;
+            _left = _seconds = UsualSeconds;
             GameObject.Active = true;
         }
+    }
+
+    /// <summary>Gives the change that has just begun more time, for clouds that come up and would else be there at once.</summary>
+    public void SlowDown()
+    {
+        _left *= SlowSeconds / _seconds;
+        _seconds = SlowSeconds;
     }
 
     public override void Draw(Painter painter)
     {
         if (_still is not null)
         {
-            painter.DrawScreen(_still, Color.White.WithAlpha(Math.Clamp(_left / Seconds, 0, 1)));
+            painter.DrawScreen(_still, Color.White.WithAlpha(Math.Clamp(_left / _seconds, 0, 1)));
         }
     }
 

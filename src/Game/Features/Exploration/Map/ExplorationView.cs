@@ -193,6 +193,7 @@ public sealed partial class ExplorationView : Component
         }
         else if (transitionState == ChapterTransitionState.GoingToNewChapter || circumstance == EnterChapterCircumstance.Beginning)
         {
+            ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade?.SlowDown();
             _cameraAnimator.SetTrigger("in");
             Tell(ExplorationVisualEventType.StartFadeFromBlack);
             Play(FlyIn());

@@ -1,6 +1,7 @@
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -69,6 +70,7 @@ public sealed partial class WorldMapSceneView : Component
     /// <summary>The clouds part over the village.</summary>
     private void PlayIntroduction()
     {
+        ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade?.SlowDown();
         _clouds.Active = true;
         _introductionListener.OnAnimationEnd = static (_, _) => TutorialEvents.IntroductionToThruskAnimationDone.Invoke();
         _introduction.Play(IntroductionClip);
