@@ -217,7 +217,7 @@ public sealed class MapTests : IDisposable
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("You can draw a dragon for free", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
-        _tourist.Tap(_tourist.FindAll<MultiButtonBlock>().Single().ButtonGroups[0].Button);
+        _tourist.Tap("ConfirmationButtonBlock/button");
         _tourist.WaitFor<ShopGachaView>();
         _tourist.Settle();
 
@@ -226,7 +226,7 @@ public sealed class MapTests : IDisposable
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("instead of", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
-        _tourist.Tap(_tourist.FindAll<MultiButtonBlock>().Single().ButtonGroups[0].Button);
+        _tourist.Tap("ConfirmationButtonBlock/button");
         _tourist.Until(static () => Tourist.Screen.CurrentView is BookOfDragonsView { CurrentViewState: BookOfDragonsView.ViewState.EditTeam });
     }
 

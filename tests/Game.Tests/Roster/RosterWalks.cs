@@ -106,7 +106,7 @@ internal static class RosterWalks
         tourist.Settle();
         tourist.Stop("roster-best-dragons");
         tourist.AskAbout(tourist.FindAll<DefeatRedirectionRosterComponentBlock>()[0].GetComponentInChildren<DragonCardUI>()!);
-        tourist.Tap("button");
+        tourist.Tap(tourist.FindAll<MultiButtonBlock>().Single().ButtonGroups[0].Button);
         tourist.WaitFor<BookOfDragonsView>();
 
         Spend.CopiesOf(dragons[0], 2);

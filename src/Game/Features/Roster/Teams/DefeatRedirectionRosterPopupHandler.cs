@@ -31,10 +31,14 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         PopupView.InfoBox.Show();
         if (Way is { PlaceKey: { } place })
         {
-            PopupView.MultiVerticalButtons.ShowButtons([new(GoThere, place, null, Swatches.Buttons.GetConfirmActive())]);
+            PopupView.MultiVerticalButtons.ShowButtons([new(GoToRoster, "popup_goto_roster_btn", null, Swatches.Buttons.GetDefault())]);
+            PopupView.ConfirmationButton.ShowButton(new(GoThere, place, null, Swatches.Buttons.GetConfirmActive()));
+        }
+        else
+        {
+            PopupView.ConfirmationButton.ShowButton(new(GoToRoster, "popup_goto_roster_btn", null, Swatches.Buttons.GetConfirmActive()));
         }
 
-        PopupView.ConfirmationButton.ShowButton(new(GoToRoster, "popup_goto_roster_btn", null, Swatches.Buttons.GetConfirmActive()));
         PopupView.Close.Show();
         base.OnShow();
     }

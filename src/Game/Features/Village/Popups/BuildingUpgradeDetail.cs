@@ -107,7 +107,7 @@ public sealed partial class BuildingUpgradeDetail : Component
         AssetDatabase.TemplateAsset.CreateInstance(picture, _iconAnchor);
         (_count.Text, _count.GameObject.Active) = (count, count.Length > 0);
         (_description.Text, _description.GameObject.Active) = (description, description.Length > 0);
-        _statistics.Text = statistics;
+        (_statistics.Text, _statistics.Wrap) = (statistics, description.Length == 0);
     }
 
     /// <param name="next">Of the breedery's next level instead of the one that it has.</param>

@@ -60,11 +60,12 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
         SocialManager.Instance.GetEventBus<MessageCenterEventBus>().RefreshNotifications.Invoke();
     }
 
-    /// <summary>Never between the two halves of one character. The lines run on, as the list has room for two.</summary>
+    /// <summary>It ends with a whole word where there is one. The lines run on, as the list has room for two.</summary>
     private static string Shorten(string message)
     {
-        var length = MailboxItemModelBase.TrimMessage;
-        return message[..(char.IsHighSurrogate(message[length - 1]) ? length - 1 : length)].TrimEnd().Replace('\n', ' ') + "...";
+        var start = message[..MailboxItemModelBase.TrimMessage].Replace('\n', ' ');
+        var end = start.LastIndexOf(' ');
+        return end > 0 ? start[..end].TrimEnd() + " ..." : start[..^(char.IsHighSurrogate(start[^1]) ? 1 : 0)] + "...";
     }
 
     private void ShowState(MailboxItemModelBase mail)
