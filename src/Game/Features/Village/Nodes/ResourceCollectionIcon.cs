@@ -43,7 +43,7 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
 
         if (Player.BuildingsState.IsBuildingNewlyUnlocked(_buildingType))
         {
-            _icon.IconImage.Art = Sprites.Get("icons/alert");
+            _icon.IconImage.Art = AssetDatabase.IconAsset.GetSprite("Unlocked")?.LoadSync();
             _icon.SetState(ResourceState.HalfFull);
             return;
         }
