@@ -88,7 +88,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/shop/triggered.yaml", "noBuyOfferId: riders_snack", "noBuyOfferId: riders_kit");
         Replace("world/letters.yaml", "days: 30", "days: -30");
         Replace("world/letters.yaml", "Vom Postamt", "From the post office");
-        Replace("world/letters.yaml", "almanac:\n  level: 4", "almanac:\n  level: 400");
+        Replace("world/letters.yaml", "almanac:\n  level: 11", "almanac:\n  level: 400");
         Replace("world/letters.yaml", "Be quick, it won't keep!", "Claim it!");
         Replace("texts/shop_en.json", "Basket of Fish", "TODO <sprite=987>");
         Replace("templates/village/BuildingStatsPanel.xml", "style=\"level\"", "style=\"levl\"");
