@@ -104,10 +104,12 @@ public sealed class RewardSequenceTests : IDisposable
             PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = "sheep_2" }],
         };
 
-        Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()) { WasListed = true });
+        // Another sheep is nobody to be met, even in a new colour.
+        Player.SetOwnedDragons(["sheep_1"]);
+        Play(new RewardSequencePayload(rewards, ["sheep_2"], Player.GetTrusts()) { WasListed = true });
         _served.Game.RunUntil(() => _isDone);
 
-        Assert.Equal(["Coin 100, 1 left", "sheep_2, 0 left"], _cards);
+        Assert.Equal(["Coin 100, 1 left", "sheep_2 new, 0 left"], _cards);
         Assert.Equal([ResourceType.Coin, ResourceType.Fish, ResourceType.Xp, ResourceType.ScaleSavageStandard], counted.Order());
         Assert.False(IsViewOpen);
     }

@@ -347,8 +347,13 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.SetBool(MailBoolean, tells);
     }
 
+    /// <summary>Who knows one sheep knows them all, whatever their colour.</summary>
+    private static bool IsFirstSheep(DragonData kind) => kind.Species == DragonSpecies.Sheep
+        && ApplicationFacade.GetModel<PlayerModel>().Dragons.OwnedDragons.All(owned => owned == kind.Id || DragonDatabase.Get().GetDragonById(owned)?.Species != DragonSpecies.Sheep);
+
     private void PlayDragonSequence(DragonData dragon, int amount, int rewardsLeft, bool isNew)
     {
+        isNew &= dragon.Species != DragonSpecies.Sheep || IsFirstSheep(dragon);
         _overview.Add(dragon, amount, isNew);
         if (Model.ShowsRestAtOnce && !isNew)
         {
