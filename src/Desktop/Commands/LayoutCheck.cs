@@ -68,7 +68,8 @@ internal sealed partial class LayoutCheck : IContentCheck
     /// <summary>A button that does what another one is for, although its view can do what it is called after.</summary>
     private static IEnumerable<(XElement Element, string Reason)> FindWrongClicks(XElement template)
     {
-        var deeds = template.Descendants("component").Select(static component => ComponentTypes.Find(component.Attribute("type")?.Value ?? "")).OfType<ComponentType>().SelectMany(static type => type.Operations).Select(static deed => deed.Name).Distinct().ToList();
+        // An animation that lies on a button plays, and does nothing for the player.
+        var deeds = template.Descendants("component").Where(static component => component.Attribute("type")?.Value != nameof(AnimationPlayer)).Select(static component => ComponentTypes.Find(component.Attribute("type")?.Value ?? "")).OfType<ComponentType>().SelectMany(static type => type.Operations).Select(static deed => deed.Name).Distinct().ToList();
         return
             from button in template.Descendants()
             let click = button.Attribute("click")?.Value
