@@ -226,6 +226,23 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Neighbours_speak_the_language_of_a_player_who_has_only_read_so_far()
+    {
+        var world = _tourist.World;
+        world.Accounts.Change(1, account => account.Language = "de");
+        world.AsAWhole(() =>
+        {
+            var log = world.Shared.Open<ChatLog>(GuildId);
+            log.Lines.Clear();
+            log.TalkedUntil = 0;
+            return ChatTalk.CatchUp(world, GuildId);
+        });
+
+        Assert.NotEmpty(Log.Lines);
+        Assert.All(Log.Lines, line => Assert.Contains(line.Text, WorldFile.Read<ChatTalk.Script>().Languages["de"].Talk));
+    }
+
+    [Fact]
     public void A_new_message_leaves_the_view_where_the_player_has_just_moved_it()
     {
         _tourist.OpenGuild();

@@ -28,7 +28,7 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
             orderby deed.Time
             select deed).ToList();
         room.Log.TalkedUntil = Math.Max(after, now);
-        deeds.FindAll(deed => deed.Time <= now).ForEach(deed => Say(deed, room));
+        deeds.FindAll(deed => deed.Time <= now).ForEach(deed => Say(deed, room, SpeechOf(world, guildId).Talk));
         room.Log.Answers.FindAll(answer => answer.Time <= now).ForEach(room.Post);
         room.Log.Answers.RemoveAll(answer => answer.Time <= now);
         return room.Log.Answers.Select(answer => answer.Time).Append(deeds.Find(deed => deed.Time > now)?.Time ?? now + TimeSpan.MillisecondsPerDay).Min();
@@ -43,7 +43,7 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
         var room = new ChatRoom(world, guildId);
         var words = Enumerable.Reverse(room.Log.Lines).TakeWhile(said => !Neighbourhood.IsNeighbour(said.AccountId) && !said.IsFromSystem)
             .SelectMany(said => Word.Matches(said.Text.ToLowerInvariant())).Select(word => word.Value).ToHashSet();
-        Reply(world, guildId, line.AccountId, SpeechOf(room).Answers.First(answer => answer.Words.Count == 0 || answer.Words.Exists(together => together.Split(' ').All(words.Contains))).Lines);
+        Reply(world, guildId, line.AccountId, SpeechOf(world, guildId).Answers.First(answer => answer.Words.Count == 0 || answer.Words.Exists(together => together.Split(' ').All(words.Contains))).Lines);
     }
 
     public long? CatchUp(ServiceWorld world) =>
@@ -68,15 +68,20 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
         room.Post(new ChatLine(change.Time, change.AccountId, type, IsFromSystem: true));
         if (change.Kind == GuildChangeKind.Joined && !Neighbourhood.IsNeighbour(change.AccountId))
         {
-            Reply(world, change.Guild.Id, change.AccountId, SpeechOf(room).Welcomes);
+            Reply(world, change.Guild.Id, change.AccountId, SpeechOf(world, change.Guild.Id).Welcomes);
         }
     }
 
-    private static Speech SpeechOf(ChatRoom room) => Lines.Value.Languages.GetValueOrDefault(room.Log.Language ?? "") ?? Lines.Value.Languages["en"];
-
-    private static void Say(Deed deed, ChatRoom room)
+    /// <summary>In the language of the player who wrote last; before that, in one that a player in the guild reads.</summary>
+    private static Speech SpeechOf(ServiceWorld world, long guildId)
     {
-        var talk = SpeechOf(room).Talk;
+        var language = new ChatRoom(world, guildId).Log.Language
+            ?? world.Guilds.Find(guildId)?.MemberIds.Where(id => !Neighbourhood.IsNeighbour(id)).Select(id => world.Accounts.Find(id)?.Language).FirstOrDefault();
+        return Lines.Value.Languages.GetValueOrDefault(language ?? "") ?? Lines.Value.Languages["en"];
+    }
+
+    private static void Say(Deed deed, ChatRoom room, List<string> talk)
+    {
         var fresh = talk.Except(room.Log.Lines.TakeLast(talk.Count - 4).Select(line => line.Text)).ToList();
         var line = new ChatLine(deed.Time, deed.Doer.Id, fresh[deed.Dice.Next(fresh.Count)]);
         room.Post(line);
