@@ -43,6 +43,23 @@ public sealed class MailboxTests : IDisposable
         Assert.Equal((5, letter.Expires), (kept.Kept?.Amount, kept.Expires));
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(10, true)]
+    public void The_gifts_of_the_week_come_from_the_level_on_that_their_calendar_names(int level, bool come)
+    {
+        var player = _world.NewPlayer();
+        player.Wallet[ResourceType.Xp] = Enumerable.Range(0, int.MaxValue).First(xp => player.Content.Curves.GetPlayerLevel(xp) == level);
+        var gifts = 0;
+        for (var day = 0; day < 7; day++)
+        {
+            player = _world.Later(player, TimeSpan.FromDays(1));
+            gifts += player.Mail.Fetch().ResourcesMail.Count;
+        }
+
+        Assert.Equal(come, gifts > 0);
+    }
+
     /// <summary>Puts a dragon that doesn't exist at the end of a chest.</summary>
     private static void Spoil(RewardsDatabase rewards, string chest)
     {

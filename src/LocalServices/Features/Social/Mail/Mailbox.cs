@@ -208,7 +208,7 @@ public sealed class Mailbox(Player player)
     }
 
     /// <summary>The game knows each by its name in one place and by its tracking id in another, so here they are the same.</summary>
-    private List<ScheduledEvent> Running(string kind) => [.. player.Running(kind).Select(live =>
+    private List<ScheduledEvent> Running(string kind) => [.. player.Running(kind).Where(live => live.Entry.MinLevel <= player.PlayerLevel).Select(live =>
     {
         var scheduled = live.ToScheduled();
         scheduled.TrackingId = scheduled.Name;
