@@ -49,6 +49,28 @@ public sealed class NoDragonIsLostTests : IDisposable
         AssertRoster(capacity + 2);
     }
 
+    [Fact]
+    public void Who_holds_the_plus_lays_egg_after_egg_until_the_last()
+    {
+        _tourist.Arrive();
+        _tourist.EnterHatchery();
+        _tourist.Tap("nests/hatch");
+        _tourist.Tap("button");
+        _tourist.Until(Player.Hatchery.HasPendingHatch);
+        _tourist.Settle();
+        var eggs = Player.GetResourceAmount(ResourceType.Egg);
+
+        _tourist.MoveTo(Inspection.MiddleOf(_tourist.FindAll("queue/add").Find(_tourist.IsWithinReach)!.Transform));
+        _tourist.Stage.Hands.PressButton();
+        _tourist.Until(static () => Player.GetResourceAmount(ResourceType.Egg) == 0, "the last egg to be laid");
+        _tourist.Pass(1);
+        _tourist.Stage.Hands.ReleaseButton();
+        _tourist.Settle();
+
+        Assert.Equal(eggs + 1, Player.Hatchery.Slots.Sum(static slot => slot.Rewards.Count));
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -1,20 +1,43 @@
+using System.Collections;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>How many eggs a nest holds, between the buttons that take one out and put one in.</summary>
 public sealed partial class HatchingQueue : Component
 {
+    private static readonly WaitForSeconds BetweenEggs = new(0.3f);
+
     [Authored] private Button _removeButton;
+    [Authored] private Button _addButton;
     [Authored] private Label _count;
     [Authored] private Label _addCapacity;
+
+    private int _payable;
 
     public void SetQueue(int count) => (GameObject.Active, _count.Text) = (true, Numbers.Times(count));
 
     public void EnableRemove(bool enable) => _removeButton.Interactable = enable;
 
     /// <param name="count">How many more the player could pay for.</param>
-    public void EnableAdd(int count) => _addCapacity.Text = Numbers.Write(count);
+    public void EnableAdd(int count) => (_payable, _addCapacity.Text) = (count, Numbers.Write(count));
 
     public void ClearView() => GameObject.Active = false;
+
+    protected override void OnCreated() => _addButton.HoldEnter.AddListener(() => StartRoutine(AddWhileHeld()));
+
+    /// <summary>Whoever has many eggs needn't tap for each.</summary>
+    private IEnumerator AddWhileHeld()
+    {
+        while (_addButton.IsHeld && _payable > 0)
+        {
+            if (!ApplicationFacade.GetEventBus<HatcheryEventBus>().Sending.IsHeld)
+            {
+                _addButton.Click.Invoke();
+            }
+
+            yield return BetweenEggs;
+        }
+    }
 }

@@ -73,6 +73,11 @@ public sealed partial class HatchingSlot : Component
         ClearView();
         _lockedPanel.GameObject.Active = _chains.Active = isLocked;
         _unlockedPanel.GameObject.Active = !isLocked;
+        if (isLocked || State?.GetTimeLeft() is not > 0)
+        {
+            _queue.ClearView();
+        }
+
         if (isLocked)
         {
             _lockedPanel.SetLockedInfos(Data, _nest.Show(Data.HatchType, EggState.None).Color, unlockLevel);
@@ -204,7 +209,6 @@ public sealed partial class HatchingSlot : Component
     private void ClearView()
     {
         _ticking?.Stop();
-        _queue.ClearView();
         _hatchButton.GameObject.Active = _collectButton.Active = _speedUp.GameObject.Active = _progress.GameObject.Active = _lockedSlotOverlay.Active = false;
     }
 
