@@ -133,9 +133,18 @@ public sealed partial class SplashScreenView : Component
     private IEnumerator DestroySplashScreen()
     {
         yield return new WaitForSeconds(TimeToLeave);
+        var screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
+
+        // One loading screen after another would look like two waits.
+        while (screen.LoadingView is { GameObject.Active: true })
+        {
+            yield return null;
+        }
+
+        screen.ScreenFade?.Begin();
         Transform.Root.GameObject.Destroy();
 
         // A popup that opened during the boot has the splash screen in its backdrop.
-        ApplicationFacade.GetModel<KelvarNavigationModel>().PopupBlur?.Refresh();
+        screen.PopupBlur?.Refresh();
     }
 }
