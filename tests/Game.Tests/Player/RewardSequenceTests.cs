@@ -323,7 +323,7 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_to_see_all_at_once_still_meets_the_new_kinds()
+    public void Who_wants_to_see_all_at_once_finds_them_side_by_side_with_the_new_kinds_marked()
     {
         var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!)).Take(5).ToList();
         var dragons = kinds.Select((kind, index) => new PlayerDragonData { Uid = $"{index}", Id = kind.Id! }).ToList();
@@ -332,16 +332,9 @@ public sealed class RewardSequenceTests : IDisposable
         _served.Game.Stage.Run(frames: 30);
         _served.Game.Stage.Tap("skipRest");
 
-        var met = new HashSet<string>();
-        _served.Game.RunUntil(() =>
-        {
-            met.UnionWith(_served.Game.Stage.FindAll("dragonName").Select(Village.VillageGame.Read));
-            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
-            return Stage.Current.FindComponent<RewardOverview>() != null;
-        });
-        Assert.Superset(new[] { kinds[1], kinds[3] }.Select(static kind => LocalizationUtils.GetDragonName(kind.Id!)).ToHashSet(), met);
-        Assert.InRange(met.Count, 2, 3);
-        Assert.Equal(5, Stage.Current.FindComponent<RewardOverview>()!.GetComponentsInChildren<DragonCardUI>().Count);
+        _served.Game.RunUntil(static () => Stage.Current.FindComponent<RewardOverview>() != null);
+        var cards = Stage.Current.FindComponent<RewardOverview>()!.GetComponentsInChildren<DragonCardUI>().Select(static card => Village.VillageGame.Read(card.GameObject));
+        Assert.Equal([true, true, false, false, false], cards.Select(static card => card.Contains("New")));
     }
 
     [Theory]

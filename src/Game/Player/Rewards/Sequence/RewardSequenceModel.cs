@@ -31,7 +31,7 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The player has just watched one like it. Who opens egg after egg wants to see what is in them, not how they open.</summary>
     public bool IsRepeated { get; private set; }
 
-    /// <summary>The player doesn't want to watch the cards that are left. Only who is new to him still comes by himself.</summary>
+    /// <summary>The player doesn't want to watch the cards that are left one by one.</summary>
     public bool ShowsRestAtOnce { get; set; }
 
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>

@@ -227,7 +227,7 @@ public sealed partial class RewardSequenceView : NavigationView
         }
     }
 
-    /// <summary>The cards that are left go straight to where all lie side by side, except for who is new to the player.</summary>
+    /// <summary>The cards that are left go straight to where all lie side by side, with the new kinds first.</summary>
     public void ShowRestAtOnce()
     {
         Model.ShowsRestAtOnce = true;
@@ -274,7 +274,13 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.Play(CounterZeroState, normalizedTime: 1);
     }
 
-    /// <summary>Counts what the player doesn't want to watch as seen.</summary>
+    /// <summary>The player will find who is new among all the others, and marked as such.</summary>
+    private static void PassOver(DragonData kind)
+    {
+        Model.KindsToCome.Remove(kind.Id!);
+        SequenceEvents.PlayNextInSequence.Invoke();
+    }
+
     private void PassOver(RewardSequenceResource resource)
     {
         foreach (var gain in resource.Others.Prepend(resource))
@@ -355,9 +361,9 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         isNew &= dragon.Species != DragonSpecies.Sheep || IsFirstSheep(dragon);
         _overview.Add(dragon, amount, isNew);
-        if (Model.ShowsRestAtOnce && !isNew)
+        if (Model.ShowsRestAtOnce)
         {
-            SequenceEvents.PlayNextInSequence.Invoke();
+            PassOver(dragon);
             return;
         }
 
@@ -403,9 +409,9 @@ public sealed partial class RewardSequenceView : NavigationView
         var (dragon, start) = (trust.DragonData, trust.NewTrustValue - trust.TrustGiven);
         var isNew = trust.IsUnlocked && ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragon.Id!) == 1;
         _overview.Add(trust, isNew);
-        if (Model.ShowsRestAtOnce && !isNew)
+        if (Model.ShowsRestAtOnce)
         {
-            SequenceEvents.PlayNextInSequence.Invoke();
+            PassOver(dragon);
             return;
         }
 
