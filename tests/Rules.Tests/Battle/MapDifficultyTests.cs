@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Ombrel.Match3Engine;
 
 namespace Kelvar.Rules.Tests.Battle;
 
@@ -16,7 +17,7 @@ public sealed class MapDifficultyTests
     [Fact]
     public void A_player_who_buys_nothing_meets_neither_a_wall_nor_a_walk()
     {
-        var regions = new MapDifficulty(new BattleContent(GameContent.Load()), battles: 12, Seed, cores: 4).Measure().ToList();
+        var regions = new MapDifficulty(new BattleContent(GameContent.Load()), battles: 20, Seed, cores: 4).Measure().ToList();
 
         Assert.All(regions, region => Assert.True(
             region is { LeastWins: >= 15, MeanWins: >= 55 and <= 99, AlphaAttempts: > 1 and < 8 },
@@ -34,6 +35,22 @@ public sealed class MapDifficultyTests
 
         var (thoughtful, autoplay, all) = (CountDefeats(true), CountDefeats(false), battles.Count * Battles);
         Assert.True(autoplay > 2 * thoughtful && autoplay < all * 0.12, $"Of {all} battles a thoughtful player loses {thoughtful} and autoplay {autoplay}.");
+    }
+
+    /// <summary>Newcomers match whatever they see first. They may lose now and then, but not meet a wall before they have learned better.</summary>
+    [Fact]
+    public void Whoever_makes_any_move_gets_through_the_first_battles()
+    {
+        const int Battles = 60;
+        const int FirstBattles = 8;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        foreach (var battle in FindFirst(game, FirstBattles))
+        {
+            var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
+            var wins = Enumerable.Range(Seed, Battles).Count(seed => new CarelessBattle(simulator.CreateModel(), seed).Play());
+            Assert.True(wins >= Battles * 0.85, $"{battle.Id} is won {wins} times of {Battles}.");
+        }
     }
 
     /// <summary>To raise a second team takes weeks, in which he would stand still.</summary>
@@ -111,6 +128,26 @@ public sealed class MapDifficultyTests
     private static IEnumerable<BattleData> FindFirst(GameContent game, int count) =>
         game.Exploration.SortedNormalRegionDatas.SelectMany(static region => region.Chapters!).SelectMany(static chapter => chapter.Nodes!).Take(count)
             .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!);
+
+    private sealed class CarelessBattle(BattleModel model, int seed) : SimulatorBattleManager(model, seed)
+    {
+        private readonly System.Random _whim = new(seed);
+
+        public bool Play()
+        {
+            StartBattle();
+            StartSimulation();
+            return InstanceData.CurrentState == BattleGameState.Won;
+        }
+
+        protected override TileSwap? ChooseMove()
+        {
+            using var moves = GridController.GetAllTileTaps(Board);
+            using var swaps = GridController.GetAllTileSwaps(Board);
+            moves.AddRange(swaps);
+            return moves.Count == 0 ? null : moves[_whim.Next(moves.Count)];
+        }
+    }
 
     private sealed class WatchedBattle : SimulatorBattleManager
     {
