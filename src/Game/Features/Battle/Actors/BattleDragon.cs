@@ -54,6 +54,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>From the feet to the middle of the body, in the figure's own units.</summary>
     [Authored] private float _bodyHeight = 190;
 
+    /// <summary>No two breathe and beat their wings alike for long.</summary>
+    private readonly float _ownPace = 0.86f + (0.28f * Random.Shared.NextSingle());
+
     private readonly Queue<DragonProjectileData> _pendingAttacks = new();
     private BattleProjectilesLayer _layer = null!;
     private DragonAssets? _assets;
@@ -321,6 +324,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         AnimationTriggerExhausted when _fallsSlowly && _animator!.Timeline.GetState().NormalizedTime < ShareOfFlight => 0.6f,
         AnimationTriggerExhausted => Model.IsAlpha ? 1.2f : 2,
         AnimationTriggerAttack or AnimationStateIntro => 1,
+        AnimationStateIdle or AnimationTriggerGlide when !Model.IsAlpha => _ownPace,
         _ => Model.IsAlpha ? 0.75f : 1,
     };
 
