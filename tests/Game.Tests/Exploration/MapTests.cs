@@ -200,6 +200,19 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_hardly_cast_is_told_to_after_a_defeat()
+    {
+        var battle = new RandomBattle(ApplicationFacade.GetModel<BattleModel>().Content).CreateModel(seed: 1);
+        var statistics = new BattleManager(battle, seed: 1).BattleSystem.TrackedDataStats;
+        foreach (var (turn, casts, isTold) in new[] { (4, 0, false), (5, 0, true), (12, 2, false), (13, 2, true) })
+        {
+            Enumerable.Range(1, turn).ToList().ForEach(statistics.RegisterNewWave);
+            battle.BattleEndData.AbilitiesUsed = new() { ["1"] = casts };
+            Assert.Equal(isTold, DefeatReason.Find(battle)?.Contains("when they glow", StringComparison.Ordinal) == true);
+        }
+    }
+
+    [Fact]
     public void A_defeat_leads_to_what_helps_right_now()
     {
         _tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale()).ForEach(resource => resource.Amount = 0));

@@ -7,6 +7,9 @@ namespace Kelvar;
 /// <summary>What the player can change about a battle that he has just lost, when it was more than a matter of strength.</summary>
 internal static class DefeatReason
 {
+    /// <summary>Dragons are ready more often, also those of somebody who doesn't think of it.</summary>
+    private const int TurnsForAnAbility = 4;
+
     /// <returns>Half a sentence, or null when there is nothing in particular.</returns>
     public static string? Find(BattleModel battle)
     {
@@ -16,11 +19,19 @@ internal static class DefeatReason
             return null;
         }
 
+        if (HasHardlyCast(battle))
+        {
+            return Localization.Get("defeat_reason_abilities");
+        }
+
         var couldChoose = string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId);
         return couldChoose && MissingColors.Find(team) is [var missing, ..]
             ? Localization.Format("defeat_reason_colour", Sign(BattleUtil.ElementToClassReference[missing]))
             : DescribeLeader(battle, team);
     }
+
+    private static bool HasHardlyCast(BattleModel battle) =>
+        battle.BattleEndData.AbilitiesUsed is { } used && battle.GetBattleTrackedData().BattleTurnInfo?.Count > TurnsForAnAbility * (used.Values.Sum() + 1);
 
     private static string? DescribeLeader(BattleModel battle, List<PlayerDragonData> team)
     {

@@ -14,12 +14,12 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     [Authored] private GameObject _continueScreen;
     [Authored] private GameObject _continueButton;
     [Authored] private Label _continueCostLabel;
+    [Authored] private GameObject _continueHint;
     [Authored] private GameObject _closeButton;
     [Authored] private GameObject _soCloseContainer;
     [Authored] private Label _soCloseLabel;
     [Authored] private GameObject _loot;
     [Authored] private LootBagBlock _lootBagBlock;
-    [Authored] private GameObject _lootHint;
 
     /// <summary>In runes; <see cref="TieredQuestsModel.CannotContinue"/> when there is no going on.</summary>
     private static int ContinueCost => Battle.SetupInfo.Type switch
@@ -40,12 +40,11 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         var isTest = Battle.SetupInfo.Type.IsTestBattleType();
         _animator.SetTrigger(isTest ? "start_defeatteam" : "start_result");
         (_continueScreen.Active, _closeButton.Active) = (!isTest, isTest);
-        _continueButton.Active = ContinueCost != TieredQuestsModel.CannotContinue;
+        _continueButton.Active = _continueHint.Active = ContinueCost != TieredQuestsModel.CannotContinue;
         _continueCostLabel.Text = Numbers.Write($"{LocalizationManager.GetLocalizedValue("battle_result_fight_on")} <sprite=1>{ContinueCost}");
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible();
         _lootBagBlock.ResetState();
-        _lootHint.Active = _continueButton.Active && !_lootBagBlock.IsEmpty;
     }
 
     private void ShowHowClose(BattleManager battle)
