@@ -252,6 +252,24 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_beside_an_open_card_uses_no_ability_and_a_move_there_counts()
+    {
+        var (fight, casts) = (Begin(), 0);
+        fight.Battle.AbilityExecuted += (_, _) => casts++;
+        fight.Charge(fight.Team[1]);
+        _tourist.Tap("slot0/card", seconds: 0.8f);
+        _tourist.Pass(0.4f);
+        _tourist.TapAt(StageSpace.ToStage(fight.View.Ui.Team.Cards[1].Transform.Position));
+        fight.Rest();
+        Assert.Equal((0, 0), (casts, _tourist.FindAll<BattleAbilityPreviewPanel>().Count));
+
+        _tourist.Tap("slot0/card", seconds: 0.8f);
+        _tourist.Pass(0.4f);
+        fight.Move(fight.FindMove());
+        Assert.Single(fight.Battle.Commands);
+    }
+
+    [Fact]
     public void Autoplay_rests_while_the_player_pauses_or_reads_and_goes_on_in_the_next_battle_once_the_player_could_object()
     {
         var fight = Begin();

@@ -626,6 +626,17 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Advice_stays_with_the_dragon_that_has_been_taught_until_it_gets_its_star()
+    {
+        _tourist.Arrive();
+        var team = Player.Dragons.AllDragons.Where(static dragon => dragon is { IsInTeam: true, IsReadyToTrain: false }).ToList();
+        var taught = team.Where(static dragon => dragon.NextTier >= 1).MaxBy(static dragon => dragon.GetPowerRating())!;
+        taught.Level = taught.NextTrainLevel - 1;
+
+        Assert.Equal(taught, WayToGrow.FindPupil(team));
+    }
+
+    [Fact]
     public void The_defence_that_is_left_without_a_second_dragon_is_also_without_the_first()
     {
         _tourist.Arrive();

@@ -139,6 +139,27 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_can_not_be_used_in_a_lesson_yet_answers_with_what_comes_first()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        _tourist.Until(() =>
+        {
+            if (Tourist.Screen.CurrentView is HomeView)
+            {
+                pupil.Act();
+            }
+
+            return _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach);
+        });
+        _tourist.Pass(0.3f);
+
+        _tourist.TapAt(new Vector2(340, -938));
+
+        Assert.StartsWith("First, tap", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+        Assert.Equal("TapNest", Pupil.Tutorials.GetCurrentTutorialStep()?.Id);
+    }
+
+    [Fact]
     public void A_tap_whose_report_is_lost_with_the_server_is_passed_on_when_it_is_back()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);

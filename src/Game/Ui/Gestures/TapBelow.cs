@@ -8,7 +8,7 @@ public static class TapBelow
 {
     /// <summary>
     /// What a tap is meant for that hits something which only tells; none where nobody aims at anything. Those who tap beside a popup, which covers
-    /// the whole screen, don't mean to leave that as well. And nobody pays or answers by the way.
+    /// the whole screen, don't mean to leave that as well. And nobody pays, answers or uses an ability by the way.
     /// </summary>
     public static GameObject? FindAim(Vector2 place, Component teller)
     {
@@ -20,7 +20,8 @@ public static class TapBelow
 
     /// <summary>The buttons of a popup are its answers.</summary>
     private static bool Decides(Component aim) =>
-        aim.GetComponent<ButtonGroup>() != null || aim.GetComponentsInChildren<Label>().Exists(static label => FontUtil.ShowsPrice(label.Text));
+        aim.GetComponent<ButtonGroup>() != null || aim.GetComponentInParent<BattleDragonUi>() is { IsReady: true }
+        || aim.GetComponentsInChildren<Label>().Exists(static label => FontUtil.ShowsPrice(label.Text));
 
     private static bool CoversScreen(RectTransform thing) => thing.Size.X >= StageSpace.Size.X && thing.Size.Y >= StageSpace.Size.Y;
 }

@@ -34,6 +34,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
     public bool ShowsTutorialArrow => _tutorialArrow.Active;
 
+    /// <summary>Whether a tap uses the ability.</summary>
+    public bool IsReady => Model.AbilityAnimationReady;
+
     private BattleDragonModel Model => Dragon.Model;
 
     public void Initialize(BattleDragon dragon, BattleProjectilesLayer layer)

@@ -23,13 +23,17 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
             : null;
     }
 
+    /// <summary>Whom the player's sheep should teach next.</summary>
+    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => FindNext(members.Where(CanLearnFromSheep));
+
     /// <summary>
-    /// The weakest that can learn from the player's sheep. One for whom another pupil would be proposed at the next step comes last, so that he
-    /// isn't advised first this, then that.
+    /// Who is closest to a new star, so that the player is led to finish what he has begun. Those that have all their stars come last, the
+    /// weakest first.
     /// </summary>
-    /// <param name="members">The weakest first.</param>
-    public static PlayerDragonData? FindPupil(IReadOnlyCollection<PlayerDragonData> members) =>
-        members.Where(CanLearnFromSheep).MinBy(static pupil => BetterPupil.Find(pupil) != null);
+    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => pupils
+        .OrderBy(static pupil => pupil.NextTier >= 1 ? pupil.NextTrainLevel - pupil.Level : int.MaxValue)
+        .ThenBy(static pupil => pupil.GetPowerRating())
+        .FirstOrDefault();
 
     /// <summary>With the sign of its colour, by which the player finds it.</summary>
     public static string Name(PlayerDragonData dragon) =>

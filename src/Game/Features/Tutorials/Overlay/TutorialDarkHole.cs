@@ -1,12 +1,13 @@
 using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>Darkens the screen but for one place, at which a hand points and which alone can be tapped.</summary>
-public sealed partial class TutorialDarkHole : Component
+public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 {
     /// <summary>What the hand needs beside and below its finger.</summary>
     private static readonly Vector2 HandRoom = new(228, 240);
@@ -75,6 +76,10 @@ public sealed partial class TutorialDarkHole : Component
     public bool Covers(Vector2 place) => _mainHole.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
     public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(Middle);
+
+    /// <summary>Beside the hole. Where nothing is dark, all other buttons look as if they could be used now.</summary>
+    public void OnPointerClick(PointerEvent pointer) =>
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("tutorial_hand_first"));
 
     protected override void OnStart()
     {

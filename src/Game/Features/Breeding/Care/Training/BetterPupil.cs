@@ -13,14 +13,13 @@ public static class BetterPupil
 
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
-    /// <summary>The strongest in a team that teachers would bring closer to a star, beyond those that this one can have. None when the player has been asked about it.</summary>
+    /// <summary>The one in a team that teachers should bring closer to a star, beyond those that this one can have. None when the player has been asked about it.</summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
         dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid)
             ? null
-            : ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons
-                .Where(other => other is { IsInTeam: true, IsReadyToTrain: false, NextTier: >= 1 } && other.Data!.MaxTier > dragon.Data!.MaxTier
-                    && other.NextTrainLevel - other.Level >= LevelsToGain)
-                .MaxBy(static other => other.GetPowerRating());
+            : WayToGrow.FindNext(ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(other =>
+                other is { IsInTeam: true, IsReadyToTrain: false, NextTier: >= 1 } && other.Data!.MaxTier > dragon.Data!.MaxTier
+                && other.NextTrainLevel - other.Level >= LevelsToGain));
 
     /// <returns>Whether the player would rather teach the other one.</returns>
     public static Question Ask(PlayerDragonData dragon, PlayerDragonData better)
