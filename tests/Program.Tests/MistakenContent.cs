@@ -237,14 +237,14 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
         Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the stroes.");
         Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");
-        Replace("data/tutorials.yaml", "says: [Oskar], at: -420, hole: [340, -938, 420", "says: [Oskar], at: -420, hole: [340, -938, 42");
+        Replace("data/tutorials.yaml", "says: [Oskar], at: 755, hole: [340, -938, 420", "says: [Oskar], at: 755, hole: [340, -938, 42");
         Replace("animations/ui/popup.xml", "24:1,1:OutBack", "24:1.5,1.5:OutBack");
         Replace("data/village.yaml", "productionPerHour: 160, buildingStorage: 400", "productionPerHour: 160, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
         Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
         Replace("texts/shop_en.json", "Your level is safe", "Yuor level is safe");
         Replace("texts/story_en.json", "that kettle three", "that kwttle three");
-        Replace("texts/shop_de.json", "Drachen bringen auch", "Drachhen bringen auch");
+        Replace("texts/shop_de.json", "Nur Drachen in der Farbe", "Nur Drachhen in der Farbe");
         Replace("world/letters.yaml", "Some advice from", "Some adivce from");
         Replace("texts/dragons_en.json", "by its first name", "by it's first name");
         Replace("texts/popups_en.json", "In stock: {0}", "In stock: a few");

@@ -36,12 +36,13 @@ public sealed partial class SpeedUpButtons : Component
         Refresh(cost, timeLeft);
     }
 
-    /// <summary>With the time the price falls, and another video comes.</summary>
+    /// <summary>With the time the price falls, and another video comes. Nobody has to watch one for what costs nothing.</summary>
     public void Refresh(int cost, long timeLeft)
     {
         var state = VideoSpeedUp.GetState(_placement);
         var sign = state == RewardVideoPlacementState.ReadyToCollect ? GetLocalizedValue("market_free_banner") : VideoSign;
         _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch;
+        _video.Interactable = _runes.Interactable && cost > 0;
         _videoText.Text = string.Join(_hasTwoLines ? "<br>" : " ", new[] { sign, VideoSpeedUp.GetEffectText(_placement, timeLeft) }.Distinct());
         _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
     }

@@ -77,9 +77,9 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 
     public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(Middle);
 
-    /// <summary>Beside the hole. Where nothing is dark, all other buttons look as if they could be used now.</summary>
+    /// <summary>Beside the hole. Where nothing is dark, all other buttons look as if they could be used now. No hole lies as high as the answer.</summary>
     public void OnPointerClick(PointerEvent pointer) =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("tutorial_hand_first"));
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverSky(Localization.Get("tutorial_hand_first"));
 
     protected override void OnStart()
     {

@@ -29,7 +29,7 @@ public static class BetterPupil
         var (name, other) = (LocalizationUtils.GetDragonName(dragon.Id), LocalizationUtils.GetDragonName(better.Id));
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<YesNoPopupHandler>(out var popup);
         popup.TitleLocalizationKey = "nur_better_pupil_title";
-        popup.MessageText = Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_better_pupil_content"), name, other, better.FakeNextTrainLevel);
+        popup.MessageText = Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_better_pupil_content"), name, other);
         (popup.ConfirmButtonText, popup.CancelButtonText) = (other, name);
         return popup.Question;
     }
