@@ -48,6 +48,25 @@ public sealed class RaidGameTests : IDisposable
     }
 
     [Fact]
+    public void Between_two_raids_the_next_alpha_says_who_it_is_and_which_colour_hits_it_hardest()
+    {
+        OpenTab(_tourist);
+        OnServer(_tourist, raids => raids.Strike(raids.Current, 1, long.MaxValue));
+        _tourist.Until(() => _tourist.FindAll("latest/claim").Count > 0);
+        _tourist.Pass(0.3f);
+        _tourist.Tap("latest/claim");
+        _tourist.Until(() => _tourist.FindAll("waiting").Count > 0);
+        Assert.Equal(LocalizationUtils.GetDragonName(Raids.CurrentBattle!.AlphaId), _tourist.Read("waiting/ribbon"));
+
+        _tourist.Pass(0.3f);
+        _tourist.Tap("waiting/alpha/DragonCard");
+        _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count > 0);
+        var weakness = BattleUtil.DragonClassWeaknesses[DragonDatabase.Get().GetDragonById(Raids.CurrentBattle.AlphaId)!.ClassType];
+        Assert.Contains(_tourist.FindAll<BattleAbilityPreviewPanel>()[0].GetComponentsInChildren<Label>(), label =>
+            label.Text == $"{FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(weakness))} dragons hit it hardest.");
+    }
+
+    [Fact]
     public void Who_changes_the_team_for_a_raid_hears_that_other_battles_get_it_too()
     {
         OpenTab(_tourist);

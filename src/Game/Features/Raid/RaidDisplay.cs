@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -62,7 +63,7 @@ public static class RaidDisplay
         }
     }
 
-    /// <summary>Borrows a card of the alpha, which tells about it when it is held.</summary>
+    /// <summary>Borrows a card of the alpha, which tells about it when it is tapped or held.</summary>
     public static DragonCardUI ShowCard(DragonData alpha, RectTransform anchor, bool isOver = false)
     {
         var card = ApplicationFacade.GetResource<DragonCardPool>().Get();
@@ -76,9 +77,13 @@ public static class RaidDisplay
             card.ShowDragonBasics(alpha);
         }
 
-        card.GetOrCreateInspector().ReadyInspection(alpha, item => DragonTooltips.Open(item, panel => FillTooltip(alpha, panel)));
+        card.GetOrCreateInspector().ReadyInspection(alpha, _ => Describe(alpha));
+        card.EventBus.ButtonClick.Connect((_, _) => Describe(alpha));
         return card;
     }
+
+    /// <summary>What it can do, and which colour to bring against it.</summary>
+    public static void Describe(DragonData alpha) => DragonTooltips.Open(alpha, panel => FillTooltip(alpha, panel));
 
     private static void FillTooltip(DragonData alpha, BattleAbilityPreviewPanel panel)
     {
@@ -91,5 +96,6 @@ public static class RaidDisplay
 
         panel.Stamina.Show(alpha.BaseValueHp);
         panel.StarTiers.ShowWithActiveTiers(alpha.Stars, alpha.Stars);
+        panel.ShowNote(Format(LocalizationManager.GetLocalizedValue("raid_weakness"), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.DragonClassWeaknesses[alpha.ClassType]))));
     }
 }

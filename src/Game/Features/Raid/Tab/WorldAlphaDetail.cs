@@ -143,6 +143,14 @@ public sealed partial class WorldAlphaDetail : Component
 
     public void OnShowKeysTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowWorldAlphaKeysTooltip.Invoke();
 
+    public void OnAlphaPressed()
+    {
+        if (DragonDatabase.Get().GetDragonById(_battle!.AlphaId) is { } alpha)
+        {
+            RaidDisplay.Describe(alpha);
+        }
+    }
+
     public void OnBestPlayersButtonPressed()
     {
         Navigation.ShowPopup<AlphaLeaderboardPopupHandler>(out var popup);

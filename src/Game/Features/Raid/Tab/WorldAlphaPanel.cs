@@ -59,6 +59,7 @@ public sealed partial class WorldAlphaPanel : Component
     {
         _connections.Dispose();
         _latestWorldAlphaDetail.ClearCard();
+        _latestWorldAlphaWaiting.ClearCard();
         _pastWorldAlphaDetails.ForEach(static card => card.ClearCard());
         _key.GameObject.Active = GameObject.Active = false;
     }
@@ -79,6 +80,7 @@ public sealed partial class WorldAlphaPanel : Component
         if (latest != null)
         {
             ApplicationFacade.GetModel<NotificationModel>().UpdateAlphaEventSeen(latest.Uuid ?? "", (int)latest.State);
+            _latestWorldAlphaWaiting.ClearCard();
             _latestWorldAlphaDetail.Setup(latest, pastBattle: false);
         }
         else
