@@ -98,6 +98,8 @@ public sealed partial class DefenseTeamPanel : Component
         popup.ButtonLocalizationKey = "global_ok";
     }
 
+    public void OnPowerClick() => ArenaCards.ExplainDefencePower();
+
     /// <summary>Every defender's power depends on how many they are.</summary>
     public void UpdateDefenseCards()
     {

@@ -98,6 +98,8 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     public void ExplainOutlook() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_home_advantage"));
 
+    public void ExplainPower() => ArenaCards.ExplainDefencePower();
+
     public void OnRerollButtonPressed()
     {
         var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;

@@ -1,6 +1,8 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -18,6 +20,9 @@ internal static class ArenaCards
     /// <summary>What the members of a defence have on top of their own strength; none for nothing.</summary>
     public static BossAdjustmentData? GetAdjustment(int teamSize, string? botId) =>
         ArenaRules.GetAdjustmentForBattle(DatabaseManager.Content.Options, teamSize, botId) is { Length: > 0 } id ? BossesAdjustmentsDatabase.Get().GetAdjustment(id) : null;
+
+    /// <summary>Why a defence counts less than its cards add up to.</summary>
+    public static void ExplainDefencePower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_defence_power"));
 
     /// <summary>The first defender stands in the middle of the field, and so between the next two.</summary>
     public static List<ArenaDragonData> InFieldOrder(List<ArenaDragonData> defence) => defence is [var first, var second, .. var rest] ? [second, first, .. rest] : defence;
