@@ -304,7 +304,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/calendar/messages.yaml", "etc/storm.png", "etc/season.png");
         Replace("data/calendar/seasons.yaml", "days: 10", "days: 1");
         Replace("data/map/dialogues.yaml", "R1C2N2_Before_Dial: [Oskar worried]", "R1C2N2_Before_Dial: [Oskar happy]");
-        Replace("data/quests/lines.yaml", "reward: [5 trust twisw_gloamtail, 30 Xp]", "reward: [5 trust lamvo_emberwick, 30 Xp]");
+        Replace("data/quests/lines.yaml", "reward: [7 trust twisw_gloamtail, 30 Xp]", "reward: [7 trust lamvo_emberwick, 30 Xp]");
         Replace("data/village.yaml", "character: Yrsa", "character: Oskar");
         Replace("data/book.yaml", "vantu_rainplume, vansw_nightvane]", "vantu_rainplume, lamvo_emberwick]");
         Replace("data/map/night-1-dreaming-steppe.yaml", "energyCost: 7", "energyCost: 80");
