@@ -9,7 +9,10 @@ public sealed class VipSubscriptionOfferPopupHandler : QuestionPopupHandler<VipG
 {
     public bool IsFreeTrial { get; set; }
 
-    public static string GetJoinText() => Localization.Format("global_vip_sub_btn", ShopUtil.GetPriceTextRealCash(SubscriptionModel.Config.SubscriptionPackage));
+    /// <summary>What a member buys comes on top of the days that he still has.</summary>
+    public static string GetJoinText() => Localization.Format(
+        ApplicationFacade.GetModel<SubscriptionModel>().IsSubscribed() ? "vip_stay_button" : "global_vip_sub_btn",
+        ShopUtil.GetPriceTextRealCash(SubscriptionModel.Config.SubscriptionPackage));
 
     public override void OnShow()
     {
