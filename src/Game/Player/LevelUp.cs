@@ -3,9 +3,38 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Takes over what a new level has changed on the server.</summary>
+/// <summary>Takes over what a new level has changed on the server, and knows which of them the player has yet to celebrate.</summary>
 internal static class LevelUp
 {
+    private static Dictionary<long, int> Celebrated => ApplicationFacade.GetResource<LocalSaveFile>().CelebratedLevels;
+
+    private static long Account => SocialManager.Services.GetAccountId();
+
+    /// <summary>
+    /// The level that was celebrated last, if the player has grown since: the game may have been cut off from a victory. Who plays for the
+    /// first time on this device has nothing to catch up on.
+    /// </summary>
+    public static int? FindLevelBeforeMissedOnes()
+    {
+        var level = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel();
+        if (Celebrated.TryGetValue(Account, out var celebrated) && celebrated < level)
+        {
+            return celebrated;
+        }
+
+        Remember(level);
+        return null;
+    }
+
+    public static void Remember(int level)
+    {
+        if (Celebrated.GetValueOrDefault(Account) != level)
+        {
+            Celebrated[Account] = level;
+            ApplicationFacade.GetResource<LocalSaveFile>().Save();
+        }
+    }
+
     public static void OnMessageReceived(PlayerLeveledUp news)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
@@ -17,11 +46,6 @@ internal static class LevelUp
         if (ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && !tutorials.IsInBasicTutorial())
         {
             tutorials.UpdateTutorialStates(news.TutorialStateList);
-        }
-
-        if (!PostLoginHandler.PlayerConnectedToGame)
-        {
-            ApplicationFacade.GetModel<ApplicationModel>().LevelReachedInAbsence = player.GetCurrentLevel();
         }
 
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();

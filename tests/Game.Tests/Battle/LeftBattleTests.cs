@@ -80,9 +80,10 @@ public sealed class LeftBattleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(BattleType.Exploration)]
-    [InlineData(BattleType.PvP)]
-    public void A_victory_counts_also_when_the_game_breaks_off_at_the_last_blow(BattleType type)
+    [InlineData(BattleType.Exploration, false)]
+    [InlineData(BattleType.Exploration, true)]
+    [InlineData(BattleType.PvP, false)]
+    public void A_victory_counts_also_when_the_game_breaks_off_at_the_last_blow_or_at_its_result(BattleType type, bool seesResult)
     {
         _tourist.Arrive();
         _tourist.Change(static player =>
@@ -97,6 +98,10 @@ public sealed class LeftBattleTests : IDisposable
         fight.Play(seesEnd: false, isCareful: true);
         Assert.Equal(BattleGameState.Won, fight.Battle.InstanceData.CurrentState);
         _tourist.Until(() => !_tourist.IsAnswerDue);
+        if (seesResult)
+        {
+            BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        }
 
         _tourist.Restart(arrives: type == BattleType.PvP);
 

@@ -34,6 +34,9 @@ public sealed class LocalSaveFile : IResource
     /// <summary>Dragons with all their stars, of which the player was asked once whether they should learn before others.</summary>
     public List<string> PupilsAskedAbout { get; set; } = [];
 
+    /// <summary>The level of each account that was celebrated last.</summary>
+    public Dictionary<long, int> CelebratedLevels { get; set; } = [];
+
     public MissionsStorage MissionsStorage { get; set; } = new();
 
     private static string DefaultPath => Path.Combine(Device.PersistentDataPath, FileName);
@@ -71,6 +74,7 @@ public sealed class LocalSaveFile : IResource
         MissionsStorage = new MissionsStorage();
         HasSeenQuestsUnlock = false;
         PupilsAskedAbout = [];
+        CelebratedLevels = [];
         QuestEndTimestampDict = [];
     }
 
@@ -85,6 +89,7 @@ public sealed class LocalSaveFile : IResource
         saveFile.QuestEndTimestampDict ??= [];
         saveFile.DatabaseHashCache ??= [];
         saveFile.PupilsAskedAbout ??= [];
+        saveFile.CelebratedLevels ??= [];
         saveFile.MissionsStorage ??= new MissionsStorage();
         saveFile.MissionsStorage.CurrentPlayerMissions ??= [];
     }

@@ -44,9 +44,6 @@ public sealed class ApplicationModel : IModel
 
     public bool ShowInterstitials { get; set; }
 
-    /// <summary>One that a battle has brought from which the game was cut off. The village has yet to celebrate it.</summary>
-    public int? LevelReachedInAbsence { get; set; }
-
     /// <summary>The running download of all bundles.</summary>
     public AggregatePromise? DownloadPromise { get; set; }
 
@@ -65,7 +62,6 @@ public sealed class ApplicationModel : IModel
         ModelsReadyInstruction = null;
         RegionLoadingImage = null;
         NeedsToRateApp = false;
-        LevelReachedInAbsence = null;
         DownloadPromise = null;
         DownloadSize = 0;
         FirstGetGameDone = false;

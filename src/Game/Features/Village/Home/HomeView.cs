@@ -222,10 +222,10 @@ public sealed partial class HomeView : NavigationView, IShow
             return;
         }
 
-        if (ApplicationFacade.GetModel<ApplicationModel>() is { LevelReachedInAbsence: { } level } application)
+        if (LevelUp.FindLevelBeforeMissedOnes() is { } before)
         {
-            application.LevelReachedInAbsence = null;
-            PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, level - 1), fromBattle: false).Finally(HomeViewFlow);
+            var levelUp = PlayerLevelUpPopupHandler.GetLevelUpPayload(ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel(), before);
+            PlayerLevelUpPopupHandler.ShowPopup(levelUp, fromBattle: false).Finally(HomeViewFlow);
             return;
         }
 

@@ -33,6 +33,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
     public override void OnShow()
     {
+        LevelUp.Remember(LevelUpPayload.Level);
         if (LevelUpPayload.Opens(Feature.Subscription))
         {
             ApplicationFacade.GetEventBus<ShopEventBus>().RefreshRunePromos.Invoke();
