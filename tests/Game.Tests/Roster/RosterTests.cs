@@ -253,20 +253,22 @@ public sealed class RosterTests : IDisposable
 
         Assert.InRange(used.Count, 20, 45);
 
-        // All but the sheep are new until the player has left the roster.
+        // Twins of those that he has are no news, however many.
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
-        Assert.Equal(270, NewCount());
+        Assert.InRange(NewCount(), 0, 2);
         _tourist.Back();
         Assert.Equal(0, NewCount());
         Assert.All(used, card => Assert.False(card.GameObject.ActiveInHierarchy));
     }
 
     [Fact]
-    public void A_dragon_is_new_until_the_player_has_looked_at_it_or_taken_it_along_and_a_sheep_never_is()
+    public void A_new_kind_is_new_until_the_player_has_looked_at_it_or_taken_it_along_and_a_sheep_never_is()
     {
-        _tourist.Change(static player => Array.ForEach(["sheep_1", "saivo_cinderjib", "tilsw_thatchwitch", "kittu_skyribbon"], kind => player.Rewards.GiveDragon(kind)));
-        var gained = Owner.Dragons.AllDragons.TakeLast(3).ToList();
+        var kinds = DragonDatabase.Get().AllDragons.Where(static kind => kind.Species.CanBeTrained() && !Owner.Dragons.IsOwned(kind.Id!)).Take(3).Select(static kind => kind.Id!).ToList();
+        var known = Owner.Dragons.AllDragons.First(static dragon => dragon.Data!.Species.CanBeTrained()).Id;
+        _tourist.Change(player => Array.ForEach(["sheep_1", known, kinds[0], .. kinds], kind => player.Rewards.GiveDragon(kind)));
         Refresh();
+        var gained = kinds.ConvertAll(static kind => Owner.Dragons.AllDragons.First(dragon => dragon.Id == kind && Owner.DragonCardsStates.ContainsKey(dragon.Uid)));
         Assert.Equal(3, NewCount());
 
         Owner.GetTeam(0).Dragons[0] = new() { Uid = gained[0].Uid };

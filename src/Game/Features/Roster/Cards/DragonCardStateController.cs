@@ -37,6 +37,10 @@ public sealed class DragonCardStateController : IController
     private static bool IsFamiliar(string id) => Player.Dragons.TryGetValue(id, out var dragon)
         && (dragon.Data?.Species.CanBeTrained() != true || Player.GetTeams().Exists(team => team.ContainsDragon(id)));
 
+    /// <summary>Another of a kind that the player has is no news. Of several that came together the first stands for all.</summary>
+    private bool HasKnownTwin(string id) => Player.Dragons.TryGetValue(id, out var dragon)
+        && Player.Dragons.AllDragons.Any(other => other.Id == dragon.Id && other.Uid != id && (!_newDragonIds.Contains(other.Uid) || string.CompareOrdinal(other.Uid, id) < 0));
+
     private void Clear()
     {
         _newDragonIds.Clear();
@@ -54,6 +58,7 @@ public sealed class DragonCardStateController : IController
         // One that has gone again would be counted on the tab, and be nowhere to be seen.
         _newDragonIds.IntersectWith(current);
         _newDragonIds.RemoveWhere(IsFamiliar);
+        _newDragonIds.ExceptWith(_newDragonIds.Where(HasKnownTwin).ToList());
         _knownIds = current;
 
         var states = Player.DragonCardsStates;

@@ -94,7 +94,7 @@ internal sealed class RewardCards(RewardSequencePayload payload)
         {
             var (kind, amount) = (group.Key.Kind, group.Count());
             var isNew = unseen.Remove(kind.Id!);
-            var countSoFar = count += kind.Species.CanBeTrained() ? amount : 0;
+            var countSoFar = count += isNew && kind.Species.CanBeTrained() ? 1 : 0;
             yield return new RewardCard(
                 PortraitOf(kind),
                 cardsLeft => _sequence.PlayDragonSequence.Invoke(kind, amount, cardsLeft, isNew),
