@@ -104,6 +104,7 @@ public sealed partial class RootExplorationView : NavigationView
             return;
         }
 
+        Navigation.Model.ScreenFade?.Begin();
         scene.SetActive(true);
         view.ParseNodes();
         _uiInstance.SetupNodes(view.Nodes, view.QuestNode);
@@ -117,6 +118,7 @@ public sealed partial class RootExplorationView : NavigationView
     {
         if (type == ExplorationVisualEventType.CameraOutAnimationStart)
         {
+            Navigation.Model.ScreenFade?.Begin();
             _uiInstance.Clear();
             _uiInstance.KeepClouds(Scene!.SceneView.Clouds);
             NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
