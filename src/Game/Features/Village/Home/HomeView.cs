@@ -278,7 +278,11 @@ public sealed partial class HomeView : NavigationView, IShow
         _updateVisuals = refreshes ? new RuntimeHook.TimedEvent(UpdateVisuals, 1, firstInvoke: true) : null;
     }
 
-    private void OnThruskIntroductionAnimationDone() => _canvas.Active = true;
+    private void OnThruskIntroductionAnimationDone()
+    {
+        Navigation.Model.ScreenFade?.Begin();
+        _canvas.Active = true;
+    }
 
     private void OnTutorialSkipped(bool skipAll) => _canvas.Active = true;
 
