@@ -335,6 +335,8 @@ public sealed class RewardSequenceTests : IDisposable
         _served.Game.RunUntil(static () => Stage.Current.FindComponent<RewardOverview>() != null);
         var cards = Stage.Current.FindComponent<RewardOverview>()!.GetComponentsInChildren<DragonCardUI>().Select(static card => Village.VillageGame.Read(card.GameObject));
         Assert.Equal([true, true, false, false, false], cards.Select(static card => card.Contains("New")));
+        _served.Game.Stage.Run(frames: 30);
+        Assert.Equal(0, _served.Game.Stage.Find<CanvasGroup>("deck").Alpha);
     }
 
     [Theory]

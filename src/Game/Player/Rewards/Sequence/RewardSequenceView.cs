@@ -430,6 +430,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private void PlayOverview()
     {
         ClearCard();
+        _animator.SetInteger(CountInteger, 0);
         HideCardCount();
         _overview.Show();
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
