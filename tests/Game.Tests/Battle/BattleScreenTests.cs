@@ -537,9 +537,10 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_fallen_looks_on_while_the_others_cheer()
+    public void After_a_victory_whoever_has_done_most_stands_in_front_and_whoever_has_fallen_looks_on()
     {
         var fight = Begin();
+        fight.Battle.BattleSystem.TrackedDataStats.RegisterBasicDamage(1, fight.Team[2], 100_000);
         fight.Strike(fight.Team[1], int.MaxValue);
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
         _tourist.Until(() => _tourist.FindAll<BattleVictoryScreen>().Count > 0);
@@ -555,7 +556,7 @@ public sealed class BattleScreenTests : IDisposable
             return leaping.Count == 0 && cheering.Count > 0;
         });
         Assert.Equal(fight.Team.Count - 1, cheering.Count);
-        Assert.DoesNotContain("second", cheering);
+        Assert.DoesNotContain("third", cheering);
     }
 
     [Fact]

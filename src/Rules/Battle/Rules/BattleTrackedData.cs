@@ -54,6 +54,10 @@ public sealed class BattleTrackedData
         Tier = tier,
     });
 
+    /// <summary>All that it has done for its team, in points of health that it took or gave back.</summary>
+    public int GetDeeds(BattleDragonModel dragon) => BattleTurnInfos.Values.Sum(
+        turn => turn.BasicDamageDealtPerPlayerDragon[dragon] + turn.AbilityDamageDealtPerPlayerDragon[dragon] + turn.PointsHealedPerPlayerDragon[dragon]);
+
     private BattleTurnInfo Of(int turn)
     {
         if (!BattleTurnInfos.TryGetValue(turn, out var info))

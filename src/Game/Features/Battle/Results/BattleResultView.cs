@@ -69,6 +69,7 @@ public sealed partial class BattleResultView : Component
             _shown = _screens[template] = template.Instantiate(Transform);
         }
 
+        _shown.Land = field.GetComponentInChildren<BattleLandscape>(includeInactive: true)?.Art;
         _shown.GameObject.Active = true;
     }
 

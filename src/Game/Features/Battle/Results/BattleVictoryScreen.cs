@@ -14,6 +14,8 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     [Authored, AnimationNeeds(Parameters = ["start_result"], States = ["intro"])]
     private Animator _animator;
 
+    [Authored] private Picture _land;
+    [Authored] private GameObject _village;
     [Authored] private GameObject _rewardsPanel;
     [Authored] private Grid _rewards;
 
@@ -24,6 +26,16 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     [Authored] private AudioEvent _rewardsSfx;
 
     private bool _canCollect;
+
+    /// <summary>The team cheers where it has fought, and after a great dragon at home.</summary>
+    public override Sprite? Land
+    {
+        set
+        {
+            _village.Active = Battle.SetupInfo.Type.IsAlpha();
+            _land.Art = _village.Active ? null : value;
+        }
+    }
 
     public void OnCollectButtonClicked()
     {

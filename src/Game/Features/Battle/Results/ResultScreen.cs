@@ -8,6 +8,9 @@ public abstract partial class ResultScreen : Component
 {
     protected static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
 
+    /// <summary>Where the battle was.</summary>
+    public virtual Sprite? Land { set { } }
+
     /// <summary>What the back key does.</summary>
     public abstract void OnBackOut();
 

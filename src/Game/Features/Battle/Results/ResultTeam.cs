@@ -17,26 +17,33 @@ public sealed partial class ResultTeam : Component
     /// <summary>Seconds after which they do it again; 0 for once.</summary>
     [Authored] private float _repeatsAfter;
 
-    /// <summary>Whoever has fallen in the battle looks on.</summary>
-    [Authored] private bool _sparesFallen;
+    /// <summary>Whoever has done most stands in the best place, and whoever has fallen looks on.</summary>
+    [Authored] private bool _honoursDeeds;
 
     protected override void OnEnabled()
     {
         var battle = ApplicationFacade.GetModel<BattleModel>();
-        var team = battle.PlayerTeam.OfType<PlayerDragonData>().ToList();
-        var fighters = ApplicationFacade.TryGetManager<BattleManager>(out var manager) ? manager.BattleSystem.AllPlayerDragons : [];
+        var team = GetTeam(battle);
         foreach (var (index, place) in _places.Index())
         {
             place.GameObject.Active = index < team.Count;
             if (index < team.Count)
             {
-                place.Model = DragonArt.GetModel(team[index].Id, battle.Content.GetDragon(team[index].Id).GetForm(team[index].Tier));
-                if (!_sparesFallen || fighters.ElementAtOrDefault(index) is not { Exhausted: true })
+                var (dragon, fighter) = team[index];
+                place.Model = DragonArt.GetModel(dragon.Id, battle.Content.GetDragon(dragon.Id).GetForm(dragon.Tier));
+                if (!_honoursDeeds || fighter is not { Exhausted: true })
                 {
                     StartRoutine(Act(place.GetComponent<Animator>()!, index));
                 }
             }
         }
+    }
+
+    private List<(PlayerDragonData Dragon, BattleDragonModel? Fighter)> GetTeam(BattleModel battle)
+    {
+        var rules = ApplicationFacade.TryGetManager<BattleManager>(out var manager) ? manager.BattleSystem : null;
+        var team = battle.PlayerTeam.OfType<PlayerDragonData>().Select((dragon, index) => (dragon, Fighter: rules?.AllPlayerDragons.ElementAtOrDefault(index)));
+        return [.. _honoursDeeds ? team.OrderByDescending(member => member.Fighter is { } fighter ? rules!.TrackedDataStats.GetDeeds(fighter) : 0) : team];
     }
 
     private IEnumerator Act(Animator dragon, int index)
