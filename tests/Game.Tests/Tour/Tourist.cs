@@ -98,7 +98,7 @@ internal sealed class Tourist : IDisposable
     public void Arrive()
     {
         Game.Start();
-        Until(() => Screen.CurrentView is HomeView or ShopGachaView && !SplashScreenView.IsShown, "the village");
+        Until(() => Screen.CurrentView is HomeView or ShopGachaView or RewardSequenceView && !SplashScreenView.IsShown, "the village");
         Settle();
         ClosePopups();
 
@@ -106,6 +106,13 @@ internal sealed class Tourist : IDisposable
         if (Screen.CurrentView is ShopGachaView)
         {
             Back();
+            ClosePopups();
+        }
+
+        // A dragon that came unseen is introduced.
+        if (Screen.CurrentView is RewardSequenceView)
+        {
+            this.SeeRewards();
             ClosePopups();
         }
     }

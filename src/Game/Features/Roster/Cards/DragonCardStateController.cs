@@ -44,6 +44,7 @@ public sealed class DragonCardStateController : IController
     private void Clear()
     {
         _newDragonIds.Clear();
+        Introductions.Remember(Player.Dragons.OwnedDragons);
         Refresh();
     }
 

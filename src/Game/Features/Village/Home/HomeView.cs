@@ -235,7 +235,23 @@ public sealed partial class HomeView : NavigationView, IShow
             ApplicationFacade.GetEventBus<LoginEventBus>().DatabaseUpdated.Invoke();
         }
 
+        if (Introductions.FindMissed() is { Count: > 0 } strangers)
+        {
+            ScreenGate.Offer(() => Introductions.Play(strangers, OnIntroduced));
+            return;
+        }
+
         new PrePromptIdfaPopupHandler().StartIDFAFlowWithCallback(PostIdfaFlow);
+    }
+
+    /// <summary>Also called when another screen has covered the cards. Those that are left come next time.</summary>
+    private void OnIntroduced()
+    {
+        if (Navigation.Model.CurrentView == this)
+        {
+            Introductions.Remember(Player.Dragons.OwnedDragons);
+            HomeViewFlow();
+        }
     }
 
     private void PostIdfaFlow()

@@ -621,7 +621,13 @@ public sealed partial class RewardSequenceView : NavigationView
         _newDragonIndicator.Active = _newDragon != null;
         _animator.Timeline.Speed = 1;
         StartRoutine(LetNewDragonBeSeen());
-        if (_newDragon != null && !_skipped)
+        if (_newDragon == null)
+        {
+            return;
+        }
+
+        Introductions.Remember(_newDragon.Id!);
+        if (!_skipped)
         {
             _newDragonPanel.Show(_newDragon);
         }
