@@ -10,6 +10,9 @@ public sealed partial class BattleEffectIconsContainer : Component
 {
     [Authored] private BattleEffectIcon[] _icons;
 
+    /// <summary>How many kinds have no room.</summary>
+    [Authored] private Label _more;
+
     private readonly BusConnections _connections = new();
     private readonly List<DragonBehaviourLogic> _behaviours = [];
 
@@ -92,6 +95,7 @@ public sealed partial class BattleEffectIconsContainer : Component
             }
         }
 
+        _more.Text = first > 0 ? Numbers.Write($"+{first}") : "";
         Changed?.Invoke();
     }
 }
