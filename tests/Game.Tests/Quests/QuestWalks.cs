@@ -41,7 +41,7 @@ internal static class QuestWalks
 
         tourist.Stop("nursery-quests-guest");
         tourist.Win();
-        Assert.Equal((1, 3), (Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount, Tourist.Player.GetTrustPoints("twisw_gloamtail")));
+        Assert.Equal((1, 5), (Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount, Tourist.Player.GetTrustPoints("twisw_gloamtail")));
         Assert.Equal(0, Quests.GetNewQuestCount());
         tourist.Stop("nursery-quests-won", "lines");
 
