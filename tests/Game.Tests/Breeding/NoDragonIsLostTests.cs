@@ -4,6 +4,7 @@ using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
+using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Breeding.NurseryWalks;
@@ -69,6 +70,33 @@ public sealed class NoDragonIsLostTests : IDisposable
 
         Assert.Equal(eggs + 1, Player.Hatchery.Slots.Sum(static slot => slot.Rewards.Count));
         Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    [Fact]
+    public void An_error_ends_the_laying_of_eggs_also_while_the_plus_is_still_held()
+    {
+        _tourist.Arrive();
+        _tourist.EnterHatchery();
+        _tourist.Tap("nests/hatch");
+        _tourist.Tap("button");
+        _tourist.Until(Player.Hatchery.HasPendingHatch);
+        _tourist.Settle();
+        var (eggs, commands) = (Player.GetResourceAmount(ResourceType.Egg), 0);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.hatchery.start" && ++commands == 1)
+            {
+                throw new CommandException("The egg could not be laid.", CommandException.ServerError);
+            }
+        };
+
+        _tourist.MoveTo(Inspection.MiddleOf(_tourist.FindAll("queue/add").Find(_tourist.IsWithinReach)!.Transform));
+        _tourist.Stage.Hands.PressButton();
+        _tourist.Until(static () => CorePopup.OpenCount > 0);
+        _tourist.Pass(2);
+        _tourist.Stage.Hands.ReleaseButton();
+
+        Assert.Equal((eggs, 1), (Player.GetResourceAmount(ResourceType.Egg), commands));
     }
 
     [Theory]

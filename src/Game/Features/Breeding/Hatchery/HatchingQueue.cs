@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -27,12 +28,14 @@ public sealed partial class HatchingQueue : Component
 
     protected override void OnCreated() => _addButton.HoldEnter.AddListener(() => StartRoutine(AddWhileHeld()));
 
-    /// <summary>Whoever has many eggs needn't tap for each.</summary>
+    /// <summary>Whoever has many eggs needn't tap for each. What comes over the nests, such as an error, ends it: the finger may still be down.</summary>
     private IEnumerator AddWhileHeld()
     {
-        while (_addButton.IsHeld && _payable > 0)
+        var isSending = ApplicationFacade.GetEventBus<HatcheryEventBus>().Sending;
+        var screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
+        while (_addButton.IsHeld && _payable > 0 && (isSending.IsHeld || ScreenGate.IsOnTop(screen.CurrentView)))
         {
-            if (!ApplicationFacade.GetEventBus<HatcheryEventBus>().Sending.IsHeld)
+            if (!isSending.IsHeld)
             {
                 _addButton.Click.Invoke();
             }
