@@ -2,6 +2,7 @@ using Kelvar.Data;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Navigation;
 using Kelvar.Shop;
+using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Player;
@@ -46,6 +47,31 @@ public sealed class IntroductionTests : IDisposable
         _tourist.Until(() => _tourist.Shows("RewardSequenceView", LocalizationUtils.GetDragonName(kind)));
         _tourist.SeeRewards();
         _tourist.WaitFor<HomeView>();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Dragons_that_were_shown_all_at_once_are_not_introduced_again_at_home(bool wereListed)
+    {
+        _tourist.Arrive();
+        List<string> kinds = [];
+        _tourist.Change(player => kinds = [GiveNewKind(player), GiveNewKind(player), GiveNewKind(player), GiveNewKind(player)]);
+        var gain = new RewardSequencePayload(RewardTour.Gain(kinds: [.. kinds]), kinds, new Dictionary<string, int>()) { CanRate = false, WasListed = wereListed };
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
+
+        _tourist.Tap("skipRest");
+        _tourist.Until(() =>
+        {
+            (Tourist.Screen.CurrentView as RewardSequenceView)?.OnTap();
+            return _tourist.FindAll<RewardOverview>().Count > 0;
+        });
+        _tourist.SeeRewards();
+        _tourist.OpenArena();
+        _tourist.Tap("home");
+        _tourist.Settle();
+
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
     }
 
     private static string GiveNewKind(KeptPlayer player) => player.Rewards.GiveDragon(

@@ -51,6 +51,7 @@ public sealed partial class RewardOverview : Component
 
     public void Show()
     {
+        Introductions.Remember(_dragons.Keys);
         _dragonCards ??= new(card => card.PlaceUnder(_cards));
         _resourceCards ??= new(card => card.PlaceUnder(_cards));
         Arrange(

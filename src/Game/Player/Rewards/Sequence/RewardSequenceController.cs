@@ -241,7 +241,7 @@ public sealed class RewardSequenceController : IController
         }
 
         _model.End(payload);
-        if ((cards.Count >= CardsToSumUp || _model.ShowsRestAtOnce) && !payload.WasListed)
+        if (_model.ShowsRestAtOnce || (cards.Count >= CardsToSumUp && !payload.WasListed))
         {
             var seen = _sequenceEvents.PlayNextInSequence.GetYieldInstruction();
             _sequenceEvents.PlayOverview.Invoke();
