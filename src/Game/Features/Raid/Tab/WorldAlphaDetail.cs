@@ -37,6 +37,9 @@ public sealed partial class WorldAlphaDetail : Component
     [Authored] private TimerComponent _timer;
     [Authored] private TextSlicedSlider _health;
     [Authored] private GameObject _leaderboard;
+
+    /// <summary>Says what the places are for while all are empty.</summary>
+    [Authored] private GameObject _awaitsFighters;
     [Authored] private List<WorldAlphaPlayerDetail> _playersDetail = [];
     [Authored] private GameObject _pendingResult;
     [Authored] private GameObject _buttonsZone;
@@ -217,6 +220,7 @@ public sealed partial class WorldAlphaDetail : Component
             row.Setup(ranking.ElementAtOrDefault(row == _playersDetail[^1] ? Math.Max(index, own) : index) ?? WorldAlphaPlayerDetail.Player.Nobody);
         }
 
+        _awaitsFighters.Active = battle.State == InProgress && ranking.Count == 0;
         _leaderboardButton.Active = ranking.Count > _playersDetail.Count;
     }
 

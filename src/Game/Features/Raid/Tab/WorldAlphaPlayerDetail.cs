@@ -5,6 +5,7 @@ namespace Kelvar;
 /// <summary>One fighter of a raid, with his rank, his damage and his keys.</summary>
 public sealed partial class WorldAlphaPlayerDetail : Component
 {
+    [Authored] private CanvasGroup _row;
     [Authored] private Picture _background;
     [Authored] private Picture _medal;
     [Authored] private Label _rank;
@@ -20,6 +21,9 @@ public sealed partial class WorldAlphaPlayerDetail : Component
     [Authored] private Look _plain = new();
     [Authored] private Look _own = new();
 
+    /// <summary>How much is seen of a place that nobody has taken yet.</summary>
+    [Authored] private float _emptyOpacity = 0.32f;
+
     public bool IsPlayer { get; private set; }
 
     public RectTransform GetKeyAnchor() => _keyAnchor;
@@ -27,6 +31,7 @@ public sealed partial class WorldAlphaPlayerDetail : Component
     public void Setup(Player player)
     {
         IsPlayer = player.IsPlayer;
+        _row.Alpha = player == Player.Nobody ? _emptyOpacity : 1;
         var look = IsPlayer ? _own : _plain;
         var medal = int.TryParse(player.Rank, out var rank) ? _medals.ElementAtOrDefault(rank - 1) : null;
         _background.Art = look.Row;
