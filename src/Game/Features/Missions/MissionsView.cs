@@ -169,7 +169,7 @@ public sealed partial class MissionsView : BuildingView
         if (Missions.IsChestFull)
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-            popup.TitleLocalizationKey = "mission_reward_chest_title";
+            (popup.TitleLocalizationKey, popup.Illustration) = ("mission_reward_chest_title", "icons/chest");
             popup.MessageLocalizationKey = "mission_must_collect_content";
             popup.ButtonLocalizationKey = "global_ok";
             return;
@@ -188,7 +188,7 @@ public sealed partial class MissionsView : BuildingView
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.ButtonLocalizationKey) = ("mission_reroll_mission_title", "mission_reroll_mission_reroll_btn");
-        (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetDefault(), true);
+        (popup.Illustration, popup.ButtonColor, popup.ShowClose) = ("icons/quests", Swatches.Buttons.GetDefault(), true);
         popup.Question.Then(() => Ask(() => Events.RerollMission.Invoke(index)));
         popup.OnShowCallback = static shown =>
         {

@@ -206,7 +206,7 @@ public sealed partial class BookOfDragonsView : NavigationView
         }
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        popup.TitleLocalizationKey = "battle_team_popup_incomplete_team_title";
+        (popup.TitleLocalizationKey, popup.Illustration) = ("battle_team_popup_incomplete_team_title", "roster/card/base_empty");
         popup.MessageLocalizationKey = "battle_team_popup_incomplete_team_content";
         popup.ButtonLocalizationKey = "popup_continue_btn";
         popup.ShowClose = true;

@@ -1,3 +1,4 @@
+using Kelvar.Engine;
 using Social;
 
 namespace Kelvar;
@@ -10,6 +11,7 @@ public sealed class RuneConfirmationPopupHandler : RunePricePopupHandler
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_rune_confirmation_title");
+        PopupView.Illustration.ShowWithImage(Sprites.Get("shop/goods/runes_3"), null);
         var advice = Localization.Get("popup_rune_confirmation_description");
         PopupView.Message.Show(Question.Goods.Length > 0 ? $"<size=54>{Question.Goods}</size>\n{advice}" : advice);
         var checkbox = PopupView.InfoBox.DoNotShowAgain;

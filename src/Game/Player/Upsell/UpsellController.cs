@@ -147,7 +147,7 @@ public sealed class UpsellController : IController
     private static void ShowMedalConfirmationPopup(int cost, Question spending)
     {
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        popup.TitleLocalizationKey = "popup_medal_confirmation_title";
+        (popup.TitleLocalizationKey, popup.Illustration) = ("popup_medal_confirmation_title", "icons/medal");
         popup.MessageText = spending.Goods.Length > 0 ? spending.Goods : Localize("popup_medal_confirmation_description");
         popup.ButtonText = Format("popup_medal_confirmation_btn", cost);
         (popup.ShowClose, popup.Question) = (true, spending);
@@ -306,7 +306,7 @@ public sealed class UpsellController : IController
     private static void ShowNotEnoughMedalPopup(Question spending)
     {
         var popup = ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description");
-        (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_goto_pvp_btn", true);
+        (popup.Illustration, popup.ButtonLocalizationKey, popup.ShowClose) = ("icons/medal", "popup_goto_pvp_btn", true);
         popup.Question.Then(() => spending.End(Hindrance.Declined)).Then(GoToArena).Otherwise(spending.End);
     }
 

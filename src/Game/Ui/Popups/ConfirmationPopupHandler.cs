@@ -9,6 +9,9 @@ public sealed class ConfirmationPopupHandler : QuestionPopupHandler<GenericPopup
 
     public string? TitleText { get; set; }
 
+    /// <summary>The name of a drawing that shows what it is about.</summary>
+    public string? Illustration { get; set; }
+
     public string? MessageLocalizationKey { get; set; }
 
     public string? MessageText { get; set; }
@@ -30,6 +33,11 @@ public sealed class ConfirmationPopupHandler : QuestionPopupHandler<GenericPopup
     public override void OnShow()
     {
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
+        if (Illustration != null)
+        {
+            PopupView.Illustration.ShowWithImage(Sprites.Get(Illustration), null);
+        }
+
         if (!string.IsNullOrEmpty(MessageLocalizationKey) || !string.IsNullOrEmpty(MessageText))
         {
             PopupView.Message.Show(MessageLocalizationKey, MessageText);

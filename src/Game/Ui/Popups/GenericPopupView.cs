@@ -9,6 +9,9 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public ImageComponentBlock Header => GetBlock(_manifest.Header);
 
+    /// <summary>A small drawing of what a question is about.</summary>
+    public ImageComponentBlock Illustration => GetBlock(_manifest.Illustration);
+
     public TitleComponentBlock Title => GetBlock(_manifest.Title);
 
     public AutoCompletionQuestComponentBlock AutoCompletionQuest => GetBlock(_manifest.AutoCompletionQuest);

@@ -6,6 +6,7 @@ namespace Kelvar;
 public sealed partial class PopupElementManifest : ElementManifest
 {
     [Authored] public ImageComponentBlock Header { get; set; }
+    [Authored] public ImageComponentBlock Illustration { get; set; }
     [Authored] public TitleComponentBlock Title { get; set; }
     [Authored] public AutoCompletionQuestComponentBlock AutoCompletionQuest { get; set; }
     [Authored] public ChallengeComponentBlock Challenge { get; set; }

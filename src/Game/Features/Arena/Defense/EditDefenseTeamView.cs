@@ -191,7 +191,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_incomplete_team_title", "battle_team_popup_incomplete_team_content");
-        (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_continue_btn", true);
+        (popup.Illustration, popup.ButtonLocalizationKey, popup.ShowClose) = ("roster/card/base_empty", "popup_continue_btn", true);
         popup.Question.Then(SaveAndLeave);
     }
 

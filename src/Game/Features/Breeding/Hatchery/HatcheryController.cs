@@ -69,7 +69,7 @@ public sealed class HatcheryController : IController
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("hatch_not_enough_egg_title", "hatch_not_enough_egg_content");
-            popup.ButtonLocalizationKey = "popup_continue_btn";
+            (popup.Illustration, popup.ButtonLocalizationKey) = ("shop/goods/eggs_2", "popup_continue_btn");
         }
         else
         {

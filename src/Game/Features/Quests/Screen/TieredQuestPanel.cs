@@ -130,7 +130,7 @@ public sealed partial class TieredQuestPanel : Component
     {
         var quest = _tieredQuestState;
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        popup.TitleLocalizationKey = "popup_refresh_title";
+        (popup.TitleLocalizationKey, popup.Illustration) = ("popup_refresh_title", "icons/quests");
         popup.MessageLocalizationKey = "popup_refresh_description";
         popup.ButtonLocalizationKey = "popup_refresh_button";
         popup.ShowClose = true;
