@@ -12,7 +12,8 @@ internal static class BattleScreenWalks
     public static void Moves(Tourist tourist)
     {
         var boss = Fight.Enemy(Kinds[7], 60, CharacterType.BossHard);
-        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([4], boss, Wild(50))));
+        boss.AdjustmentId = "wild leader";
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], boss, Wild(50))));
         tourist.Film("battle-opening", 1.2f);
         fight.Rest();
         fight.Charge(fight.Team[2]);
@@ -121,7 +122,7 @@ internal static class BattleScreenWalks
         tourist.Stop("effects-arena", "numbers", "drops");
         fight.Leave();
 
-        var ford = Fight.Waves([5], null, Wild(10));
+        var ford = Fight.Waves([3], null, Wild(10));
         ford.EnvironmentType = BattleEnvironmentType.Water;
         var plan = Fight.Plan(BattleType.Exploration, ford, "wild", Kinds[1], Kinds[9]);
         plan.SetupInfo.GraphicSetting = BattleModel.DifficultyGraphicSetting.Dusk;
