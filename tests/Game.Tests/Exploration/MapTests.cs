@@ -207,7 +207,10 @@ public sealed class MapTests : IDisposable
         foreach (var (turn, casts, isTold) in new[] { (4, 0, false), (5, 0, true), (12, 2, false), (13, 2, true) })
         {
             Enumerable.Range(1, turn).ToList().ForEach(statistics.RegisterNewWave);
-            battle.BattleEndData.AbilitiesUsed = new() { ["1"] = casts };
+            Enumerable.Range(statistics.PlayerCasts, casts - statistics.PlayerCasts).ToList().ForEach(_ => statistics.RegisterPlayerCast());
+
+            // He has paid to fight on each time, and what he did before counts all the same.
+            battle.WriteBattleEndData(isPlayerVictory: false, alphaDamageDealt: 0, category: "", battleId: "");
             Assert.Equal(isTold, DefeatReason.Find(battle)?.Contains("when they glow", StringComparison.Ordinal) == true);
         }
     }

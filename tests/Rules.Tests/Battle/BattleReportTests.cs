@@ -25,6 +25,7 @@ public class BattleReportTests
         model.WriteBattleEndData(isPlayerVictory: false, alphaDamageDealt: 0, "1", "R1C1N1");
         Assert.Empty(model.BattleEndData.DefeatedDragons!);
         Assert.Empty(model.BattleEndData.AbilitiesUsed!);
+        Assert.Equal(1, model.TrackedDataStats!.PlayerCasts);
     }
 
     [Fact]

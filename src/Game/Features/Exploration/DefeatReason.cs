@@ -31,7 +31,7 @@ internal static class DefeatReason
     }
 
     private static bool HasHardlyCast(BattleModel battle) =>
-        battle.BattleEndData.AbilitiesUsed is { } used && battle.GetBattleTrackedData().BattleTurnInfo?.Count > TurnsForAnAbility * (used.Values.Sum() + 1);
+        battle.TrackedDataStats is { } statistics && statistics.BattleTurnInfos.Count > TurnsForAnAbility * (statistics.PlayerCasts + 1);
 
     private static string? DescribeLeader(BattleModel battle, List<PlayerDragonData> team)
     {

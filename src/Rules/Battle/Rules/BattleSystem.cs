@@ -235,6 +235,7 @@ public sealed class BattleSystem
         if (isPlayer)
         {
             Count(_battle.Model.DragonColorAbilitiesUsed, dragon.ElementColor);
+            TrackedDataStats.RegisterPlayerCast();
         }
         else
         {

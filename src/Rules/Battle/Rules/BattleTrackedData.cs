@@ -11,6 +11,11 @@ public sealed class BattleTrackedData
     /// <summary>The player's team in order.</summary>
     public List<PlayerDragonInfo> PlayerDragons { get; } = [];
 
+    /// <summary>How often the player's team has used an ability, also before he has paid to fight on.</summary>
+    public int PlayerCasts { get; private set; }
+
+    public void RegisterPlayerCast() => PlayerCasts++;
+
     public void RegisterBasicDamage(int currentTurn, BattleDragonModel model, int damage) =>
         Add(model.IsPlayer ? Of(currentTurn).BasicDamageDealtPerPlayerDragon : Of(currentTurn).BasicDamageDealtPerEnemyDragon, model, damage);
 

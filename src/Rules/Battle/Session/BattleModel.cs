@@ -102,7 +102,7 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
     public BattleEndData BattleEndData { get; private set; } = new();
 
     /// <summary>The statistics that the rules of the current battle keep.</summary>
-    internal BattleTrackedData? TrackedDataStats { get; set; }
+    public BattleTrackedData? TrackedDataStats { get; internal set; }
 
     public void SetupBattle(BattleSetupInfo setupInfo)
     {
