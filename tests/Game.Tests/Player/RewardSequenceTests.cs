@@ -327,14 +327,22 @@ public sealed class RewardSequenceTests : IDisposable
     {
         var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!)).Take(5).ToList();
         var dragons = kinds.Select((kind, index) => new PlayerDragonData { Uid = $"{index}", Id = kind.Id! }).ToList();
-        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = dragons }, [kinds[1].Id!, kinds[3].Id!], Player.GetTrusts()));
+        var rewards = new RewardPayload
+        {
+            RawResourcesGiven = { [(int)ResourceType.Coin] = 5, [(int)ResourceType.Fish] = 7 },
+            RawResourceOverflow = { [(int)ResourceType.Fish] = 3 },
+            PlayerDragonsGiven = dragons,
+        };
+        Play(new RewardSequencePayload(rewards, [kinds[1].Id!, kinds[3].Id!], Player.GetTrusts()));
         _served.Game.RunUntil(() => _served.Game.Stage.FindAll("skipRest").Count > 0);
         _served.Game.Stage.Run(frames: 30);
         _served.Game.Stage.Tap("skipRest");
 
         _served.Game.RunUntil(static () => Stage.Current.FindComponent<RewardOverview>() != null);
-        var cards = Stage.Current.FindComponent<RewardOverview>()!.GetComponentsInChildren<DragonCardUI>().Select(static card => Village.VillageGame.Read(card.GameObject));
+        var overview = Stage.Current.FindComponent<RewardOverview>()!;
+        var cards = overview.GetComponentsInChildren<DragonCardUI>().Select(static card => Village.VillageGame.Read(card.GameObject));
         Assert.Equal([true, true, false, false, false], cards.Select(static card => card.Contains("New")));
+        Assert.Contains("in your mail", Village.VillageGame.Read(overview.GameObject));
         _served.Game.Stage.Run(frames: 30);
         Assert.Equal(0, _served.Game.Stage.Find<CanvasGroup>("deck").Alpha);
     }

@@ -18,6 +18,9 @@ public sealed partial class RewardOverview : Component
 
     [Authored] private RectTransform _cards;
 
+    /// <summary>Tells where the rest is of what had no room. Whoever has skipped the cards hasn't read it there.</summary>
+    [Authored] private Label _mailNote;
+
     private LocalDragonCardPool? _dragonCards;
     private LocalResourceCardPool? _resourceCards;
 
@@ -52,6 +55,7 @@ public sealed partial class RewardOverview : Component
     public void Show()
     {
         Introductions.Remember(_dragons.Keys);
+        _mailNote.GameObject.Active = _resources.Exists(static resource => resource.IsFull);
         _dragonCards ??= new(card => card.PlaceUnder(_cards));
         _resourceCards ??= new(card => card.PlaceUnder(_cards));
         Arrange(
