@@ -164,13 +164,16 @@ public sealed class PictureTests : IDisposable
     public void The_winter_whitens_the_lands_that_it_reaches_and_leaves_them_again()
     {
         var (meadow, desert) = (Recorded("map/forest/meadow", Leaf), Recorded("map/wild/meadow", Leaf));
+        var served = Sprite.FromRecording("cdn:meadow.png", () => Recording.Write(Plain(Leaf)));
         var summer = Shown(meadow, 0.5f);
+        Assert.Equal(summer, Shown(served, 0.5f));
 
         Sprites.IsWinter = true;
         var winter = Shown(meadow, 0.5f);
 
         Assert.True(winter is { Red: > 200, Blue: > 240 });
         Assert.Equal(summer, Shown(desert, 0.5f));
+        Assert.Equal(winter, Shown(served, 0.5f));
         Sprites.IsWinter = false;
         Assert.Equal(summer, Shown(meadow, 0.5f));
     }

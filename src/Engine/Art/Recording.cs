@@ -14,6 +14,16 @@ public static class Recording
         return bytes;
     }
 
+    /// <summary>Of a finished picture, one stage unit for each of its pixels.</summary>
+    public static byte[] Write(SKImage picture)
+    {
+        var frame = SKRect.Create(picture.Width, picture.Height);
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(frame).DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var steps = recorder.EndRecording();
+        return Write(new RecordingHeader(frame, frame, default), steps);
+    }
+
     /// <summary>The drawing steps, or null when the data is damaged.</summary>
     public static SKPicture? ReadSteps(byte[] bytes)
     {

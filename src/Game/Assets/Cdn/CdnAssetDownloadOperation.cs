@@ -66,12 +66,17 @@ internal abstract class CdnAssetDownloadOperation(IHttpProtocol http, CdnCache c
     }
 }
 
-/// <summary>Gives a <see cref="Sprite"/>.</summary>
+/// <summary>Gives a <see cref="Sprite"/>, which is drawn like those of the content, so that snow can lie on it too.</summary>
 internal sealed class CdnSpriteDownloadOperation(IHttpProtocol http, CdnCache cache, string url) : CdnAssetDownloadOperation(http, cache, url)
 {
     private readonly string _name = $"cdn:{Path.GetFileName(url)}";
 
-    protected override object GetResult(byte[] data) => Sprite.FromPicture(_name, CdnPicture.Decode(data));
+    protected override object GetResult(byte[] data)
+    {
+        using var picture = CdnPicture.Decode(data);
+        var recording = Recording.Write(picture);
+        return Sprite.FromRecording(_name, () => recording);
+    }
 }
 
 /// <summary>Gives a <see cref="CdnText"/>.</summary>
