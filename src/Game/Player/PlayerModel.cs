@@ -441,6 +441,18 @@ public sealed class PlayerModel : IModel
             : GetMaxHatchableEggsForSlot(common);
     }
 
+    /// <summary>Whether the player could lay an egg into an empty nest now, while others may go on hatching.</summary>
+    public bool HasNestForEgg()
+    {
+        var (slots, level) = (SlotsDatabase.Get(), BuildingsState.BuildingsLevels.GetValueOrDefault(BuildingType.Hatchery));
+        return BuildingsState.GetBuildingUnlocked(BuildingType.Hatchery) && !BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery) && CanWarmAnotherNest()
+            && slots.GetEntitiesByType(SlotType.Hatchery).Exists(nest => slots.HatcherySlotUnlockLevel.GetValueOrDefault(nest.Name ?? "") <= level
+                && nest.GetComponent<SlotData>() is { } data && !Hatchery.Slots.Exists(used => used.Id == data.Guid && used.Rewards.Count > 0)
+                && GetMaxHatchableEggsForSlot(data) > 0);
+    }
+
+    public bool CanWarmAnotherNest() => Hatchery.Slots.Count(static slot => slot.Rewards.Count > 0) < GetHatchingCapacity();
+
     /// <summary>How many eggs of a slot the player can pay. Nothing limits those that cost nothing.</summary>
     public int GetMaxHatchableEggsForSlot(SlotData slot) => (slot.UseCosts ?? []).Select(CountPayable).DefaultIfEmpty(int.MaxValue).Min();
 

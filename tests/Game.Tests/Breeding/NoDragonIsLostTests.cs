@@ -232,6 +232,29 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void An_egg_is_spoken_of_only_while_an_empty_nest_would_take_it()
+    {
+        _tourist.Arrive();
+        var nests = SlotsDatabase.Get().GetEntitiesByType(SlotType.Hatchery).ConvertAll(static nest => nest.GetComponent<SlotData>()!.Guid!);
+        AssertNest(eggs: 0, isFree: false);
+        AssertNest(eggs: 1, isFree: true);
+
+        // The nests of one colour want two eggs.
+        _tourist.Change(player => player.Nests.AddEgg(nests[0]));
+        AssertNest(eggs: 1, isFree: false);
+        AssertNest(eggs: 2, isFree: true);
+
+        _tourist.Change(player => player.Nests.AddEgg(nests[1]));
+        AssertNest(eggs: 2, isFree: false);
+
+        void AssertNest(int eggs, bool isFree)
+        {
+            _tourist.Change(player => player.Wallet[ResourceType.Egg] = eggs);
+            Assert.Equal(isFree, Player.HasNestForEgg());
+        }
+    }
+
+    [Fact]
     public void Who_wants_to_build_gets_the_dragons_that_have_hatched()
     {
         _tourist.Arrive();

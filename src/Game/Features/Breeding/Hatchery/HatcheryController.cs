@@ -49,8 +49,7 @@ public sealed class HatcheryController : IController
         var eggs = Player.Hatchery.TryGetHatcherySlot(slot.Guid!, out var nest) ? nest.Rewards : [];
         return operation == HatchQueueOperation.Remove
             ? eggs is [.., var before, _] && before.EndTime > ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp
-            : eggs.Count > 0
-                || (!BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery) && Player.Hatchery.Slots.Count(static other => other.Rewards.Count > 0) < Player.GetHatchingCapacity());
+            : eggs.Count > 0 || (!BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery) && Player.CanWarmAnotherNest());
     }
 
     private void ValidateHatchStart(SlotData slot, HatchQueueOperation operation)

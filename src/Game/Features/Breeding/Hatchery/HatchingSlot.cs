@@ -88,7 +88,7 @@ public sealed partial class HatchingSlot : Component
         }
         else
         {
-            SetReadyState(Player.Hatchery.Slots.Count(static slot => slot.Rewards.Count > 0) < Player.GetHatchingCapacity());
+            SetReadyState(Player.CanWarmAnotherNest());
         }
     }
 

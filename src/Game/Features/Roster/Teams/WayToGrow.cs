@@ -19,7 +19,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
             : FindPupil(members) is { } pupil ? Care("way_to_grow_learn", pupil)
             : Player.Hatchery.IsHatchCollectReady() ? new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit)
             : ShopUtil.CountFreeDraws() > 0 ? new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open)
-            : Player.GetHatchableCount() > 0 ? new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit)
+            : Player.HasNestForEgg() ? new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit)
             : null;
     }
 
