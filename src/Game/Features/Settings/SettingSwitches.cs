@@ -32,7 +32,7 @@ public static class SettingSwitches
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("global_options_powersaver_title", "global_options_powersaver_message");
-            (popup.ButtonLocalizationKey, popup.ShowClose) = ("global_ok", true);
+            (popup.Illustration, popup.ButtonLocalizationKey, popup.ShowClose) = ("icons/saver", "global_ok", true);
             popup.Question.Otherwise(() => toggle.IsOn = false);
         }
 

@@ -463,7 +463,7 @@ public sealed class ShopController : IController
         }
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        popup.TitleLocalizationKey = "shop_no_room_title";
+        (popup.TitleLocalizationKey, popup.Illustration) = ("shop_no_room_title", "icons/mail");
         popup.MessageLocalizationKey = "shop_no_room_text";
         popup.ButtonLocalizationKey = isGift ? "shop_no_room_gift_btn" : "shop_no_room_btn";
         (popup.ShowClose, _shopModel.Spending) = (true, popup.Question);

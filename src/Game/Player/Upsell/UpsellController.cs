@@ -110,12 +110,12 @@ public sealed class UpsellController : IController
         return popup;
     }
 
-    private static ConfirmationPopupHandler ShowRefusal(string titleKey, string messageKey)
+    private static ConfirmationPopupHandler ShowRefusal(string titleKey, string messageKey, string illustration)
     {
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         popup.TitleLocalizationKey = titleKey;
         popup.MessageLocalizationKey = messageKey;
-        popup.ButtonLocalizationKey = "global_ok";
+        (popup.Illustration, popup.ButtonLocalizationKey) = (illustration, "global_ok");
         return popup;
     }
 
@@ -305,8 +305,8 @@ public sealed class UpsellController : IController
     /// <summary>Medals are won, not bought.</summary>
     private static void ShowNotEnoughMedalPopup(Question spending)
     {
-        var popup = ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description");
-        (popup.Illustration, popup.ButtonLocalizationKey, popup.ShowClose) = ("icons/medal", "popup_goto_pvp_btn", true);
+        var popup = ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description", "icons/medal");
+        (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_goto_pvp_btn", true);
         popup.Question.Then(() => spending.End(Hindrance.Declined)).Then(GoToArena).Otherwise(spending.End);
     }
 
@@ -491,10 +491,10 @@ public sealed class UpsellController : IController
 
     private static void ShowMaxExtraCapacityPopup(string storageType, Question filling)
     {
-        var (title, message) = storageType == Egg
-            ? ("popup_title_hatchery_space", "popup_egg_space_maxed")
-            : ("popup_title_roster_space", "popup_roster_space_maxed");
-        ShowRefusal(title, message).Question.Finally(() => filling.End(Hindrance.Refused));
+        var (title, message, illustration) = storageType == Egg
+            ? ("popup_title_hatchery_space", "popup_egg_space_maxed", "shop/goods/eggs_2")
+            : ("popup_title_roster_space", "popup_roster_space_maxed", "icons/roster");
+        ShowRefusal(title, message, illustration).Question.Finally(() => filling.End(Hindrance.Refused));
     }
 
     private static UpsellPopupHandler OfferStorage(PopupState state, string storageType, int amount, Question filling, Action again)
