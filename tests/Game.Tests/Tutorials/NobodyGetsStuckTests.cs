@@ -649,6 +649,44 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.DoesNotContain("TapNode2", pupil.Followed);
     }
 
+    /// <summary>He is told to look around, or to go on.</summary>
+    [Theory]
+    [InlineData("HomeView/play", true)]
+    [InlineData("FtueView/bubble", false)]
+    public void The_last_words_of_the_first_lesson_lead_nobody_where_he_did_not_want_to_go(string tapped, bool leaves)
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Restart(
+            meanwhile: player =>
+            {
+                player.State.Exploration.CurrentNodeIndex = 3;
+                player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = Lessons.Basic, CurrentStepId = "TapFishery" }) with { Order = 0 };
+            },
+            arrives: false);
+        pupil.Start();
+        _tourist.Until(() =>
+        {
+            var isThere = Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "Farewell";
+            if (!isThere)
+            {
+                pupil.Act();
+            }
+
+            return isThere && _tourist.FindAll<TutorialSmallDialog>().Count > 0;
+        });
+        _tourist.Pass(0.6f);
+        var target = Inspection.MiddleOf(_tourist.FindAll(tapped)[0].Transform);
+
+        // The second tap is that of somebody who isn't sure of the first.
+        _tourist.TapAt(target);
+        _tourist.Pass(0.7f);
+        _tourist.TapAt(target);
+        _tourist.Until(() => !Pupil.Tutorials.IsTutorialActive());
+        _tourist.Settle();
+
+        Assert.Equal(leaves, Tourist.Screen.IsViewLoaded<RootExplorationView>());
+    }
+
     [Fact]
     public void A_player_who_cannot_fight_his_duel_is_free_and_keeps_what_he_gains_meanwhile()
     {

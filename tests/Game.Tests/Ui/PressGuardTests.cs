@@ -170,6 +170,32 @@ public sealed class PressGuardTests : IDisposable
         _tourist.WaitForPopup<HatchingPopupHandler>();
     }
 
+    /// <summary>Who clicks a second time to get rid of a box, at his leisure, would be led away by what it has covered.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(300, 1)]
+    public void What_a_popup_has_covered_is_not_meant_by_the_next_click_in_its_place(int distance, int clicks)
+    {
+        var led = 0;
+        _tourist.Stage.Open("<template name='Home'><button id='below' size='900 900'><touch fill='0'/></button></template>").GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Default;
+        _tourist.Stage.Find<Button>("below").Click.AddListener(() => led++);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var box);
+        (box.TitleLocalizationKey, box.MessageLocalizationKey, box.ButtonLocalizationKey) = ("hatch_not_enough_egg_title", "hatch_not_enough_egg_content", "popup_continue_btn");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Pass(0.6f);
+        var button = Inspection.MiddleOf(((GenericPopupView)Tourist.Screen.CurrentPopup!).ConfirmationButton.ButtonGroups[0].Button.Transform);
+
+        _tourist.TapAt(button);
+        _tourist.Until(() => Tourist.Screen.CurrentPopup == null);
+        _tourist.Pass(0.4f);
+        _tourist.TapAt(button with { Y = button.Y + distance });
+        Assert.Equal(clicks, led);
+
+        _tourist.Pass(0.6f);
+        _tourist.TapAt(button);
+        Assert.Equal(clicks + 1, led);
+    }
+
     /// <summary>The price for a baby at once comes where the pair was put together.</summary>
     [Theory]
     [InlineData(3, 12)]

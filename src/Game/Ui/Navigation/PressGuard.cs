@@ -11,7 +11,8 @@ namespace Kelvar;
 /// Lets a press do one thing, and only what the player has seen. While what a click has opened or closed is on its way, the same click again
 /// counts for nothing; and what was clicked last stays deaf while the server is deciding on a deed. Nothing is heard while the game asks
 /// whether one is done whose answer was lost: who tried it again would pay twice.
-/// Who clicks on and on in one place has time to see that something else is there now, and to stop.
+/// Who clicks on and on in one place has time to see that something else is there now, and to stop. So has everybody who clicks a talk or a popup
+/// away, for it may take its time to go.
 /// A click on anything else that comes too early waits until it can count: at the end of the change, once an <see cref="IClickTaker"/> takes
 /// clicks again, or when a lesson has uncovered what was clicked, or asks for it.
 /// </summary>
@@ -32,6 +33,9 @@ public sealed class PressGuard : IController
     /// <summary>Seconds that somebody hasty needs to stop, once something else begins to come or goes and uncovers what lay below.</summary>
     private const double TimeToStop = 0.75;
 
+    /// <summary>Seconds. What ends with a click may wait for the server before it uncovers what lies below.</summary>
+    private const double LongestFarewell = 3;
+
     private static readonly Vector2 Nowhere = new(float.PositiveInfinity);
 
     private static PressGuard? _current;
@@ -47,6 +51,7 @@ public sealed class PressGuard : IController
     private (Vector2 Place, double Began, double Last) _presses = (Nowhere, 0, 0);
     private (object? What, double Since) _shown;
     private (GameObject? What, double Since) _underFinger;
+    private bool _isOverAllClicked;
     private EarlyClick? _early;
 
     public PressGuard()
@@ -123,6 +128,9 @@ public sealed class PressGuard : IController
 
     private static bool IsDeaf(GameObject target) => target.GetComponentInParent<IClickTaker>() is { TakesClicks: false };
 
+    private static bool LiesOverAll(GameObject target) =>
+        target.GetComponentInParent<CorePopup>() != null || target.GetComponentInParent<NavigationView>() is PopupViewBase or FtueView or DialogueView;
+
     private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime };
 
     private bool Allows(GameObject target) =>
@@ -137,6 +145,7 @@ public sealed class PressGuard : IController
         NoteWhatIsShown();
         var isTooLate = IsForWhatWasThere(target, Pointer.Position);
         NotePress(target);
+        _isOverAllClicked = LiesOverAll(target);
         return target.GetComponent<TutorialCover>() != null || (!isTooLate && Admit(target, Pointer.Position));
     }
 
@@ -163,8 +172,13 @@ public sealed class PressGuard : IController
         }
 
         var came = Math.Max(_shown.Since, target == _lastClicked ? 0 : FindArrival(target));
-        return IsHasty(place) && came >= _presses.Began && FrameTime.WatchedTime - came < TimeToStop;
+        return (IsHasty(place) || IsUncovered(target, place)) && came >= _presses.Began && FrameTime.WatchedTime - came < TimeToStop;
     }
+
+    /// <summary>Whether it was there all the time below the talk or the popup that the player has just clicked.</summary>
+    private bool IsUncovered(GameObject target, Vector2 place) =>
+        _isOverAllClicked && IsWhereLastPressed(place) && target == _underFinger.What && _underFinger.Since > _presses.Last
+        && !(target.GetComponent<Widget>()?.ShownAt > _presses.Last);
 
     /// <summary>
     /// When it was made, came to do something else, or was uncovered. What the player has just clicked himself needn't wait so long for that, such
@@ -237,7 +251,7 @@ public sealed class PressGuard : IController
     /// <summary>What closes within a screen, such as a list of choices, uncovers what has long been there.</summary>
     private void NoteWhatIsUnderFinger()
     {
-        if (!IsHasty(_presses.Place))
+        if (FrameTime.WatchedTime - _presses.Last >= (_isOverAllClicked ? LongestFarewell : LongestHaste))
         {
             return;
         }
