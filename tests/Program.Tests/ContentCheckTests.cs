@@ -62,7 +62,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
               "lighthouse_watch_mstr_1": "Strikes back [ab_percent_num] harder for [ab_turn_num].",
               "tide_mantle_mstr_0": "Washes everything harmful off.",
               "firm_stand_mstr_0": "Draws attacks to itself for 3 turns.",
-              "whistle_up_mstr_0": "Gives all allies spirit.",
+              "whistle_up_mstr_0": "Gives all allies charge.",
               "loose_knots_mstr_0": "Lowers the attack of all enemies.",
               "clean_sheets_mstr_1": "Washes [ab_percent_num] of it off."
             }
