@@ -102,7 +102,7 @@ public sealed class MissionsModel : IModel
             && _missions.Find(static mission => mission is DragonPetMissionData { Completed: false }) is { } mission)
         {
             var count = Numbers.OutOf(Math.Min(mission.CurrentCount + petted, mission.Amount), mission.Amount);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{mission.GetLocalizedDescription()}: {count}");
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowBelowDragon($"{mission.GetLocalizedDescription()}: {count}");
         }
     }
 

@@ -18,6 +18,7 @@ public sealed partial class FloatingNotification : Component
     [Authored] private float _height;
     [Authored] private float _heightOverBoard;
     [Authored] private float _heightOverSky;
+    [Authored] private float _heightBelowDragon;
 
     /// <summary>From where to where a text over the board reaches. It keeps off the gem that the player asks about.</summary>
     [Authored] private Vector2 _upperRows;
@@ -29,7 +30,7 @@ public sealed partial class FloatingNotification : Component
     public IEnumerator Play(Parameters parameters, GenericPool<FloatingNotification> returnPool)
     {
         _returnPool = returnPool;
-        Transform.AnchoredPosition = new Vector2(0, parameters.IsOverBoard ? FindHeightOverBoard() : parameters.IsOverSky ? _heightOverSky : _height);
+        Transform.AnchoredPosition = new Vector2(0, FindHeight(parameters));
         return Show(parameters.Text);
     }
 
@@ -42,6 +43,12 @@ public sealed partial class FloatingNotification : Component
         _returnPool?.Pool(this);
         _returnPool = null;
     }
+
+    private float FindHeight(Parameters parameters) =>
+        parameters.IsOverBoard ? FindHeightOverBoard()
+        : parameters.IsOverSky ? _heightOverSky
+        : parameters.IsBelowDragon ? _heightBelowDragon
+        : _height;
 
     private float FindHeightOverBoard() =>
         Stage.Current.Pointer.Position.Y is var finger && finger > _upperRows.X && finger < _upperRows.Y ? _heightBelowRows : _heightOverBoard;
@@ -74,5 +81,8 @@ public sealed partial class FloatingNotification : Component
 
         /// <summary>Lies above a battle's enemies.</summary>
         public bool IsOverSky { get; init; }
+
+        /// <summary>Lies below the dragon that the player is looking after.</summary>
+        public bool IsBelowDragon { get; init; }
     }
 }

@@ -32,4 +32,8 @@ public sealed class FloatingNotificationEventBus : EventBus
     /// <summary>What a player who is about to move only needs to see in passing: it hides no gem, and rises above the enemies.</summary>
     public void ShowOverSky(string text) =>
         ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsOverSky = true });
+
+    /// <summary>Who strokes a dragon wants to see its face.</summary>
+    public void ShowBelowDragon(string text) =>
+        ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsBelowDragon = true });
 }
