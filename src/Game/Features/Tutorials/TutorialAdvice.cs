@@ -151,6 +151,7 @@ internal sealed class TutorialAdvice
         {
             _idleFor = LongestAbsence;
             Screen.GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position);
+            Screen.GetView<ZazAvadadTopBar>()?.TellWhenProfileOpens(pointer.Position);
         }
         else if (TutorialCover.FindBelow(pointer.Position) != null)
         {

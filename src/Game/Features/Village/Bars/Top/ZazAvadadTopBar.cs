@@ -5,6 +5,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.GameServer;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -111,6 +112,16 @@ public sealed partial class ZazAvadadTopBar : NavigationView
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         _ = navigation.Model.IsViewLoaded(typeof(KelvarPlayerProfileView)) ? navigation.RemoveView<KelvarPlayerProfileView>() : navigation.AddView<KelvarPlayerProfileView>();
+    }
+
+    /// <summary>For who taps his level while the first lesson holds the bar, which hears nothing itself then.</summary>
+    /// <param name="place">In stage units.</param>
+    public void TellWhenProfileOpens(Vector2 place)
+    {
+        if (_xpResource.ActiveInHierarchy && _xpResource.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit))
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("home_profile_locked"));
+        }
     }
 
     public override IEnumerator OnEnterView()
