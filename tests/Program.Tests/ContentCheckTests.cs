@@ -406,7 +406,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("t: messages_catch_title", "There is a \"messages_catch_text\"")]
     [InlineData("letters.yaml(", "\"500\" Egg is far above")]
     [InlineData("box_runes: {rewardId", "\"300\" is far above")]
-    [InlineData("tables.yaml", "foavo_coralsnap is 6000")]
+    [InlineData("tables.yaml", "belvo_clangor is 7000")]
     [InlineData("battles.yaml", "harder battles \"lantern 4\" of level 3")]
     [InlineData("{level: 27, waves", "\"drowsy\" and its leader \"mighty leader 14\"")]
     [InlineData("mission chest medium", "harder to get than \"mission chest easy\"")]

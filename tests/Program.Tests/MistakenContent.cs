@@ -155,7 +155,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/calendar/messages.yaml", "d: messages_catch_text", "d: messages_fine_text");
         Replace("world/letters.yaml", "gift: {resource: Egg, amount: 5}", "gift: {resource: Egg, amount: 500}");
         Replace("data/draws/boxes.yaml", "{rewardId: box_runes, quantity: 3}", "{rewardId: box_runes, quantity: 300}");
-        Replace("data/draws/tables.yaml", "foavo_coralsnap: 60}", "foavo_coralsnap: 6000}");
+        Replace("data/draws/tables.yaml", "kitvo_poppytail: 70, belvo_clangor: 70}", "kitvo_poppytail: 70, belvo_clangor: 7000}");
         Replace("data/quests/battles.yaml", "difficulty: NoDifficulty, level: 30", "difficulty: NoDifficulty, level: 3");
         Replace("data/map/3-kettle-peaks.yaml", "bosses: [belvo_clangor], wild: lasting 8, leader", "bosses: [belvo_clangor], wild: drowsy, leader");
         Replace("data/rewards.yaml", "mission chest easy: {chest: chest_wood, all: [200 Coin", "mission chest easy: {chest: chest_wood, all: [20000 Coin");
@@ -214,7 +214,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
         Replace("data/tutorials.yaml", "hole: [-296, -736, ", "hole: [-296, 736, ");
-        Replace("data/shop/chests.yaml", "all: [8000 Coin, 6 Egg", "all: [80 Coin, 6 Egg");
+        Replace("data/shop/chests.yaml", "all: [10000 Coin, 8 Egg", "all: [80 Coin, 8 Egg");
         Replace("data/calendar/quests.yaml", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [2, 4]", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [1, 3]");
         Replace("data/calendar/offers.yaml", "- locked: yes\n              specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand", "- specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand");
         Replace("world/letters.yaml", "Es ist so hoch wie unsere Tür, und wenn es niest, läutet es.", "Jemand hat es nachts geflickt, mit Moos. Die hier lagen in der Rinne, noch warm.");

@@ -124,6 +124,32 @@ public sealed class DrawRulesTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_in_a_box_costs_less_elsewhere_in_the_shop()
+    {
+        var (shop, rewards) = (_player.Content.Shop, _player.Content.Rewards);
+        var runesForOne = (
+            from offer in shop.GetAllOffers()
+            where offer is { Price: { Currency: Currency.HardCash, Amount: > 0 } } && (offer.HasCooldown || !offer.HasPurchaseLimit)
+            let goods = rewards.GetCertainResources(rewards.GetEntity(offer.Rewards))
+            where goods.Count == 1
+            group offer.Price!.Amount / goods.Values.Single() by goods.Keys.Single()).ToDictionary(prices => prices.Key, prices => prices.Min());
+        (runesForOne[ResourceType.Rune], runesForOne[ResourceType.DragonTokenBasic], runesForOne[ResourceType.DragonTokenPremium]) = (1, 25, 300);
+
+        foreach (var box in new[] { Box, "harbour_box" })
+        {
+            var before = Runes;
+            _player.Draws.Boxes.Buy(box, "box_eggs");
+            foreach (var (item, prize) in _player.Content.Drafts.GetEntityByName(box)!.GetComponent<DraftBoxData>()!.ItemList!)
+            {
+                var worth = rewards.GetCertainResources(rewards.GetEntity(prize.RewardId)).Sum(part => part.Value * runesForOne.GetValueOrDefault(part.Key, double.MaxValue));
+                Assert.True(worth == 0 || worth >= before - Runes, $"{item} costs {before - Runes} runes in the {box}, and {worth:0} elsewhere.");
+            }
+
+            Wait(hours: 7 * 24);
+        }
+    }
+
+    [Fact]
     public void A_free_draw_that_is_left_when_its_box_closes_is_made_then_and_comes_by_letter()
     {
         _player.Draws.Boxes.Take(Box, "box_eggs");

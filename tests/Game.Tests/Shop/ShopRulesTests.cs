@@ -155,7 +155,7 @@ public sealed class ShopRulesTests : IDisposable
         Do(player =>
         {
             var gold = player.Content.DirectChests.GetDirectChestDataById("chest_gold")!;
-            Assert.Equal([120, 150, 300, 300], new[] { 0, 1, 3, 9 }.Select(bought => gold.GetCost(bought, player.Content.Curves)));
+            Assert.Equal([120, 130, 150, 150], new[] { 0, 1, 3, 9 }.Select(bought => gold.GetCost(bought, player.Content.Curves)));
         });
     }
 
