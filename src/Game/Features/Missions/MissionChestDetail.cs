@@ -87,7 +87,10 @@ public sealed partial class MissionChestDetail : Component
         _gauge.Show(_keyCount, required);
         SetMarks(required);
         (_claimButton.GameObject.Active, _claimButton.Interactable) = (isFull, wait <= 0);
-        _claimableTimer.SetTime(wait * TimeModel.MsToSeconds, ShowAtRest, "<sprite=40> " + Localization.Get("mission_refresh_time"));
+        _claimableTimer.SetTime(
+            wait * TimeModel.MsToSeconds,
+            ShowAtRest,
+            "<sprite=40> " + (isFull ? Localization.Get("mission_refresh_time") : Localization.Format("mission_refresh_keys_time", required, "{0}")));
         _chest.SetClaimable(isFull && wait <= 0);
         _animation.Play(isFull && wait <= 0 ? ClaimAnimName : ChestIdleAnimName);
     }
