@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using Social;
 
 namespace Kelvar;
 
@@ -16,16 +15,9 @@ public sealed partial class DraftMeterIndicator : Component
 
     [Authored] public Label AmountText { get; set; }
 
-    public void ShowCheckmark() => ShowReached(Done);
+    public void ShowCheckmark() => _animator.SetTrigger(Done);
 
-    public void ShowCheckmarkWithAnimation() => ShowReached(Reach);
+    public void ShowCheckmarkWithAnimation() => _animator.SetTrigger(Reach);
 
     public void SetTopPrice(bool isTop) => _animator.SetBool(TopPrice, isTop);
-
-    /// <summary>The player hasn't got it yet: it waits in the chest.</summary>
-    private void ShowReached(string trigger)
-    {
-        AmountText.Text = Localization.Get("draft_meter_inside");
-        _animator.SetTrigger(trigger);
-    }
 }
