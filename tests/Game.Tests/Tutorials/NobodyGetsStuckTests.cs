@@ -377,6 +377,23 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Tap("ZazAvadadBottomBar/back");
         _tourist.WaitFor<NurturingView>();
 
+        // On the map his level leads there, too, though the bars are held.
+        _tourist.Until(() =>
+        {
+            var isOnMap = Tourist.Screen.CurrentView is RootExplorationView && _tourist.FindAll(nameof(TutorialAdvice)).Count > 0;
+            if (!isOnMap)
+            {
+                pupil.Act();
+            }
+
+            return isOnMap;
+        });
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("ZazAvadadTopBar/experience/ring")[0].Transform));
+        _tourist.WaitFor<KelvarPlayerProfileView>();
+        _tourist.Settle();
+        _tourist.Tap("ZazAvadadBottomBar/back");
+        _tourist.WaitFor<RootExplorationView>();
+
         Finish(pupil, Lessons.Basic);
     }
 

@@ -147,11 +147,14 @@ internal sealed class TutorialAdvice
         {
             _idleFor = -Patience;
         }
+        else if (Tutorials.HoldsBars && IsPlayerThere && Screen.GetView<ZazAvadadTopBar>()?.OpenProfileAt(pointer.Position) == true)
+        {
+            _idleFor = 0;
+        }
         else if (Tutorials.HoldsBars && (pointer.Position.Y < BarTop || (IsPlayerThere && pointer.Position.Y > TopBarEnd)))
         {
             _idleFor = LongestAbsence;
             Screen.GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position);
-            Screen.GetView<ZazAvadadTopBar>()?.TellWhenProfileOpens(pointer.Position);
         }
         else if (TutorialCover.FindBelow(pointer.Position) != null)
         {

@@ -5,7 +5,6 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.GameServer;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -114,14 +113,18 @@ public sealed partial class ZazAvadadTopBar : NavigationView
         _ = navigation.Model.IsViewLoaded(typeof(KelvarPlayerProfileView)) ? navigation.RemoveView<KelvarPlayerProfileView>() : navigation.AddView<KelvarPlayerProfileView>();
     }
 
-    /// <summary>For who taps his level while the first lesson holds the bar, which hears nothing itself then.</summary>
+    /// <summary>For who taps his level while a lesson holds the bar, which hears nothing itself then.</summary>
     /// <param name="place">In stage units.</param>
-    public void TellWhenProfileOpens(Vector2 place)
+    /// <returns>Whether the level is there.</returns>
+    public bool OpenProfileAt(Vector2 place)
     {
-        if (_xpResource.ActiveInHierarchy && _xpResource.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit))
+        var isThere = _xpResource.ActiveInHierarchy && _xpResource.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
+        if (isThere)
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("home_profile_locked"));
+            OnPlayerProfileClick();
         }
+
+        return isThere;
     }
 
     public override IEnumerator OnEnterView()
