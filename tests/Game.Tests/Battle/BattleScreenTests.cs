@@ -395,6 +395,25 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_bar_of_an_enemy_tells_how_much_is_left_down_to_the_last_blow()
+    {
+        var fight = Begin();
+        var enemy = fight.Enemies[0];
+        var life = fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance)!.GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "healthFill");
+        foreach (var share in new[] { 0.18f, 0.09f })
+        {
+            fight.Strike(enemy, enemy.Stamina - (int)(share * enemy.StaminaMax));
+            _tourist.Pass(2);
+            Assert.Equal(share, life.Transform.AnchorMax.X, 0.01f);
+        }
+
+        fight.Strike(enemy, enemy.Stamina - 1);
+        _tourist.Pass(2);
+        Assert.True(life.GameObject.ActiveInHierarchy);
+        Assert.InRange(life.Transform.AnchorMax.X, 0.01f, 0.08f);
+    }
+
+    [Fact]
     public void The_card_of_a_thief_tells_how_strong_its_loot_makes_it()
     {
         var owner = Fight.Enemy("twifo_fenlight", 200, CharacterType.BossHard);

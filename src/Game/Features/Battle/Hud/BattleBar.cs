@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -5,6 +6,9 @@ namespace Kelvar;
 /// <summary>A bar with round ends. Its fill jumps or glides, and a pale part behind it shows what has just been lost.</summary>
 public sealed partial class BattleBar : Component
 {
+    /// <summary>However little is left, it is seen at least this wide, as a share of the bar's height.</summary>
+    private const float Narrowest = 0.3f;
+
     [Authored] private Picture _fill;
     [Authored] private Picture? _lag;
 
@@ -14,8 +18,6 @@ public sealed partial class BattleBar : Component
     /// <summary>Takes the place of the fill's drawing when the bar is full.</summary>
     [Authored] private Sprite? _fullArt;
 
-    /// <summary>However little is left, it is seen at least this wide.</summary>
-    [Authored] private float _narrowest = 14;
     [Authored] private float _lagDelay = 0.25f;
     [Authored] private float _tweenMinDuration = 0.16f;
     [Authored] private float _tweenMaxDuration = 0.83f;
@@ -78,9 +80,15 @@ public sealed partial class BattleBar : Component
         }
     }
 
+    /// <summary>What is too narrow for a round end gets lower as well, as the end of the bar does, so that the last hundredths still tell.</summary>
     private void Stretch(Picture part, float share)
     {
+        var bar = Transform.Size;
+        var width = Math.Max(share * bar.X, Narrowest * bar.Y);
+        var missing = Math.Max(1 - (width / bar.Y), 0);
+        var height = MathF.Sqrt(1 - (missing * missing));
         part.GameObject.Active = share > 0;
-        part.Transform.AnchorMax = part.Transform.AnchorMax with { X = Math.Max(share, _narrowest / Transform.Size.X) };
+        part.Transform.AnchorMin = new Vector2(0, (1 - height) / 2);
+        part.Transform.AnchorMax = new Vector2(width / bar.X, (1 + height) / 2);
     }
 }
