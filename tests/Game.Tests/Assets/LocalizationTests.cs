@@ -55,6 +55,12 @@ public sealed class LocalizationTests : IDisposable
             loader.SetLanguage(language);
             Assert.Equal(coins, LocalizationUtils.GetResourceName(ResourceType.Coin));
             Assert.Empty(WordsOfContent().Where(static text => text.AsSpan().ContainsAny("[]{}")).Distinct().ToList());
+
+            // On an enemy's card, its enemies are the player's dragons.
+            var againstPlayer = DatabaseManager.Content.Abilities.GetTable<AbilityData>()
+                .SelectMany(static ability => (ability.Effects ?? []).Select((effect, at) => LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, at, 1)))
+                .OfType<string>().Select(LocalizationUtils.SayFromPlayersSide);
+            Assert.DoesNotContain(againstPlayer, static text => text.Contains("enem", StringComparison.Ordinal) || text.Contains("Gegner", StringComparison.Ordinal));
         }
 
         var lance = AbilitiesDatabase.Get().GetAbilityData("fire_lance")!;

@@ -73,7 +73,7 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
         for (var i = 0; i < lines; i++)
         {
             var isElite = i == 0 && effects.Count == EliteDragonAbilityCount;
-            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyle, formerRank);
+            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyle, formerRank, isOfEnemy: side == TurnRestriction.Enemy);
         }
     }
 

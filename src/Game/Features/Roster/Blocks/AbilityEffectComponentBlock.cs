@@ -29,9 +29,10 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
     /// <summary>An effect that does nothing to dragons or the board has no line.</summary>
     /// <param name="effectNum">Its place in the ability.</param>
     /// <param name="formerRank">Of an ability that has just risen, to tell what has changed.</param>
+    /// <param name="isOfEnemy">Whether the player's dragons are to suffer from it.</param>
     public void Show(
         AbilityEffectInfo effect, string abilityId, int effectNum, bool isLast, Palette palette, int abilityRank, bool eliteAbility, string numberStyleFormat,
-        int? formerRank = null)
+        int? formerRank = null, bool isOfEnemy = false)
     {
         HideAndReset();
         var color = palette.GetSwatch(Swatches.DragonClasses.AbilityIconId);
@@ -42,7 +43,8 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
         }
         else if (effect.TargetType == AbilityContextType.Dragon && AbilitiesDatabase.Get().GetDragonAbilityFromEffectInfo(effect) is { } behaviour)
         {
-            ShowLine(LocalizationUtils.GetAbilityEffectInfo(effect, abilityId, effectNum, abilityRank, numberStyleFormat, formerRank: formerRank), color, isLast);
+            var text = LocalizationUtils.GetAbilityEffectInfo(effect, abilityId, effectNum, abilityRank, numberStyleFormat, formerRank: formerRank) ?? "";
+            ShowLine(isOfEnemy ? LocalizationUtils.SayFromPlayersSide(text) : text, color, isLast);
             _eliteBanner?.GameObject.Active = eliteAbility;
             LoadEffectIcon(behaviour.Type);
         }
