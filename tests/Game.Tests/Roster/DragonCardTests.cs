@@ -52,6 +52,20 @@ public sealed class DragonCardTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_tap_tells_about_the_dragon_unless_it_is_meant_for_something_else()
+    {
+        var (card, told) = (ApplicationFacade.GetResource<DragonCardPool>().Get(), new List<string>());
+        card.ShowDragonBasics(Kind("beltu_hushbell"));
+        card.OnClick();
+        card.GetOrCreateInspector().ReadyInspection(Kind("beltu_hushbell"), _ => told.Add("about it"));
+        card.OnClick();
+        card.EventBus.ButtonClick.Connect((_, _) => told.Add("chosen"));
+        card.OnClick();
+
+        Assert.Equal(["about it", "chosen"], told);
+    }
+
     [Theory]
     [InlineData("sheep_3", 3)]
     [InlineData("beltu_hushbell", 1)]

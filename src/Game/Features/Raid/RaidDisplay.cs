@@ -78,7 +78,6 @@ public static class RaidDisplay
         }
 
         card.GetOrCreateInspector().ReadyInspection(alpha, _ => Describe(alpha));
-        card.EventBus.ButtonClick.Connect((_, _) => Describe(alpha));
         return card;
     }
 

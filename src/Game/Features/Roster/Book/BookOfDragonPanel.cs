@@ -79,7 +79,6 @@ public sealed partial class BookOfDragonPanel : Component
             return;
         }
 
-        card.EventBus.ButtonClick.Connect((_, _) => OnDragonInspected(kind));
         card.GetOrCreateInspector().ReadyInspection(kind, OnDragonInspected);
         if (entry.CardState == CardState.ParentsKnown && DragonBreeding.IsGreen(Player.GetDragonBreeding(kind).Status))
         {

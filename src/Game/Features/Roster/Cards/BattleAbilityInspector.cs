@@ -4,12 +4,14 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Lets the player hold a card to learn more about what it stands for. A tap stays the card's own.</summary>
+/// <summary>Lets the player hold a card to learn more about what it stands for. A tap is the card's own, which tells the same where it has no other use.</summary>
 public sealed class BattleAbilityInspector : Component
 {
     private IInspectable? _inspectRef;
     private Action<IInspectable>? _onInspect;
     private UIHoldableButton? _button;
+
+    public bool HasAnswer => _inspectRef != null && _onInspect != null;
 
     /// <summary>The button on this object or below it; without one, this object becomes one.</summary>
     public UIHoldableButton GetButton() =>

@@ -532,11 +532,19 @@ public sealed partial class DragonCardUI : CardUiBase
     /// <summary>Sways for a moment, so that the player looks at it.</summary>
     public void Beckon() => StartRoutine(Sway());
 
+    /// <summary>A tap that nobody has a use for tells what a longer press would.</summary>
     public void OnClick()
     {
         if ((DragonUid.Length > 0 ? DragonUid : DragonId) is { Length: > 0 } id)
         {
-            EventBus.ButtonClick.Invoke(id, this);
+            if (EventBus.ButtonClick.ListenerCount > 0)
+            {
+                EventBus.ButtonClick.Invoke(id, this);
+            }
+            else
+            {
+                _inspector?.OnHoldEnter();
+            }
         }
         else if (DefenseTeamIndex != NoDefenseSlot)
         {
@@ -699,7 +707,7 @@ public sealed partial class DragonCardUI : CardUiBase
     /// <summary>A card gives way under the finger if a tap on it does something.</summary>
     private void FollowPress()
     {
-        var isPressed = _button.State == WidgetState.Pressed && EventBus.ButtonClick.ListenerCount > 0;
+        var isPressed = _button.State == WidgetState.Pressed && (EventBus.ButtonClick.ListenerCount > 0 || _inspector is { HasAnswer: true });
         var press = Math.Clamp(_press + (FrameTime.DeltaTime / (isPressed ? PressSeconds : -ReleaseSeconds)), 0, 1);
         if (press != _press)
         {

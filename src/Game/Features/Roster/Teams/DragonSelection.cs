@@ -213,8 +213,8 @@ public sealed partial class DragonSelection : Component
         entry.OnButtonSet?.Invoke(entry);
         if (!entry.IsEmptyCard)
         {
-            card.EventBus.ButtonClick.Connect(OnCardClicked);
-            card.GetOrCreateInspector().ReadyInspection(entry.PlayerDragon ?? (IInspectable?)entry.Dragon, OnCardHeld);
+            card.EventBus.ButtonClick.Connect(_onDragonSelected);
+            card.GetOrCreateInspector().ReadyInspection(entry.PlayerDragon ?? (IInspectable?)entry.Dragon, _onDragonInspected);
         }
     }
 
@@ -233,10 +233,6 @@ public sealed partial class DragonSelection : Component
             _cardPool!.Pool(card);
         }
     }
-
-    private void OnCardClicked(string id, DragonCardUI card) => _onDragonSelected?.Invoke(id, card);
-
-    private void OnCardHeld(IInspectable item) => _onDragonInspected?.Invoke(item);
 
     /// <summary>An entry: one of the player's dragons, a kind, the trust of a kind, or an empty place.</summary>
     public sealed class ButtonData

@@ -93,7 +93,6 @@ public sealed class RewardCardSet
             }
 
             card.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
-            card.EventBus.ButtonClick.Connect((_, _) => DragonTooltips.ShowMaxedWithCard(kind));
         });
 
     private static TCard Place<TCard>(TCard card, RectTransform parent, Action<TCard> fill) where TCard : CardUiBase

@@ -94,7 +94,7 @@ public sealed partial class KelvarPlayerProfilePanel : Component
     {
         _shown = player;
         _teamPanel.IsPlayer = _modelFacade.IsPlayer = player.AccountId == SocialManager.Services.GetAccountId();
-        _teamPanel.SetOnClickActions(static (_, _) => { }, OnTeamCardSet, DragonTooltips.Show);
+        _teamPanel.SetOnClickActions(onSelect: null, OnTeamCardSet, DragonTooltips.Show);
         Refresh();
     }
 
