@@ -74,6 +74,23 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_what_waits_at_a_later_node_is_told_what_it_is()
+    {
+        Visit(_tourist, 5, 2, 3);
+        _tourist.Settle();
+        var bubbles = _tourist.FindAll("question");
+        foreach (var bubble in bubbles)
+        {
+            _tourist.TapAt(Inspection.MiddleOf(bubble.Transform));
+            _tourist.Settle();
+            Assert.True(ApplicationFacade.GetModel<KelvarNavigationModel>().TooltipView!.IsVisible(), bubble.Transform.Parent!.GameObject.Name);
+            _tourist.Back();
+        }
+
+        Assert.Equal(3, bubbles.Count);
+    }
+
+    [Fact]
     public void The_land_lies_in_the_light_of_the_hour_where_it_has_none_of_its_own()
     {
         _tourist.Restart(TimeSpan.FromHours(5));

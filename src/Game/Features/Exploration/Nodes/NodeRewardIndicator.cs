@@ -13,6 +13,10 @@ public sealed partial class NodeRewardIndicator : Component
     [Authored] private Sprite _activeArt;
     [Authored] private Sprite _cardArt;
 
+    /// <summary>Takes the taps on the bubble of a node that can't be entered yet. They ask what waits there.</summary>
+    [Authored] private GameObject _question;
+    [Authored] private bool _isOnPath;
+
     private bool _holdsCard;
 
     /// <summary>Of a list it shows the first entry. None hides the bubble.</summary>
@@ -30,13 +34,14 @@ public sealed partial class NodeRewardIndicator : Component
         }
 
         _holdsCard = head.RewardType is RewardType.Dragon or RewardType.Trust or RewardType.Sheep;
-        _rewardIcon.SetupUI(new RewardIconUI.Payload(reward!, least, most) { ForExploration = true }, head);
+        _rewardIcon.SetupUI(new RewardIconUI.Payload(reward!, least, most) { ForExploration = true, Inspectable = true }, head);
         SetActive(false);
     }
 
     /// <summary>Over the node where the player is, it is golden and bobs.</summary>
     public void SetActive(bool isCurrent)
     {
+        _question.Active = _isOnPath && !isCurrent;
         _bubble.Art = _holdsCard ? _cardArt : isCurrent ? _activeArt : _restingArt;
         if (isCurrent)
         {

@@ -262,6 +262,19 @@ public sealed partial class RewardIconUI : Component
         _inspectableResource.Clear();
     }
 
+    /// <summary>Tells about the reward, for owners that take the taps themselves.</summary>
+    public void Tell()
+    {
+        if (_dragonCardUIInstance is { } card)
+        {
+            card.GetOrCreateInspector().OnHoldEnter();
+        }
+        else
+        {
+            _inspectableResource.OnResourceInspected();
+        }
+    }
+
     /// <summary>Gives back the dragon card, if it has one.</summary>
     public void Clear() => DragonCardPool.GiveBack(ref _dragonCardUIInstance);
 
