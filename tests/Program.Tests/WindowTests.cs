@@ -119,7 +119,7 @@ public sealed unsafe class WindowTests
         }
 
         Assert.Equal(reds.OrderDescending(), reds);
-        Assert.InRange(reds[3], 60, 200);
+        Assert.InRange(reds[1], 60, 200);
         Assert.Equal((0, false), (reds[^1], fade.GameObject.Active));
     }
 

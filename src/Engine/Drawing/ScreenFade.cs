@@ -39,7 +39,8 @@ public sealed partial class ScreenFade : Graphic
     {
         if (_still is not null)
         {
-            painter.DrawScreen(_still, Color.White.WithAlpha(Math.Clamp(_left / _seconds, 0, 1)));
+            // Quickly at first: texts of both screens over each other can't be read.
+            painter.DrawScreen(_still, Color.White.WithAlpha(MathF.Pow(Math.Clamp(_left / _seconds, 0, 1), 3)));
         }
     }
 
