@@ -56,6 +56,9 @@ internal static class Audit
             ("quests", quests.GetTieredQuestState().ToDictionary(quest => quest.QuestId), kept => kept.TieredQuestStateData?.QuestList.ToDictionary(quest => quest.QuestId)),
             ("early access", quests.GetPlayerEarlyAccessList(), kept => kept.TieredQuestStateData?.EarlyAccessList),
             ("shop", player.ShopState, kept => kept.ShopState),
+
+            // Only the server forgets a draw that is over.
+            ("drawn", Drawn(player.ShopState!).Where(draw => Drawn(server.ShopState).ContainsKey(draw.Key)).ToDictionary(), kept => Drawn(kept.ShopState)),
             ("draws", ApplicationFacade.GetModel<DraftsModel>().DraftsStateData, kept => kept.DraftsStateData),
             ("membership", player.SubscriptionData, kept => kept.SubscriptionData),
             ("arena", player.ArenaData.Private, kept => kept.ArenaPrivateData),
@@ -67,7 +70,7 @@ internal static class Audit
             let believed = Flatten(subject.What, subject.Believed).ToDictionary()
             let kept = Flatten(subject.What, subject.GetKept(server)).ToDictionary()
             let before = Flatten(subject.What, subject.GetKept(earlier ?? server)).ToDictionary()
-            let differing = believed.Keys.Union(kept.Keys).Except(Drifting)
+            let differing = believed.Keys.Union(kept.Keys).Except(Drifting).Where(static path => !path.StartsWith("shop.Gachas", StringComparison.Ordinal))
                 .Where(path => believed.GetValueOrDefault(path) is var value && value != kept.GetValueOrDefault(path) && value != before.GetValueOrDefault(path))
                 .Take(4).ToList()
             where differing.Count > 0
@@ -82,6 +85,8 @@ internal static class Audit
         progress.ExplorationModeStates.ForEach(mode => mode.CurrentNodeState = mode.CurrentNodeState < NodeState.BattleWon ? NodeState.Started : NodeState.BattleWon);
         return progress;
     }
+
+    private static Dictionary<string, ShopStateData.Gacha> Drawn(ShopStateData shop) => shop.Gachas.ToDictionary(draw => draw.GachaID);
 
     private static Dictionary<int, string> Places(PlayerTeamData team) => team.Dragons.ToDictionary(member => member.Position, member => member.Uid);
 
