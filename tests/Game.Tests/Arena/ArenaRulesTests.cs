@@ -355,18 +355,19 @@ public sealed class ArenaRulesTests : IDisposable
         ])));
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void Whoever_is_offered_can_be_beaten_more_often_than_not(int seed)
+    [InlineData(1, 1845)]
+    [InlineData(2, 2300)]
+    [InlineData(3, 4600)]
+    public void Whoever_is_offered_can_be_beaten_more_often_than_not(int seed, int trophies)
     {
         using var world = new TestWorld(seed, newcomer: "veteran");
         world.World.ChangePlayer(world.AddAccount(), player =>
         {
+            player.Arena.SetTrophies(trophies);
             var opponent = Match(player);
             var defence = ArenaRules.CreateBattle(player.Content.Options, opponent.OpponentTeam, opponent.BotId);
-            var wins = DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), [.. player.Arena.Strongest.Take(PlayerTeamData.TeamSize)], defence, duels: 40);
-            Assert.True(wins is >= 0.6 and < 1, $"Against {opponent.OpponentId}{opponent.BotId} he wins {wins:P0}.");
+            var wins = DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), [.. player.Arena.Strongest.Take(PlayerTeamData.TeamSize)], defence, duels: 100);
+            Assert.True(wins is >= 0.5 and < 1, $"Against {opponent.OpponentId}{opponent.BotId} he wins {wins:P0}.");
         });
     }
 

@@ -29,7 +29,7 @@ public sealed class PromisedObstacleTests
         Assert.True(seen >= Battles * 0.75, $"In {seen} of {Battles} battles.");
     }
 
-    private sealed class WatchedBattle(BattleModel model, int seed, string ability) : SimulatorBattleManager(model, seed, attention: 1)
+    private sealed class WatchedBattle(BattleModel model, int seed, string ability) : SimulatorBattleManager(model, seed, isThoughtful: true)
     {
         private bool _isSeen;
 

@@ -11,8 +11,11 @@ public sealed class Matchmaker(Player player)
     private const string Pool = "arena";
     private const int FirstDuels = 3;
     private const int Choice = 6;
-    private const int TrialDuels = 10;
+
+    /// <summary>A strong defence may well lose six of ten.</summary>
+    private const int TrialDuels = 50;
     private const double LeastVictories = 0.6;
+    private const double MostVictories = 0.9;
 
     /// <summary>Whether the player's first duels are behind him.</summary>
     public bool HasWonOften => player.State.Arena.HadWonOften
@@ -183,10 +186,11 @@ public sealed class Matchmaker(Player player)
     private bool IsFair(Rival rival)
     {
         var team = Seat.Strongest.DistinctBy(dragon => player.KindOf(dragon).ClassType).ToList<PlayerDragonData?>();
-        return DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels) is >= LeastVictories and < 1;
+        return DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels)
+            is >= LeastVictories and <= MostVictories;
     }
 
-    /// <summary>One of the two that come closest to the player in power, and not the one that he has refused or fought last.</summary>
+    /// <summary>One of the two that come closest to the player in power and are a fair match, and not the one that he has refused or fought last.</summary>
     private string? ChooseBot()
     {
         var (road, power) = (player.Content.Arena, OwnPower);
@@ -195,9 +199,11 @@ public sealed class Matchmaker(Player player)
             .Concat(Own.RefusedMatchMakingData.Select(static refusal => (refusal.Timestamp, refusal.BotId)))
             .DefaultIfEmpty()
             .MaxBy(static met => met.Timestamp).BotId;
-        return road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll])
-            .OrderBy(id => Math.Abs(Rival.PowerOf(Rival.Bot(road.GetBotArenaTeamDataById(id)!, player).Defence, player.Content) - power)).Take(2)
-            .OrderBy(id => id == lastMet).ThenBy(_ => player.Random.Next()).First();
+        var bots = road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll])
+            .Select(id => Rival.Bot(road.GetBotArenaTeamDataById(id)!, player))
+            .OrderBy(bot => Math.Abs(Rival.PowerOf(bot.Defence, player.Content) - power)).ToList();
+        return bots.Where(IsFair).Union(bots).Take(2)
+            .OrderBy(bot => bot.BotId == lastMet).ThenBy(_ => player.Random.Next()).First().BotId;
     }
 
     private void SetBot(string? botId) => Set(Rival.Bot(

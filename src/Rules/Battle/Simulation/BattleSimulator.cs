@@ -27,8 +27,8 @@ public sealed class BattleSimulator
 
     public bool IsAlphaBattle { get; }
 
-    /// <summary>The share of moves that a thoughtful player makes, instead of autoplay.</summary>
-    public float Attention { get; init; }
+    /// <summary>Whether a thoughtful player makes the moves, instead of autoplay.</summary>
+    public bool IsThoughtful { get; init; }
 
     /// <summary>One simulation. Against an alpha the team comes back until it falls, and the damage of earlier attempts counts.</summary>
     /// <param name="onStarted">Is told of every attempt before its first move.</param>
@@ -39,7 +39,7 @@ public sealed class BattleSimulator
         var alphaDamage = 0;
         for (var attempt = 1; ; attempt++)
         {
-            var manager = new SimulatorBattleManager(CreateModel(alphaDamage), seeds.Next(), Attention);
+            var manager = new SimulatorBattleManager(CreateModel(alphaDamage), seeds.Next(), IsThoughtful);
             manager.StartBattle();
             onStarted?.Invoke(manager);
             manager.StartSimulation();

@@ -30,7 +30,7 @@ public sealed class DuelDifficulty(BattleContent content, int battles, int seed,
             var dice = new Random(each);
             var team = Draw(kinds, dice).DistinctBy(kind => kind.ClassType).Select(kind => Raise(kind, level)).ToList();
             var defence = Match(team, Draw(kinds, dice).Take(defenders).ToList(), lead);
-            var simulator = new BattleSimulator(content, [.. team], ArenaRules.CreateBattle(Game.Options, defence), BattleType.TestPvP) { Attention = isThoughtful ? 1 : 0 };
+            var simulator = new BattleSimulator(content, [.. team], ArenaRules.CreateBattle(Game.Options, defence), BattleType.TestPvP) { IsThoughtful = isThoughtful };
             return simulator.Play(each, started => Watch(started, blows));
         }).ToList();
         return new Duel(defenders, level, duels.Count(duel => duel.IsWon) * 100 / battles, GetMedian(duels.Select(duel => duel.Turns)), GetMedian(blows.Select(blow => (int)(blow * 100))));

@@ -8,14 +8,14 @@ public class SimulatorBattleManager : BattleManager
     /// <summary>Far beyond any battle that ends: what comes here would go on for ever.</summary>
     private const int MostTurns = 1000;
 
-    private readonly float _attention;
+    private readonly bool _isThoughtful;
     private bool _hasHit;
 
-    /// <param name="attention">The share of moves that a thoughtful player makes. Autoplay makes the others, and casts in any case.</param>
-    public SimulatorBattleManager(BattleModel model, int seed, float attention = 0)
+    /// <param name="isThoughtful">Whether a thoughtful player makes the moves. Autoplay casts in any case.</param>
+    public SimulatorBattleManager(BattleModel model, int seed, bool isThoughtful = false)
         : base(model, seed)
     {
-        _attention = attention;
+        _isThoughtful = isThoughtful;
         AutoPlayDelayMin = AutoPlayDelayMax = AutoPlayAbilityDelay = 0f;
         SetAutoPlayMode(AutoplayMode.Auto);
         Logs = new BattleLogsEventBus();
@@ -42,8 +42,7 @@ public class SimulatorBattleManager : BattleManager
         InstanceData.End(isVictory: false, BattleSystem.AlphaCurrentDamageDealt);
     }
 
-    protected internal override TileSwap? ChooseMove() =>
-        (int)((Moves + 1) * _attention) > (int)(Moves * _attention) ? ThoughtfulPlayer.FindMove(this) : null;
+    protected internal override TileSwap? ChooseMove() => _isThoughtful ? ThoughtfulPlayer.FindMove(this) : null;
 
     private void CountMove(TileSwap move)
     {

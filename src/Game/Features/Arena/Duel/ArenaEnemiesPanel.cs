@@ -16,8 +16,8 @@ public sealed partial class ArenaEnemiesPanel : Component
     /// <summary>Until the player has seen who has come, and can mean him when he asks for another one, which may cost runes by then.</summary>
     private const double SecondsToLook = 0.5;
 
-    /// <summary>Enough to tell a likely victory from a likely defeat, and played within a moment.</summary>
-    private const int ForeseenDuels = 30;
+    /// <summary>Played within a moment, and right to within eight percent when measured against many more. Thirty promised up to twenty too much.</summary>
+    private const int ForeseenDuels = 100;
 
     private readonly BusConnections _connections = new();
 
@@ -174,7 +174,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         }
     }
 
-    /// <summary>People aim less well than the player of these duels, who goes on beside the frames. Meanwhile what was said of a team that differs in one dragon stays.</summary>
+    /// <summary>The duels are played beside the frames. Meanwhile what was said of a team that differs in one dragon stays.</summary>
     private IEnumerator Foresee(BattleData defence, List<PlayerDragonData?> team, CancellationToken cancellation)
     {
         var content = ApplicationFacade.GetModel<BattleModel>().Content;
@@ -188,9 +188,8 @@ public sealed partial class ArenaEnemiesPanel : Component
         {
             var chances = Localization.Get(playing.GetAwaiter().GetResult() switch
             {
-                >= 0.9 => "arena_outlook_good",
-                >= 0.7 => "arena_outlook_even",
-                >= 0.4 => "arena_outlook_open",
+                >= 0.7 => "arena_outlook_good",
+                >= 0.4 => "arena_outlook_even",
                 _ => "arena_outlook_hard",
             });
             _outlookText.Text = Localization.Format(_defenders > _places.Count ? "arena_outlook_many" : "arena_outlook", chances, _defenders);
