@@ -422,7 +422,9 @@ public sealed partial class RewardSequenceView : NavigationView
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
         _note.GameObject.Active = !trust.IsUnlocked;
-        _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again" : "rewards_trust_note");
+        _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again"
+            : DragonUtils.IsMapDragon(dragon) ? "rewards_trust_note_map"
+            : "rewards_trust_note");
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, () => FlyTo(BottomBar?.DragonsAnchor), onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
     }
