@@ -47,6 +47,7 @@ public sealed partial class DragonInfoPanel : Component
     [Authored] private AbilityComponentBlock _ability;
     [Authored] private BattleRolePanel _roles;
     [Authored] private GameObject _requirementsTitle;
+    [Authored] private Label _requirementsText;
     [Authored] private RewardComponentBlock _requirements;
     [Authored] private Label _allStars;
     [Authored] private DragonBiography _biography;
@@ -227,7 +228,11 @@ public sealed partial class DragonInfoPanel : Component
         if (!isGrown)
         {
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel)] : [];
-            _requirements.Show([.. level, .. NurturingUtils.GetRequirements(_dragon, withPrice: true)], randomizedRewards: true);
+            var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
+            _requirements.Show([.. level, .. costs], randomizedRewards: true);
+            _requirementsText.Text = GetLocalizedValue(!costs.Exists(IsMissingScale) ? "nur_leveling_training_reqs_subtitle"
+                : Player.IsFeatureUnlocked(Feature.Quests) ? "nur_train_scales_quests"
+                : "nur_train_scales_map");
         }
         else if (_dragon.IsAtMaxLevel)
         {
@@ -238,6 +243,10 @@ public sealed partial class DragonInfoPanel : Component
             _allStars.Text = Numbers.Fill(GetLocalizedValue("nur_train_levels_left"), _dragon.Data!.MaxLevel - DatabaseManager.Content.GetTrainLevel(_dragon.Tier));
         }
     }
+
+    /// <summary>Nothing else that a star takes has to be explained to who sees it for the first time.</summary>
+    private static bool IsMissingScale(RewardComponentBlock.BaseReward cost) =>
+        cost is RewardComponentBlock.ResourceReward resource && resource.Type.IsScale() && resource.AvailableAmount < resource.Amount;
 
     private void OnOpenSelection()
     {
