@@ -48,6 +48,7 @@ public sealed class TooltipTests : IDisposable
         var room = _game.Stage.Open("""
             <template name='Room' fill='0'>
               <button id='surroundings' fill='0'><touch fill='0'/></button>
+              <button id='way' size='480 200' at='-300 -800'><touch fill='0'/></button>
               <button id='about' size='200 200' at='-400 -800'><touch fill='0'/></button>
               <button id='other' size='200 200' at='400 -800'><touch fill='0'/></button>
               <button id='dear' size='200 200' at='400 -500'><touch fill='0'/><label text='Learn &lt;sprite=2&gt;50'/></button>
@@ -55,13 +56,13 @@ public sealed class TooltipTests : IDisposable
             """);
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
         var heard = new List<string>();
-        foreach (var name in new[] { "surroundings", "about", "other", "dear" })
+        foreach (var name in new[] { "surroundings", "way", "about", "other", "dear" })
         {
             _game.Stage.Find<Button>(name).Click.AddListener(() => heard.Add(name));
         }
 
         _game.Stage.Find<Button>("about").Click.AddListener(() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false));
-        foreach (var (x, y) in new[] { (-400, -800), (-400, -800), (-400, -800), (0, -800), (-400, -800), (400, -500), (-400, -800), (400, -800) })
+        foreach (var (x, y) in new[] { (-400, -800), (-400, -800), (-400, -800), (0, -800), (-400, -800), (400, -500), (-400, -800), (-100, -800), (-100, -800), (-400, -800), (400, -800) })
         {
             _game.Stage.Run(frames: 60);
             _game.Stage.Hands.MoveTo(new(x, y));
@@ -72,7 +73,7 @@ public sealed class TooltipTests : IDisposable
             heard.Add(View.IsVisible() ? "open" : "closed");
         }
 
-        Assert.Equal("about open closed about open closed about open closed about open other closed", string.Join(' ', heard));
+        Assert.Equal("about open closed about open closed about open closed about open closed way closed about open other closed", string.Join(' ', heard));
     }
 
     [Fact]

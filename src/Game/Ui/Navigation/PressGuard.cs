@@ -129,7 +129,7 @@ public sealed class PressGuard : IController
     private static bool IsDeaf(GameObject target) => target.GetComponentInParent<IClickTaker>() is { TakesClicks: false };
 
     private static bool LiesOverAll(GameObject target) =>
-        target.GetComponentInParent<CorePopup>() != null || target.GetComponentInParent<NavigationView>() is PopupViewBase or FtueView or DialogueView;
+        target.GetComponentInParent<CorePopup>() != null || target.GetComponentInParent<NavigationView>() is PopupViewBase or FtueView or DialogueView or TooltipView;
 
     private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime };
 

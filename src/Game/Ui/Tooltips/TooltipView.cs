@@ -55,7 +55,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>A press beside the panel counts for what it hits.</summary>
     public bool MakeWay(PointerEvent pointer)
     {
-        if (!IsBesidePanel(pointer.Position) || TapBelow.FindAim(pointer.Position, this) is not { } aim || aim == _opener)
+        if (!IsBesidePanel(pointer.Position) || TapBelow.FindAim(pointer.Position, this) is not { } aim || LiesBelowOpener(aim))
         {
             return false;
         }
@@ -76,6 +76,9 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
+
+    /// <summary>Who taps there again means to close it, also when he misses something small on a big button, such as the energy on the way out.</summary>
+    private bool LiesBelowOpener(GameObject aim) => _opener is { IsAlive: true } opener && aim.Transform.WorldRect.Contains(opener.Transform.WorldRect.Center);
 
     private bool IsBesidePanel(Vector2 place)
     {
