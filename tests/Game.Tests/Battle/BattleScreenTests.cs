@@ -426,7 +426,7 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Tap("slot0/card");
         fight.Rest();
 
-        _tourist.Tap("slot0/card", seconds: 0.8f);
+        _tourist.Tap("slot0/iconsTouch");
         _tourist.Pass(0.4f);
 
         var strength = fight.Team[0].GetBehaviour<AttackModifierDragonBehaviour>()!.Value;
@@ -662,6 +662,20 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => Count("battle_float_lasting_harm") == 1);
 
         int Count(string key) => _tourist.FindAll<Label>().Count(label => label.Text == LocalizationManager.GetLocalizedValue(key));
+    }
+
+    [Fact]
+    public void The_signs_of_what_is_at_work_on_an_enemy_explain_themselves_when_they_are_tapped()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 40)), "forest", "foasw_inkripple"));
+        fight.Rest();
+        Assert.Empty(_tourist.FindAll("iconsTouch"));
+
+        fight.Charge(fight.Team[0]);
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("iconsTouch")[0].Transform));
+        _tourist.Until(() => _tourist.FindAll<StatusEffectComponentBlock>().Count > 0);
     }
 
     /// <summary>Blows of all kinds follow each other. Their numbers rise at different speeds, and some have words below them.</summary>

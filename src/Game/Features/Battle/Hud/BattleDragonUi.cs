@@ -49,7 +49,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         _portrait.Art = BattleDragon.FindPuppet(model.Data).Portrait;
         _role.Art = AssetDatabase.BattleSpecialtyIcons.GetSprite(model.Data.Data.SpecialtyId ?? "")?.LoadSync();
         _role.GameObject.Active = model.IsAbilityAvailable();
-        _inspector.ReadyInspection(dragon, _ => BattleDragonTooltip.Show(dragon));
+        _inspector.ReadyInspection(dragon, _ => Explain());
         Initialize(new(AssetDatabase.GetDragonsCardAssets(model.ElementColor)), dragon, layer, model.Stamina, model.Shield, model.Spirit);
 
         Connections.Connect(bus.Exhausted, _ => ShowExhausted(true));
@@ -88,6 +88,21 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
             Model.Battle.EventBus.ShowNotification.Invoke("battle_float_auto_still");
         }
     }
+
+    /// <summary>Who taps the signs of what is at work on the dragon wants to know what they mean, unless he uses the ability.</summary>
+    public void OnIconsClicked()
+    {
+        if (IsReady)
+        {
+            BattleClick();
+        }
+        else
+        {
+            Explain();
+        }
+    }
+
+    public void Explain() => BattleDragonTooltip.Show(Dragon);
 
     /// <summary>A move has been made. At the second that leaves a ready ability unused, an arrow points at the card, unless a cast would be wasted now.</summary>
     public bool TryShowTutorialArrow() => _tutorialArrow.Active = ++_gridActionsSinceReady > 1 && Model.Ability.IsWorthCasting();

@@ -13,6 +13,9 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>How many kinds have no room.</summary>
     [Authored] private Label _more;
 
+    /// <summary>Takes the taps on the icons that are shown. Its pivot is at the first.</summary>
+    [Authored] private RectTransform? _touch;
+
     private readonly BusConnections _connections = new();
     private readonly List<DragonBehaviourLogic> _behaviours = [];
 
@@ -96,6 +99,13 @@ public sealed partial class BattleEffectIconsContainer : Component
         }
 
         _more.Text = first > 0 ? Numbers.Write($"+{first}") : "";
+        _touch?.GameObject.Active = Types.Count > 0;
+        if (_touch is not null && Types.Count > 0)
+        {
+            var last = _icons[Math.Min(Types.Count, _icons.Length) - 1].Transform;
+            _touch.Size = _touch.Size with { X = (last.AnchoredPosition.X + last.Size.X) * Transform.LocalScale.X };
+        }
+
         Changed?.Invoke();
     }
 }
