@@ -22,8 +22,8 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     private readonly BusConnections _connections = new();
     private readonly BusConnections _autoClose = new();
 
-    /// <summary>What was tapped for the tooltip, and closes it when it is tapped again. One that was held does something else at a tap.</summary>
-    private GameObject? _opener;
+    /// <summary>Where the tooltip was asked for by a tap. What was held for it does something else at a tap.</summary>
+    private Vector2? _openedAt;
 
     [Authored] private BattleAbilityPreviewPanel _dragonTooltipTemplate;
     [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
@@ -55,7 +55,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>A press beside the panel counts for what it hits.</summary>
     public bool MakeWay(PointerEvent pointer)
     {
-        if (!IsBesidePanel(pointer.Position) || TapBelow.FindAim(pointer.Position, this) is not { } aim || LiesBelowOpener(aim))
+        if (!IsBesidePanel(pointer.Position) || TapBelow.FindAim(pointer.Position, this) is not { } aim || LiesWhereOpened(aim))
         {
             return false;
         }
@@ -78,7 +78,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     protected override void OnDestroyed() => _connections.Dispose();
 
     /// <summary>Who taps there again means to close it, also when he misses something small on a big button, such as the energy on the way out.</summary>
-    private bool LiesBelowOpener(GameObject aim) => _opener is { IsAlive: true } opener && aim.Transform.WorldRect.Contains(opener.Transform.WorldRect.Center);
+    private bool LiesWhereOpened(GameObject aim) => _openedAt is { } place && aim.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
     private bool IsBesidePanel(Vector2 place)
     {
@@ -91,7 +91,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     private TPanel Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
     {
         OnHideTooltip();
-        _opener = Stage.Current.Pointer is { IsHeld: false } pointer ? TapBelow.FindAim(pointer.PressPosition, this) : null;
+        _openedAt = Stage.Current.Pointer is { IsHeld: false } pointer ? pointer.PressPosition : null;
         if (!_panels.TryGetValue(template, out var panel))
         {
             _panels[template] = panel = template.Instantiate(Transform, active: false);
