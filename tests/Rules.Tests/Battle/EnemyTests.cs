@@ -44,6 +44,26 @@ public class EnemyTests
     }
 
     [Fact]
+    public void A_dragon_is_threatened_while_somebody_would_fell_it_in_his_next_turn()
+    {
+        var skirmish = new Skirmish();
+        var (hero, foe) = (skirmish.Hero, skirmish.Enemies[0]);
+        skirmish.Hit(hero, hero.Stamina - (int)foe.GetUsualHit(hero));
+        Assert.False(hero.IsThreatened());
+
+        foe.CurrentAttackCountdown = 1;
+        Assert.Equal([true, false, false], skirmish.Team.Select(dragon => dragon.IsThreatened()));
+
+        hero.SetShield(hero, 1);
+        Assert.False(hero.IsThreatened());
+
+        skirmish.Hit(hero, 1);
+        Assert.True(hero.IsThreatened());
+        skirmish.Give(foe, hero, DragonBehaviourType.Stun);
+        Assert.False(hero.IsThreatened());
+    }
+
+    [Fact]
     public void Tiles_of_the_strong_colour_stun_an_alpha_for_a_while()
     {
         var battle = Fight(BattleType.Alpha, ["alpha"]);

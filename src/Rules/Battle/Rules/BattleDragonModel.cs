@@ -253,6 +253,10 @@ public sealed class BattleDragonModel
         return BattleMath.Floor(damageType == DamageType.Strong ? damage * BattleSystem.CriticalFactor : damage);
     }
 
+    /// <summary>Whether an ordinary attack of somebody whose turn is next would fell the dragon.</summary>
+    public bool IsThreatened() => !Exhausted && Battle.BattleSystem.ActiveEnemyDragons.Exists(enemy =>
+        enemy.CurrentAttackCountdown <= 1 && !enemy.HasEffectWithBehaviour<StunDragonBehaviour>() && enemy.GetUsualHit(this) >= Stamina + Shield);
+
     /// <summary>What an ordinary attack takes, without drawing anything.</summary>
     public float GetUsualHit(BattleDragonModel target) => GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: 0.95f, out _);
 

@@ -9,7 +9,7 @@ namespace Kelvar;
 /// <summary>The card of one of the player's dragons. It rises when the ability is ready, and a tap then casts it.</summary>
 public sealed partial class BattleDragonUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged"])]
+    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened"])]
     private Animator _animator;
 
     [Authored] private Picture _back;
@@ -60,6 +60,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetBool("casting", false));
         Connections.Connect(model.Battle.EventBus.PlayerTurnEnd, ShowAvailability);
         Connections.Connect(model.Battle.EventBus.GridReady, ShowAvailability);
+        Connections.Connect(model.Battle.EventBus.GridReady, ShowDanger);
         Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => _tutorialArrow.Active = false);
         if (model.Exhausted)
         {
@@ -112,6 +113,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         base.UpdateFromModel();
         _animator.SetBool("casting", false);
         ShowAvailability();
+        ShowDanger();
     }
 
     protected override void SpiritMaxed()
@@ -172,6 +174,12 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     private void ShowAvailability() =>
         _abilityIndicator.Art = Model.CanUseAbilityThisTurn && !Icons.Types.Contains(DragonBehaviourType.Lockdown) ? _abilityAvailable : _abilityUnavailable;
 
-    private void ShowExhausted(bool isExhausted) =>
+    /// <summary>There is still time to fell the enemy, or to heal.</summary>
+    private void ShowDanger() => _animator.SetBool("threatened", Model.IsThreatened());
+
+    private void ShowExhausted(bool isExhausted)
+    {
         _back.Material = _portrait.Material = _front.Material = _role.Material = isExhausted ? _exhaustedMaterial : null;
+        ShowDanger();
+    }
 }
