@@ -11,7 +11,7 @@ internal sealed class CameraView
 
     public void Look(Camera camera, DrawList list)
     {
-        _seen.Clear();
+        Clear();
         foreach (var group in list.World)
         {
             var distance = camera.ToView(group.Root.Position).Z;
@@ -24,6 +24,8 @@ internal sealed class CameraView
 
         _seen.Sort(static (a, b) => (-a.Distance, a.Group.First).CompareTo((-b.Distance, b.Group.First)));
     }
+
+    public void Clear() => _seen.Clear();
 
     public (DrawGroup Group, Projection Projection) Get(int index, Camera camera, SKRect stage) =>
         (_seen[index].Group, Projection.Of(camera, _seen[index].Distance, stage));

@@ -36,9 +36,7 @@ internal sealed class DrawList
 
     public void Build(IReadOnlyList<Scene> scenes)
     {
-        Steps.Clear();
-        World.Clear();
-        Interface.Clear();
+        Clear();
         for (var i = 0; i < scenes.Count; i++)
         {
             for (var j = 0; j < scenes[i].Roots.Count; j++)
@@ -57,6 +55,13 @@ internal sealed class DrawList
 
         _waiting.Clear();
         Interface.Sort(BackToFront);
+    }
+
+    public void Clear()
+    {
+        Steps.Clear();
+        World.Clear();
+        Interface.Clear();
     }
 
     private void Visit(GameObject node, Canvas? canvas, Surrounds surrounds)

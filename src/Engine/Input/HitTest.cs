@@ -35,6 +35,10 @@ internal sealed class HitTest
         }
 
         found.Reverse();
+
+        // The pointer may rest for long, and what lay here must not live on because of that.
+        _list.Clear();
+        _view.Clear();
     }
 
     private void FindIn(DrawGroup group, Projection projection, SKPoint pixel, List<GameObject> found)
