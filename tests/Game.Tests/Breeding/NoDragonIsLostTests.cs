@@ -123,7 +123,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.FindAll("nests/collect").ConvertAll(static button => Inspection.MiddleOf(button.Transform)).ForEach(place =>
         {
             _tourist.TapAt(place);
-            _tourist.Stage.Run(frames: 20);
+            _tourist.Stage.Run(frames: 8);
         });
         _tourist.Stage.Run(frames: isServerSlow ? 120 : 1);
         answers.SetResult();
