@@ -196,6 +196,56 @@ public sealed class PressGuardTests : IDisposable
         Assert.Equal(clicks + 1, led);
     }
 
+    /// <summary>What the list brings there has not been covered by the popup.</summary>
+    [Fact]
+    public void Who_scrolls_after_a_popup_is_heard_at_once_where_he_has_closed_it()
+    {
+        var heard = 0;
+        var rows = string.Concat(Enumerable.Repeat("<button name='row' min='900 200'><touch fill='0'/></button>", 30));
+        _tourist.Stage.Open($"<template name='Rows'><scroll size='900 1600'><column anchor='top' size='900 0'>{rows}</column></scroll></template>")
+            .GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Default;
+        _tourist.FindAll("row").ForEach(row => row.GetComponent<Button>()!.Click.AddListener(() => heard++));
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var box);
+        (box.TitleLocalizationKey, box.MessageLocalizationKey, box.ButtonLocalizationKey) = ("hatch_not_enough_egg_title", "hatch_not_enough_egg_content", "popup_continue_btn");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Pass(0.6f);
+        var button = Inspection.MiddleOf(((GenericPopupView)Tourist.Screen.CurrentPopup!).ConfirmationButton.ButtonGroups[0].Button.Transform);
+
+        _tourist.TapAt(button);
+        _tourist.Until(() => Tourist.Screen.CurrentPopup == null);
+        _tourist.Pass(0.5f);
+        _tourist.Drag(new Vector2(200, -200), new Vector2(200, 500), frames: 15);
+        _tourist.Pass(0.3f);
+        _tourist.TapAt(button);
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void Who_reads_about_one_dragon_after_another_chooses_the_last_by_a_click()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<BreedingView>(removeLoadScreen: true);
+        _tourist.WaitFor<BreedingView>();
+        _tourist.ClosePopups();
+        _tourist.Pass(1);
+        var places = _tourist.FindAll("grid/cards/DragonCard").ConvertAll(card => Inspection.MiddleOf(card.Transform));
+        places.Sort(static (one, other) => one.X.CompareTo(other.X));
+        var spot = Tourist.Player.BreedSpots[BreedingController.BreedSpotId];
+
+        _tourist.TapAt(places[1], seconds: 0.6f);
+        _tourist.Pass(1);
+        _tourist.TapAt(new Vector2(0, 100));
+        _tourist.Pass(1);
+        Assert.False(Tourist.Screen.IsToolTipDisplayed());
+
+        _tourist.TapAt(places[3], seconds: 0.6f);
+        _tourist.Pass(1);
+        Assert.True(Tourist.Screen.IsToolTipDisplayed());
+        Assert.Equal("", spot.CurrentDragonAId ?? "");
+        _tourist.TapAt(places[3]);
+        _tourist.Settle();
+        Assert.NotEqual("", spot.CurrentDragonAId ?? "");
+    }
+
     /// <summary>The price for a baby at once comes where the pair was put together.</summary>
     [Theory]
     [InlineData(3, 12)]

@@ -90,11 +90,12 @@ public sealed class PressGuard : IController
     public void Update()
     {
         NoteWhatTheClickBegan();
-        if (HasTurnedToSomethingElse)
+        var strayed = Pointer.WentUp ? Vector2.Distance(Pointer.Position, Pointer.PressPosition) : 0;
+        if (HasTurnedToSomethingElse || strayed >= SamePlace)
         {
             _presses = (Nowhere, 0, 0);
         }
-        else if (Pointer.WentUp && Vector2.Distance(Pointer.Position, Pointer.PressPosition) < Pointer.DragThreshold)
+        else if (Pointer.WentUp && strayed < Pointer.DragThreshold)
         {
             // Also one that has hit nothing that could be clicked.
             NotePress(null);
@@ -154,7 +155,7 @@ public sealed class PressGuard : IController
         var (place, now) = (Pointer.Position, FrameTime.WatchedTime);
         if (!IsHasty(place))
         {
-            (_presses.Began, _underFinger) = (now, (clicked, 0));
+            (_presses.Began, _underFinger, _isOverAllClicked) = (now, (clicked, 0), false);
         }
 
         (_presses.Place, _presses.Last) = (place, now);
