@@ -76,6 +76,36 @@ public sealed class TooltipTests : IDisposable
         Assert.Equal("about open closed about open closed about open closed about open closed way closed about open other closed", string.Join(' ', heard));
     }
 
+    /// <summary>A tap on a card that has no other use would tell the same again.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_tap_on_the_card_that_was_held_closes_what_it_has_told(bool canBeChosen, int choices)
+    {
+        var (chosen, card) = (0, ApplicationFacade.GetResource<DragonCardPool>().Get());
+        var room = _game.Stage.Open("<template name='Room' fill='0'><object id='place' at='-400 -800'/></template>");
+        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
+        card.PlaceUnder(_game.Stage.Find<RectTransform>("place"));
+        card.DragonId = "beltu_hushbell";
+        card.GetOrCreateInspector().ReadyInspection(new DragonData(), static _ => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false));
+        card.EventBus.ButtonClick.Connect(canBeChosen ? (_, _) => chosen++ : null);
+        _game.Stage.Run(frames: 60);
+
+        Press(frames: 40);
+        Assert.True(View.IsVisible());
+        Press(frames: 2);
+        Assert.Equal((false, choices), (View.IsVisible(), chosen));
+
+        void Press(int frames)
+        {
+            _game.Stage.Hands.MoveTo(Inspection.MiddleOf(card.Transform));
+            _game.Stage.Hands.PressButton();
+            _game.Stage.Run(frames);
+            _game.Stage.Hands.ReleaseButton();
+            _game.Stage.Run(frames: 60);
+        }
+    }
+
     [Fact]
     public void A_card_tells_about_its_resource_and_keeps_nothing_of_the_one_before()
     {

@@ -22,8 +22,8 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     private readonly BusConnections _connections = new();
     private readonly BusConnections _autoClose = new();
 
-    /// <summary>Where the tooltip was asked for by a tap. What was held for it does something else at a tap.</summary>
-    private Vector2? _openedAt;
+    /// <summary>Where the tooltip was asked for, and whether by a hold. What is held for it mostly does something else at a tap.</summary>
+    private (Vector2 Place, bool IsHeld) _opened;
 
     [Authored] private BattleAbilityPreviewPanel _dragonTooltipTemplate;
     [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
@@ -78,7 +78,8 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     protected override void OnDestroyed() => _connections.Dispose();
 
     /// <summary>Who taps there again means to close it, also when he misses something small on a big button, such as the energy on the way out.</summary>
-    private bool LiesWhereOpened(GameObject aim) => _openedAt is { } place && aim.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
+    private bool LiesWhereOpened(GameObject aim) => aim.Transform.WorldRect.Contains(_opened.Place / StageSpace.UnitsPerWorldUnit)
+        && (!_opened.IsHeld || aim.GetComponentInParent<DragonCardUI>() is { OnlyTells: true });
 
     private bool IsBesidePanel(Vector2 place)
     {
@@ -91,7 +92,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     private TPanel Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
     {
         OnHideTooltip();
-        _openedAt = Stage.Current.Pointer is { IsHeld: false } pointer ? pointer.PressPosition : null;
+        _opened = (Stage.Current.Pointer.PressPosition, Stage.Current.Pointer.IsHeld);
         if (!_panels.TryGetValue(template, out var panel))
         {
             _panels[template] = panel = template.Instantiate(Transform, active: false);

@@ -157,6 +157,9 @@ public sealed partial class DragonCardUI : CardUiBase
 
     public bool IsSelected { get; set; }
 
+    /// <summary>Whether nobody has another use for a tap on it.</summary>
+    public bool OnlyTells => EventBus.ButtonClick.ListenerCount == 0;
+
     public DisplayMode CardDisplayMode { get; set; }
 
     public int DefenseTeamIndex { get; set; } = NoDefenseSlot;
@@ -537,13 +540,13 @@ public sealed partial class DragonCardUI : CardUiBase
     {
         if ((DragonUid.Length > 0 ? DragonUid : DragonId) is { Length: > 0 } id)
         {
-            if (EventBus.ButtonClick.ListenerCount > 0)
+            if (OnlyTells)
             {
-                EventBus.ButtonClick.Invoke(id, this);
+                _inspector?.OnHoldEnter();
             }
             else
             {
-                _inspector?.OnHoldEnter();
+                EventBus.ButtonClick.Invoke(id, this);
             }
         }
         else if (DefenseTeamIndex != NoDefenseSlot)
@@ -707,7 +710,7 @@ public sealed partial class DragonCardUI : CardUiBase
     /// <summary>A card gives way under the finger if a tap on it does something.</summary>
     private void FollowPress()
     {
-        var isPressed = _button.State == WidgetState.Pressed && (EventBus.ButtonClick.ListenerCount > 0 || _inspector is { HasAnswer: true });
+        var isPressed = _button.State == WidgetState.Pressed && (!OnlyTells || _inspector is { HasAnswer: true });
         var press = Math.Clamp(_press + (FrameTime.DeltaTime / (isPressed ? PressSeconds : -ReleaseSeconds)), 0, 1);
         if (press != _press)
         {
