@@ -41,8 +41,8 @@ public sealed partial class SpeedUpButtons : Component
     {
         var state = VideoSpeedUp.GetState(_placement);
         var sign = state == RewardVideoPlacementState.ReadyToCollect ? GetLocalizedValue("market_free_banner") : VideoSign;
-        _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch;
-        _video.Interactable = _runes.Interactable && cost > 0;
+        _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch && cost > 0;
+        _video.Interactable = _runes.Interactable;
         _videoText.Text = string.Join(_hasTwoLines ? "<br>" : " ", new[] { sign, VideoSpeedUp.GetEffectText(_placement, timeLeft) }.Distinct());
         _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
     }
