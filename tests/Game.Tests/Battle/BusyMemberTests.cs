@@ -37,5 +37,8 @@ public sealed class BusyMemberTests : IDisposable
         Assert.Equal(before.Where(static member => member!.BusySpot == null), team.Dragons.Intersect(before));
         BattleWalks.Begin(_tourist);
         Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+
+        // Their places are only lent.
+        Assert.Equal(before.Select(static member => member!.Uid), Tourist.Player.GetTeam(0).Dragons.Select(static member => member.Uid));
     }
 }

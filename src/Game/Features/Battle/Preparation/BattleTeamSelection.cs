@@ -20,6 +20,7 @@ public sealed partial class BattleTeamSelection : Component
         (Strategy.Role, [SortDragons.RolesSort, SortDragons.PowerHighToLowSort]));
 
     private readonly BusConnections _connections = new();
+    private readonly AbsentMembers _absent = new();
 
     [Authored] private TeamPanel _teamPanelTemplate;
     [Authored] private RectTransform _teamPanelAnchor;
@@ -76,6 +77,7 @@ public sealed partial class BattleTeamSelection : Component
         _restriction = restriction;
         _isFixed = fixedTeam != null;
         _isTeamsDirty = false;
+        _absent.Clear();
         _teamPanel = SetupTeamPanel();
         if (fixedTeam != null)
         {
@@ -121,7 +123,7 @@ public sealed partial class BattleTeamSelection : Component
     {
         foreach (var (index, uids) in (ShowsSavedTeams ? _teamPanel?.GetTeamsUids() ?? [] : []).Index())
         {
-            var members = uids.Select(static (uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
+            var members = _absent.TakeBack(index, uids).Select(static (uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
             Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => Player.Dragons.ContainsKey(member.Uid))] }, index);
         }
     }
@@ -132,27 +134,22 @@ public sealed partial class BattleTeamSelection : Component
         : Exchange.Find(Dragons, _restriction) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange))
         : null;
 
-    /// <summary>Leaves them on their nests. The strongest of the others take their places, as far as there are any.</summary>
+    /// <summary>Leaves them on their nest, in this battle and in the next ones. The strongest of the others take their places, as far as there are any.</summary>
     public void ReplaceBusyMembers()
     {
-        if (_teamPanel == null)
+        var before = Dragons;
+        if (before.Select(static member => member?.BusySpot).FirstOrDefault(static nest => nest != null) is not { } nest)
         {
             return;
         }
 
-        foreach (var place in BusyPlaces.ToList())
-        {
-            var standIn = FindStandIn(place);
-            _teamPanel.RemoveDragonFromCurrentTeam(Dragons[place]!.Uid);
-            if (standIn != null)
-            {
-                _teamPanel.AddDragonToCurrentTeamAtPosition(standIn, place);
-            }
-        }
-
+        ApplicationFacade.GetModel<BreedingModel>().UndisturbedBreedTime = nest.BreedStartTime;
         Play(_selectSfx);
-        MarkTeamsDirty();
         Refresh();
+        if (before.Zip(Dragons).Where(static place => place.First != place.Second && place.Second != null).ToList() is [var (member, standIn), ..] changes)
+        {
+            Tell(changes.Count > 1 ? "battle_team_float_stand_ins" : "battle_team_float_stand_in", WayToGrow.Name(standIn!), WayToGrow.Name(member!));
+        }
     }
 
     public void SortDragonsInSelection()
@@ -165,7 +162,8 @@ public sealed partial class BattleTeamSelection : Component
 
     private int GetMaxTeamSize() => Places.Count(place => !_restriction.GetSlot(place).IsDisabled());
 
-    private static void Refuse(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(key));
+    private static void Tell(string key, params ReadOnlySpan<object?> values) =>
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Numbers.Fill(LocalizationManager.GetLocalizedValue(key), values));
 
     private static void Play(AudioBundledRef sound) => ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(sound.LoadSync());
 
@@ -256,6 +254,7 @@ public sealed partial class BattleTeamSelection : Component
         if (ShowsSavedTeams)
         {
             UpdatePlayerTeams();
+            _absent.Clear();
             FillTeams(BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()));
         }
         else if (!_isFixed)
@@ -266,8 +265,24 @@ public sealed partial class BattleTeamSelection : Component
         Refresh();
     }
 
+    private void LetOthersStandIn()
+    {
+        var undisturbed = ApplicationFacade.GetModel<BreedingModel>().UndisturbedBreedTime;
+        foreach (var place in BusyPlaces.Where(place => !_isFixed && Dragons[place]!.BusySpot!.BreedStartTime == undisturbed).ToList())
+        {
+            var (member, standIn) = (Dragons[place]!, FindStandIn(place));
+            _absent.Add(_teamPanel!.SelectedTeamIndex, place, member, standIn);
+            _teamPanel.RemoveDragonFromCurrentTeam(member.Uid);
+            if (standIn != null)
+            {
+                _teamPanel.AddDragonToCurrentTeamAtPosition(standIn, place);
+            }
+        }
+    }
+
     private void Refresh()
     {
+        LetOthersStandIn();
         _teamPanel!.SetTeamPower(_teamPanel.SelectedTeamIndex);
         SetAvailableDragons();
         Changed.Invoke();
@@ -351,7 +366,7 @@ public sealed partial class BattleTeamSelection : Component
         }
         else if (IsDragonLockedFromBattle(dragon))
         {
-            Refuse(string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate" : "battle_team_float_dragon_busy_breeding");
+            Tell(string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate" : "battle_team_float_dragon_busy_breeding");
         }
         else if (dragon.Tier > 0)
         {
@@ -403,7 +418,7 @@ public sealed partial class BattleTeamSelection : Component
     {
         if (_isFixed || _teamPanel!.IsDragonGuest(uid))
         {
-            Refuse(_isFixed ? "battle_team_float_fixed" : "battle_restriction_float_guest");
+            Tell(_isFixed ? "battle_team_float_fixed" : "battle_restriction_float_guest");
             return;
         }
 

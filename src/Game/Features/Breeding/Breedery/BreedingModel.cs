@@ -14,6 +14,11 @@ public sealed class BreedingModel : IModel
     /// <summary>The spot as it was when the session dropped, with a pair that the server doesn't know of.</summary>
     public PlayerBreedSpotData? CachedSpot { get; set; }
 
+    /// <summary>
+    /// When the breeding began whose parents the player wants to let sit, while others fight for them. He isn't asked about it before each battle.
+    /// </summary>
+    public long UndisturbedBreedTime { get; set; }
+
     /// <summary>As the player has seen it last.</summary>
     public BreedingBoostState CurrentBoostState { get; private set; } = new();
 

@@ -50,6 +50,7 @@ public sealed partial class BreedingPlace : Component
         }
 
         card.ShowOwnedDragon(dragon);
+        card.ShowTeams(dragon);
         card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         card.EventBus.ButtonClick.Connect(tapped);
     }

@@ -21,6 +21,7 @@ public sealed partial class BreedingSelectPanel : Component
     private const string SpotId = BreedingController.BreedSpotId;
     private const float SmallestEgg = 0.5f;
     private const string MeetTrigger = "Meet";
+    private const string TeamWarningColor = "<color=#FFD95C>";
 
     private readonly BusConnections _connections = new();
 
@@ -187,6 +188,7 @@ public sealed partial class BreedingSelectPanel : Component
         }
 
         card.ShowOwnedDragon(dragon);
+        card.ShowTeams(dragon);
         if (dragon == DragonA || dragon == DragonB)
         {
             card.Checkmark.Show();
@@ -305,7 +307,9 @@ public sealed partial class BreedingSelectPanel : Component
         (_totalTime.GameObject.Active, _progress.GameObject.Active) = (State == BreederyState.ReadyToBreed, State == BreederyState.Breeding);
         if (State == BreederyState.ReadyToBreed)
         {
-            _totalTime.ShowTime(_pair!.GetSeconds(BreedingCandidates.Breedery!), GetLocalizedValue("breed_pair_stays"));
+            _totalTime.ShowTime(
+                _pair!.GetSeconds(BreedingCandidates.Breedery!),
+                DragonA!.IsInTeam || DragonB!.IsInTeam ? TeamWarningColor + GetLocalizedValue("breed_pair_leaves_team") : GetLocalizedValue("breed_pair_stays"));
             _progressUpdate = new RuntimeHook.TimedEvent(RefreshOdds, 1, firstInvoke: false);
         }
         else if (State == BreederyState.Breeding)
