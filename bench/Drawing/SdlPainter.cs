@@ -47,6 +47,12 @@ internal sealed unsafe class SdlPainter : Painter, IDisposable
 
     public override void Draw(TextLayout text, SKRect area, VerticalAlign vertical, Color color)
     {
+        var isTooSmallToSee = PixelsPerUnit < 0.05f;
+        if (isTooSmallToSee)
+        {
+            return;
+        }
+
         if (!_texts.TryGetValue(text, out var known))
         {
             _texts[text] = known = Render(text, area, vertical, color);
