@@ -14,7 +14,7 @@ internal sealed class DragonShow : Component
 
     private static readonly (string Animation, string State)[] Motions =
     [
-        .. new[] { "dragon/battle", "dragon/care", "dragon/flight" }
+        .. new[] { "dragon/battle", "dragon/care", "dragon/flight", "dragon/arrival" }
             .SelectMany(name => Animations.Get(name).Layers[0].States.Select(state => (name, state.Name))),
     ];
 

@@ -38,6 +38,7 @@ internal static class GalleryPages
         .. CardsPage.All,
         new DragonSizesPage(),
         .. DragonMotionsPage.All,
+        new DragonArrivalsPage(),
         new SoundsPage(),
         new BootWaitPage(),
         new VillagePage("village", "The village by day", 12),

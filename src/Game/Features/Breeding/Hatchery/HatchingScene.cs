@@ -4,24 +4,41 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>A dragon's first moment: its egg rocks, cracks and bursts, and it looks out of the nest.</summary>
+/// <summary>A dragon's first moment: its egg rocks, cracks and bursts, and it comes out of the nest in the way of its species.</summary>
 public sealed partial class HatchingScene : Component, IAnimationListener
 {
-    private const string Cheer = "Cheer";
+    private const string New = "hatch";
+    private const string Known = "hatch_known";
+    private const string Crack = "Crack";
+    private const string Arrive = "Arrive";
 
     [Authored] private Picture _back;
     [Authored] private Picture _front;
     [Authored] private Picture _egg;
     [Authored] private Picture _top;
     [Authored] private Picture _bottom;
-    [Authored] private DragonFigure _newborn;
+
+    /// <summary>Breaks through the cracks, in a colour for each rarity.</summary>
+    [Authored] private Picture _light;
+
+    [Authored] private Color[] _lights = [];
+    [Authored] private Puppet _newborn;
+
+    /// <summary>Has the names of the species, and at first what those do that have no way of their own.</summary>
+    [Authored] private AnimationPlayer _arrival;
+
     [Authored] private AudioEvent _sound;
 
-    [Authored, AnimationNeeds(Events = [Cheer])]
+    [Authored, AnimationNeeds(States = [New, Known], Events = [Crack, Arrive])]
     private AnimationPlayer _animation;
 
+    private string _way = "";
+    private AudioEvent? _voice;
+    private bool _isKnown;
+
     /// <summary>Has to be called before the scene is shown, which then plays by itself.</summary>
-    public void Prepare(DragonData kind)
+    /// <param name="isKnown">The player has one like it, and needn't wait for it as long.</param>
+    public void Prepare(DragonData kind, bool isKnown)
     {
         var isRare = kind.Rarity >= DragonRarity.Rare;
         var colour = NurturingUtils.GetColorName(kind.ClassType);
@@ -31,17 +48,29 @@ public sealed partial class HatchingScene : Component, IAnimationListener
         _egg.Art = Sprites.Get(egg);
         _top.Art = Sprites.Get(egg + "_top");
         _bottom.Art = Sprites.Get(egg + "_bottom");
-        _newborn.Show(kind, tier: 0);
+        _light.Color = _lights[Math.Clamp((int)kind.Rarity, 0, _lights.Length - 1)];
+        _newborn.Model = DragonArt.GetModel(kind.Id!, kind.GetForm(0));
+
+        // The animation holds on to the parts of the figure that it began with, until it is given anew.
+        _arrival.Animation = _arrival.Animation;
+        _way = _arrival.Animation!.States.FirstOrDefault(way => kind.Species.ToString().StartsWith(way.Name, StringComparison.Ordinal))?.Name ?? "";
+        _voice = AssetDatabase.GetDragon(kind.Id)?.BabyTier.NurturingInSfx.LoadSync();
+        _isKnown = isKnown;
         Sprites.Prepare(GameObject);
     }
 
     public void OnAnimationEvent(AnimationEvent reached)
     {
-        if (reached.Name == Cheer)
+        if (reached.Name == Crack)
         {
-            _newborn.Cheer();
+            AudioPlayer.PlayOnce(_sound);
+        }
+        else if (reached.Name == Arrive)
+        {
+            _arrival.Play(_way);
+            AudioPlayer.PlayOnce(_voice);
         }
     }
 
-    protected override void OnEnabled() => AudioPlayer.PlayOnce(_sound);
+    protected override void OnEnabled() => _animation.Play(_isKnown ? Known : New);
 }

@@ -25,6 +25,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string ResetTrigger = "Reset";
     private const string BurnBoolean = "Burn";
     private const string HatchBoolean = "Hatch";
+    private const string KnownBoolean = "Known";
     private const string ListedBoolean = "Listed";
     private const string MailBoolean = "Mail";
     private const string AgainBoolean = "Again";
@@ -57,7 +58,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, ListedBoolean, MailBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked,
+            BurnBoolean, HatchBoolean, KnownBoolean, ListedBoolean, MailBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -394,8 +395,9 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.SetBool(AgainBoolean, isUsual);
         if (Model.HatchesDragons && (isNew || (_isFirstDragon && !isUsual)))
         {
-            _hatching.Prepare(dragon);
+            _hatching.Prepare(dragon, isKnown: !isNew);
             _animator.SetBool(HatchBoolean, true);
+            _animator.SetBool(KnownBoolean, !isNew);
             _isInEgg = true;
         }
 
@@ -579,6 +581,9 @@ public sealed partial class RewardSequenceView : NavigationView
             case "Hatched":
                 // The tap that has opened the egg doesn't send away who was in it.
                 (_skipped, _isInEgg) = (false, false);
+                break;
+            case "Shake_Egg" when _currentRarity >= DragonRarity.Rare:
+                ShakeScreen();
                 break;
             case "Turn":
                 AudioPlayer.PlayOnce(_turnSound);
