@@ -66,7 +66,7 @@ internal static class MemberWalks
         tourist.Stop("shop-members-room");
         tourist.ClosePopups();
 
-        tourist.Change(player => player.Membership.State.LastFreeTrialPromptTime -= 8 * TimeModel.DaysToMsLong);
+        tourist.Change(player => player.Membership.State.LastFreeTrialPromptTime -= 31 * TimeModel.DaysToMsLong);
         tourist.OpenMarket();
         tourist.Tap("home");
         tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();

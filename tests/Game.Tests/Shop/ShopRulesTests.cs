@@ -160,34 +160,55 @@ public sealed class ShopRulesTests : IDisposable
     }
 
     [Theory]
-    [InlineData("old_hoard")]
-    [InlineData("welcome_feast")]
-    [InlineData("training_pack")]
-    [InlineData("travel_pack")]
-    [InlineData("victory_feast")]
-    public void An_achievement_brings_up_its_offer(string offer)
+    [InlineData(ExplorationMode.Normal, 2, 2, "riders_kit")]
+    [InlineData(ExplorationMode.Vuzezovid, 2, 2, null)]
+    [InlineData(ExplorationMode.Normal, 1, 3, null)]
+    public void The_end_of_a_chapter_brings_up_its_offer(ExplorationMode mode, int region, int chapter, string? offer)
     {
-        static ExplorationModeState Place(KeptPlayer player) => player.State.Exploration.ExplorationModeStates[0];
         Do(player =>
         {
-            var nodes = player.Content.Exploration.GetRegion(ExplorationMode.Normal, 1)!.Chapters!
-                .SelectMany((chapter, number) => chapter.Nodes!.Select((_, node) => (number, node))).ToList();
-            var place = Place(player);
-            (place.CurrentRegionNumber, (place.CurrentChapterIndex, place.CurrentNodeIndex)) = (1, offer == "travel_pack" ? nodes[7] : nodes[^1]);
+            var place = Arrive(player, mode, region, chapter);
+            player.Shop.State.DynamicOffers.Clear();
             place.CurrentNodeState = NodeState.Started;
         });
-        Do(player => player.Shop.State.DynamicOffers.Clear());
-
-        Do(offer switch
-        {
-            "old_hoard" => player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(31),
-            "welcome_feast" => player => player.Rewards.GiveDragon("lamvo_emberwick"),
-            "training_pack" => player => player.Game.Dragons.Find(dragon => dragon.Tier == 3 && dragon.Level < player.Content.GetTrainLevel(4))!.Level = player.Content.GetTrainLevel(4),
-            _ => player => Place(player).CurrentNodeState = NodeState.BattleWon,
-        });
+        Do(player => Arrive(player, mode, region, chapter).CurrentNodeState = NodeState.BattleWon);
         Do(player => player.Rewards.GiveDragon("vansw_nightvane"));
 
-        Assert.Equal([offer], State.DynamicOffers.Select(entry => entry.OfferID));
+        Assert.Equal(offer, State.DynamicOffers.SingleOrDefault()?.OfferID);
+    }
+
+    [Fact]
+    public void Whatever_a_player_achieves_can_bring_up_an_offer()
+    {
+        static DynamicOfferData For(OfferCondition condition, int level = 0, int tier = 0, string nodeId = "", params List<DragonRarity> rarities) => new()
+        {
+            Condition = condition,
+            Level = level,
+            Tier = tier,
+            NodeId = nodeId,
+            Rarities = rarities,
+            Color = DragonClass.Invalid,
+            Species = DragonSpecies.Invalid,
+        };
+        (DynamicOfferData Offer, Action<KeptPlayer> Achieve)[] feats =
+        [
+            (For(OfferCondition.LevelUp, level: 27), player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(31)),
+            (For(OfferCondition.NewDragon, rarities: DragonRarity.Legendary), player => player.Rewards.GiveDragon("lamvo_emberwick")),
+            (For(OfferCondition.MaxDragon, tier: 3), player =>
+                player.Game.Dragons.Find(dragon => dragon.Tier == 3 && dragon.Level < player.Content.GetTrainLevel(4))!.Level = player.Content.GetTrainLevel(4)),
+            (For(OfferCondition.AlphaDefeated, nodeId: "R1C3N6"), player => Arrive(player, ExplorationMode.Normal, 1, 3).CurrentNodeState = NodeState.BattleWon),
+        ];
+        Do(player => Arrive(player, ExplorationMode.Normal, 1, 3).CurrentNodeState = NodeState.Started);
+        foreach (var (offer, achieve) in feats)
+        {
+            Do(player =>
+            {
+                var before = Headway.Of(player);
+                achieve(player);
+                var achieved = Headway.Of(player).Since(before, player).ToList();
+                Assert.Equal([offer], feats.Select(feat => feat.Offer).Where(other => achieved.Exists(feat => feat.Meets(other))));
+            });
+        }
     }
 
     [Theory]
@@ -208,6 +229,15 @@ public sealed class ShopRulesTests : IDisposable
         Do(_ => { });
 
         Assert.Equal(next, State.DynamicOffers.SingleOrDefault()?.OfferID);
+    }
+
+    /// <summary>At the last node of the chapter.</summary>
+    private static ExplorationModeState Arrive(KeptPlayer player, ExplorationMode mode, int region, int chapter)
+    {
+        var place = player.State.Exploration.ExplorationModeStates.Single(state => state.ExplorationMode == mode);
+        var nodes = player.Content.Exploration.GetRegion(mode, region)!.Chapters![chapter - 1].Nodes!;
+        (place.CurrentRegionNumber, place.CurrentChapterIndex, place.CurrentNodeIndex) = (region, chapter - 1, nodes.Count - 1);
+        return place;
     }
 
     /// <summary>As a command of the shop does it.</summary>

@@ -57,10 +57,12 @@ internal sealed record Headway(int Level, int Kinds, Dictionary<string, int> Lev
 
         foreach (var (mode, nodeId) in before.OpenNodes.Except(OpenNodes).Where(node => node.Id != null))
         {
-            yield return new(OfferCondition.NodeFinished, NodeId: nodeId);
+            // The nodes of both modes have the same ids, and offers name those of the first.
+            var named = mode == ExplorationMode.Normal ? nodeId : null;
+            yield return new(OfferCondition.NodeFinished, NodeId: named);
             if (content.FindAlpha(content.Battles.GetBattleByNodeIdAndMode(nodeId, mode)) is { } alpha)
             {
-                yield return new(OfferCondition.AlphaDefeated, NodeId: nodeId, Kind: alpha);
+                yield return new(OfferCondition.AlphaDefeated, NodeId: named, Kind: alpha);
             }
         }
     }

@@ -15,7 +15,7 @@ public partial class SocialConfig
     [Field(3), Positive, Usual(3)] public partial int InterstitialQueueMaximum { get; set; }
     [Field(4), Refers(To.Nothing)] public partial string? ApplePopupUrl { get; set; }
     [Field(5), Refers(To.Nothing)] public partial string? AppleSettingUrl { get; set; }
-    [Field(6), Usual(3600)] public partial int InterstitialRedisplaySeconds { get; set; }
+    [Field(6), Usual(43200)] public partial int InterstitialRedisplaySeconds { get; set; }
 
     /// <param name="namesLeft">How many names the player can still have.</param>
     public int GetRenameCost(int namesLeft) => namesLeft <= PaidGamerIds ? RenameGamerIdCost : 0;
