@@ -31,6 +31,7 @@ public sealed partial class MissionChestDetail : Component
     [Authored] private RectTransform _gaugeKey;
     [Authored] private TimerComponent _claimableTimer;
     [Authored] private Button _claimButton;
+    [Authored] private Label _claimText;
     [Authored] private AudioEvent _keyProgressSfx;
 
     [Authored, AnimationNeeds(States = [ChestIdleAnimName, NewKeyAnimName, ClaimAnimName])]
@@ -87,6 +88,7 @@ public sealed partial class MissionChestDetail : Component
         _gauge.Show(_keyCount, required);
         SetMarks(required);
         (_claimButton.GameObject.Active, _claimButton.Interactable) = (isFull, wait <= 0);
+        _claimText.Text = Localization.Get(wait <= 0 ? "global_collect_btn" : "mission_chest_soon");
         _claimableTimer.SetTime(
             wait * TimeModel.MsToSeconds,
             ShowAtRest,

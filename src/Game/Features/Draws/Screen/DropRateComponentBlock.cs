@@ -15,9 +15,6 @@ public sealed partial class DropRateComponentBlock : ComponentBlockBase
     [Authored] private RectTransform _spares;
     [Authored] private ScrollView _scroll;
 
-    /// <summary>Of the odds of legendary dragons.</summary>
-    [Authored] private Color _rarestColor;
-
     private LocalDragonCardPool? _dragonCardPool;
     private VirtualCanvas? _virtualCanvas;
     private List<DropRateItem> _items = [];
@@ -70,7 +67,7 @@ public sealed partial class DropRateComponentBlock : ComponentBlockBase
         var (card, item) = (row.DragonCard!, _items[index]);
         row.Transform.SetParent(element.Transform);
         row.Transform.AnchoredPosition = default;
-        row.SetText(item.DragonData.Rarity == DragonRarity.Legendary ? $"<color={_rarestColor}>{item.Text}</color>" : item.Text);
+        row.SetText(item.Text);
         card.ResetCard();
         card.ShowHatchling(item.DragonData);
         card.GetOrCreateInspector().ReadyInspection(item.DragonData, DragonTooltips.Show);
