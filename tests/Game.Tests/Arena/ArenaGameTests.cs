@@ -243,22 +243,24 @@ public sealed class ArenaGameTests : IDisposable
     public void A_truce_is_seen_in_the_notice_of_the_attack_and_in_the_log_before_anybody_asks_for_a_revenge()
     {
         var attackers = 0;
+        Rival? rival = null;
         _tourist.Arrive();
         _tourist.Restart(meanwhile: player =>
         {
             player.Arena.Shared.BattleHistory.Clear();
             LoseTo(player, isProtected: true);
         });
-        Assert.Equal("Has a truce", OpenNotice().Text);
-        Assert.False(_tourist.FindAll("first")[0].GetComponent<Engine.Button>()!.Interactable);
+        Assert.Contains("wait for the end of a truce.", OpenNotice(), StringComparison.Ordinal);
+        Assert.Empty(_tourist.FindAll("first"));
 
         _tourist.Restart(meanwhile: player =>
         {
             player.Arena.Own.ProtectionUpsellTimestamp = 0;
             LoseTo(player, isProtected: false);
             LoseTo(player, isProtected: true);
+            rival = Rival.Find(player.Arena.Shared.BattleHistory[1].OpponentId, player.World)!;
         });
-        Assert.Equal("Revenge", OpenNotice().Text);
+        Assert.Contains($"{ArenaModel.GetOpponentName(rival!.Id, null, rival.Name.Noun, rival.Name.Adjective)} and others won", OpenNotice(), StringComparison.Ordinal);
         _tourist.Tap("first");
         _tourist.WaitFor<ArenaLogsView>();
         _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
@@ -266,12 +268,12 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.Tap("again");
         Assert.Same(ArenaWalks.WaitForOpponent(_tourist), ArenaModel.Own.RevengeData);
 
-        Engine.Label OpenNotice()
+        string OpenNotice()
         {
             _tourist.Tap("arena");
             _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
             _tourist.Pass(0.4f);
-            return _tourist.FindAll("first/label")[0].GetComponent<Engine.Label>()!;
+            return _tourist.Read();
         }
 
         void LoseTo(KeptPlayer player, bool isProtected)

@@ -13,6 +13,7 @@ public sealed partial class DefenseTeamPanel : Component
     private readonly List<PlayerDragonData?> _defenseTeam = [];
 
     [Authored] private Label _teamPowerText;
+    [Authored] private Label _homeBonus;
     [Authored] private Picture _teamTypeIcon;
     [Authored] private List<RectTransform> _anchors = [];
 
@@ -129,6 +130,7 @@ public sealed partial class DefenseTeamPanel : Component
         }
 
         _teamPowerText.Text = ArenaUtil.Number(ArenaModel.GetArenaTeamPower(Defenders));
+        _homeBonus.Text = ArenaCards.DescribeHomeBonus(Defenders.ConvertAll(ArenaRules.Describe));
     }
 
     public void Clear()

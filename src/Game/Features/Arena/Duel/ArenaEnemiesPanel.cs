@@ -29,6 +29,8 @@ public sealed partial class ArenaEnemiesPanel : Component
     [Authored] private List<RectTransform> _places = [];
     [Authored] private Label _enemyCount;
     [Authored] private Label _enemyPower;
+    [Authored] private GameObject _home;
+    [Authored] private Label _homeBonus;
     [Authored] private GameObject _outlook;
     [Authored] private Label _outlookText;
     [Authored] private GameObject _stakes;
@@ -156,6 +158,8 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         var power = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = ArenaModel.GetArenaTeamPower(team);
         (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
+        _homeBonus.Text = ArenaCards.DescribeHomeBonus(team, botId);
+        _home.Active = _homeBonus.Text.Length > 0;
         _defenders = team.Count;
         _defence = GetHomeAdvantage(team, botId) > 0 ? ArenaRules.CreateBattle(DatabaseManager.Content.Options, team, botId) : null;
         _outlook.Active = false;

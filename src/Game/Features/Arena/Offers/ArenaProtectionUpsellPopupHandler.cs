@@ -40,20 +40,20 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         TakeBackWhen(() => arena.GetSeasonState() != ArenaSeasonState.Active, () => Question.End(Hindrance.Lost));
     }
 
+    /// <summary>A revenge is offered on the latest whom the player can fight now. Whoever has a truce waits in the log.</summary>
     private void ShowLosses(List<ArenaBattleData> battles)
     {
-        if (DescribeLosses(battles) is { } losses)
+        var arena = ApplicationFacade.GetModel<ArenaModel>();
+        var open = battles.FindAll(arena.HasSecondChance);
+        var next = open.Find(battle => !arena.HasTruce(battle));
+        if (DescribeLosses(battles, next ?? battles.FirstOrDefault()) is { } losses)
         {
-            PopupView.Message.Show(losses);
+            PopupView.Message.Show(open.Count == 0 ? losses : $"{losses} {Localization.Get(next == null ? "arena_attacked_truce" : "arena_attacked_revenge")}");
         }
 
-        var arena = ApplicationFacade.GetModel<ArenaModel>();
-        if (battles.FindAll(arena.HasSecondChance) is { Count: > 0 } open)
+        if (next != null)
         {
-            var next = open.Find(battle => !arena.HasTruce(battle));
-            var caption = next == null ? "global_arena_revenge_truce" : "global_arena_revenge_revenge";
-            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoToRevenge(next!), caption, ButtonColor: Swatches.Buttons.GetDefault(), WhyNot: "global_arena_error_opponent_protected")]);
-            PopupView.MultiVerticalButtons.ButtonGroups[0].Button.Interactable = next != null;
+            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoToRevenge(next), "global_arena_revenge_revenge", ButtonColor: Swatches.Buttons.GetDefault())]);
         }
     }
 
@@ -66,17 +66,16 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
     });
 
     /// <summary>None where they cost no trophies. A name may still be on its way.</summary>
-    private static string? DescribeLosses(List<ArenaBattleData> battles)
+    private static string? DescribeLosses(List<ArenaBattleData> battles, ArenaBattleData? told)
     {
         var trophies = -battles.Sum(static battle => battle.TrophiesPlayer);
-        if (trophies <= 0)
+        if (told == null || trophies <= 0)
         {
             return null;
         }
 
-        var last = battles[0];
-        var name = ArenaModel.GetOpponentName(last.OpponentId, last.BotId, last.OpponentNoun, last.OpponentAdjective);
+        var name = ArenaModel.GetOpponentName(told.OpponentId, told.BotId, told.OpponentNoun, told.OpponentAdjective);
         return name.Length == 0 ? Localization.Format("arena_attacked", trophies)
-            : Localization.Format(battles.TrueForAll(battle => battle.OpponentId == last.OpponentId) ? "arena_attacked_by" : "arena_attacked_by_several", name, trophies);
+            : Localization.Format(battles.TrueForAll(battle => battle.OpponentId == told.OpponentId) ? "arena_attacked_by" : "arena_attacked_by_several", name, trophies);
     }
 }

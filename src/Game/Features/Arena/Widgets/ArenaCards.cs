@@ -6,9 +6,11 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Draws the dragons of arena teams. A defender shows the numbers that it fights with, which depend on the size of its team.</summary>
+/// <summary>Draws the dragons of arena teams. A defender shows how strong it is at home, under a sign of its own: a team's power leaves that out.</summary>
 internal static class ArenaCards
 {
+    private const string HomeSign = "<style=home>";
+
     public static void ShowAttacker(DragonCardUI card, ArenaDragonData dragon) => Show(card, dragon, adjustment: null);
 
     public static void ShowDefender(DragonCardUI card, ArenaDragonData dragon, int teamSize, string? botId = null)
@@ -21,6 +23,14 @@ internal static class ArenaCards
     public static BossAdjustmentData? GetAdjustment(int teamSize, string? botId) =>
         ArenaRules.GetAdjustmentForBattle(DatabaseManager.Content.Options, teamSize, botId) is { Length: > 0 } id ? BossesAdjustmentsDatabase.Get().GetAdjustment(id) : null;
 
+    /// <summary>By how much the dragons of a defence are stronger than elsewhere. Empty where they aren't, as in the lesson.</summary>
+    public static string DescribeHomeBonus(IReadOnlyCollection<ArenaDragonData> team, string? botId = null)
+    {
+        var adjustment = GetAdjustment(team.Count, botId);
+        var bonus = Math.Round(100.0 * SumPower(team, adjustment) / Math.Max(SumPower(team, null), 1)) - 100;
+        return bonus > 0 ? Localization.Format("arena_home_bonus", Numbers.Percent(bonus)) : "";
+    }
+
     /// <summary>Why a defence counts less than its cards add up to.</summary>
     public static void ExplainDefencePower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_defence_power"));
 
@@ -29,22 +39,35 @@ internal static class ArenaCards
 
     private static void Show(DragonCardUI card, ArenaDragonData dragon, BossAdjustmentData? adjustment)
     {
-        if (DragonDatabase.Get().GetDragonById(dragon.Id) is not { } kind)
+        if (CreateFighter(dragon, adjustment) is not { Data: var kind } fighter)
         {
             card.ShowWithState(CardState.Undiscovered, (DragonData?)null);
             return;
         }
 
-        var fighter = new BattleDragonData(kind, dragon.Level, dragon.Tier, dragon.AbilityRank, CharacterType.Minion)
-        {
-            BossAdjustment = adjustment,
-        };
         card.ShowDragonBasics(kind);
         card.StarTiers.ShowWithActiveTiers(dragon.Tier, kind.MaxTier);
-        card.ShowPower(kind, fighter.GetPowerRating());
+        if (adjustment == null)
+        {
+            card.ShowPower(kind, fighter.GetPowerRating());
+        }
+        else
+        {
+            card.Power.Show(HomeSign + Numbers.Write(fighter.GetPowerRating()));
+        }
+
         card.ShowRole(kind);
         card.GetOrCreateInspector().ReadyInspection(fighter, item => DragonTooltips.Open(item, panel => FillTooltip(fighter, panel)));
     }
+
+    private static int SumPower(IEnumerable<ArenaDragonData> team, BossAdjustmentData? adjustment) =>
+        team.Sum(dragon => CreateFighter(dragon, adjustment)?.GetPowerRating() ?? 0);
+
+    /// <summary>None for a dragon that the content doesn't know.</summary>
+    private static BattleDragonData? CreateFighter(ArenaDragonData dragon, BossAdjustmentData? adjustment) =>
+        DragonDatabase.Get().GetDragonById(dragon.Id) is { } kind
+            ? new(kind, dragon.Level, dragon.Tier, dragon.AbilityRank, CharacterType.Minion) { BossAdjustment = adjustment }
+            : null;
 
     private static void FillTooltip(BattleDragonData fighter, BattleAbilityPreviewPanel panel)
     {
