@@ -122,6 +122,58 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_thrown_at_its_end_swings_over_it_and_comes_back()
+    {
+        var scroll = Open<ScrollView>("<scroll id='it' size='200 300'><column anchor='top'><patch size='200 900'/></column></scroll>");
+        scroll.VerticalNormalizedPosition = 0.2f;
+        _test.Drag("it", new Vector2(0, 100), steps: 3);
+
+        var places = new List<float>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            _test.Run();
+            places.Add(scroll.Content.AnchoredPosition.Y);
+        }
+
+        Assert.InRange(places.Max(), 620, 750);
+        Assert.True(places.Skip(places.IndexOf(places.Max())).Min() >= 599.9f);
+        Assert.Equal(600, places[^1], 0.1f);
+    }
+
+    [Fact]
+    public void A_turn_of_the_wheel_is_seen_to_move_the_list_and_ends_where_the_game_puts_it()
+    {
+        var scroll = Open<ScrollView>("<scroll id='it' size='200 300'><column anchor='top'><patch size='200 900'/></column></scroll>");
+        _test.Hands.MoveTo(Vector2.Zero);
+
+        Do("wheel down");
+        _test.Run(frames: 2);
+        Assert.InRange(scroll.Content.AnchoredPosition.Y, 20, 110);
+
+        scroll.VerticalNormalizedPosition = 0.5f;
+        _test.Run(frames: 30);
+        Assert.Equal(300, scroll.Content.AnchoredPosition.Y, 0.1f);
+    }
+
+    [Fact]
+    public void A_button_rises_while_the_finger_is_beside_it()
+    {
+        var button = Open<Button>("<button id='it' size='200 100'><patch size='200 100'/></button>");
+        _test.Hands.MoveTo(Vector2.Zero);
+        _test.Hands.PressButton();
+        var states = new List<WidgetState>();
+        foreach (var x in new[] { 0, 300, 20 })
+        {
+            _test.Hands.MoveTo(new Vector2(x, 0));
+            _test.Run();
+            states.Add(button.State);
+        }
+
+        _test.Hands.ReleaseButton();
+        Assert.Equal([WidgetState.Pressed, WidgetState.Normal, WidgetState.Pressed], states);
+    }
+
+    [Fact]
     public void Pages_leave_upright_drags_to_the_list_around_them_and_snap_to_their_children()
     {
         Open<ScrollView>("""

@@ -124,11 +124,16 @@ public partial class PageView : ScrollRectNested
 
     private IEnumerator Snap(float seconds)
     {
+        while (seconds > 0 && IsBeyondEdge)
+        {
+            yield return null;
+        }
+
         var start = HorizontalNormalizedPosition;
         var target = SelectedPosition;
         for (var time = 0f; time < seconds; time += FrameTime.DeltaTime)
         {
-            HorizontalNormalizedPosition = start + ((target - start) * time / seconds);
+            HorizontalNormalizedPosition = float.Lerp(start, target, Easing.Apply(Ease.Out, time / seconds));
             yield return null;
         }
 

@@ -42,20 +42,20 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     public WidgetEvent<Vector2> Changed { get; } = new();
 
     /// <summary>Stage units a second, x to the right and y upward.</summary>
-    public Vector2 Velocity { get => _motion.Velocity; set => _motion.Velocity = value; }
+    public Vector2 Velocity { get => _motion.Velocity; set => _motion.Set(value); }
 
     /// <summary>0 at the left end, 1 at the right end.</summary>
     public float HorizontalNormalizedPosition
     {
         get => Hidden.X > 0 ? Math.Clamp(-ContentMin.X / Hidden.X, 0, 1) : 0;
-        set => MoveTo(Offset with { X = Offset.X - (Hidden.X > 0 ? (value * Hidden.X) + ContentMin.X : Overshoot(Vector2.Zero).X) });
+        set => PlaceAt(Offset with { X = Offset.X - (Hidden.X > 0 ? (Math.Clamp(value, 0, 1) * Hidden.X) + ContentMin.X : Overshoot(Vector2.Zero).X) });
     }
 
     /// <summary>1 at the top, 0 at the bottom.</summary>
     public float VerticalNormalizedPosition
     {
         get => Hidden.Y > 0 ? Math.Clamp(-ContentMin.Y / Hidden.Y, 0, 1) : 1;
-        set => MoveTo(Offset with { Y = Offset.Y - (Hidden.Y > 0 ? (value * Hidden.Y) + ContentMin.Y : Overshoot(Vector2.Zero).Y) });
+        set => PlaceAt(Offset with { Y = Offset.Y - (Hidden.Y > 0 ? (Math.Clamp(value, 0, 1) * Hidden.Y) + ContentMin.Y : Overshoot(Vector2.Zero).Y) });
     }
 
     public Vector2 NormalizedPosition => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);
@@ -83,6 +83,9 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
 
     /// <summary>Whether the player drags the content now.</summary>
     public bool IsDragging => _isDragging;
+
+    /// <summary>Whether the content has been pulled or thrown over an edge, and is on its way back.</summary>
+    protected bool IsBeyondEdge => Overshoot(Vector2.Zero) != Vector2.Zero;
 
     /// <summary>How long the finger that drags the content has not moved.</summary>
     protected double SecondsOfRest => _motion.SecondsOfRest;
@@ -143,9 +146,9 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
             return false;
         }
 
+        var whole = _motion.Way + Allowed(way * new Vector2(-1, 1));
         StopMovement();
-        var target = Offset + Allowed(way * new Vector2(-1, 1));
-        MoveTo(target - Overshoot(target - Offset));
+        _motion.Way = whole - Overshoot(whole);
         return true;
     }
 
@@ -184,6 +187,13 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     {
         var (lowest, highest) = room > 0 ? (-room, 0) : keepsEnd ? (-room, -room) : (0, 0);
         return min < lowest ? min - lowest : min > highest ? min - highest : 0;
+    }
+
+    /// <summary>Whoever says where the content shall be doesn't want the rest of the wheel's turn.</summary>
+    private void PlaceAt(Vector2 offset)
+    {
+        _motion.Way = Vector2.Zero;
+        MoveTo(offset);
     }
 
     private void MoveTo(Vector2 offset)

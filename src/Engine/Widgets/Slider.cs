@@ -55,6 +55,9 @@ public partial class Slider : Widget, IPotentialDragHandler, IDragHandler, IWhee
     /// <summary>The value as a share of the way; 0 when both ends are the same.</summary>
     public float NormalizedValue => MaxValue > MinValue ? (Value - MinValue) / (MaxValue - MinValue) : 0;
 
+    /// <summary>It follows a finger that has left it.</summary>
+    protected override bool HoldsOn => true;
+
     /// <summary>Shows a value that was not the player's choice: nobody is told.</summary>
     public void SetSilently(float value)
     {

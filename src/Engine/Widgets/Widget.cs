@@ -57,7 +57,7 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
 
     public WidgetState State =>
         !Interactable ? WidgetState.Disabled
-        : _isPressed ? WidgetState.Pressed
+        : _isPressed && (_isOver || HoldsOn) ? WidgetState.Pressed
         : _isOver ? WidgetState.Highlighted
         : WidgetState.Normal;
 
@@ -109,6 +109,9 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
         _isPressed = false;
         Refresh(instant: false);
     }
+
+    /// <summary>Whether it stays pressed while the finger is beside it. Where letting go there does nothing, it rises, and says so.</summary>
+    protected virtual bool HoldsOn => false;
 
     protected void SoundClick()
     {
