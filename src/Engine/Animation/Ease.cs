@@ -1,6 +1,6 @@
 namespace Kelvar.Engine;
 
-/// <summary>How a value travels to a key: evenly, softly, with a swing beyond it, or in one step at the key's time.</summary>
+/// <summary>How a value travels to a key: evenly, softly, as what falls, with a swing beyond it, or in one step at the key's time.</summary>
 public enum Ease
 {
     Smooth,
@@ -12,6 +12,7 @@ public enum Ease
     OutElastic,
     OutBounce,
     Step,
+    Fall,
 }
 
 /// <summary>Turns the even progress from 0 to 1 between two keys into an eased one.</summary>
@@ -45,6 +46,7 @@ public static class Easing
         Ease.OutElastic => t is <= 0 or >= 1 ? t : 1 + MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3),
         Ease.OutBounce => Bounce(t),
         Ease.Step => t < 1 ? 0 : 1,
+        Ease.Fall => t * t,
         _ => t * t * (3 - 2 * t),
     };
 

@@ -62,6 +62,7 @@ public sealed partial class GridView : Component
     private const int StrongestShake = 5;
     private const int MostInSalute = 6;
     private const float GemsOfFullFlash = 16;
+    private const float GrowthOfBursts = 0.08f;
 
     private readonly BusConnections _connections = new();
     private readonly Dictionary<int, TileView> _tileViews = [];
@@ -253,7 +254,7 @@ public sealed partial class GridView : Component
         var (a, b) = (first.AnchoredPosition, second.AnchoredPosition);
         var nudge = (b - a) * _invalidSwapMoveAmplitude;
         yield return LerpTiles(_invalidSwapMoveTime / 2, Ease.Out, [new(first, a, a + nudge), new(second, b, b - nudge)]);
-        yield return LerpTiles(_invalidSwapMoveTime / 2, Ease.Smooth, [new(first, a + nudge, a), new(second, b - nudge, b)]);
+        yield return LerpTiles(_invalidSwapMoveTime / 2, Ease.OutBack, [new(first, a + nudge, a), new(second, b - nudge, b)]);
         callback();
     }
 
@@ -406,13 +407,24 @@ public sealed partial class GridView : Component
                 view.Initialize((TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
                 view.Transform.SetAsLastSibling();
                 view.PlayAppearAnimation();
+                Welcome(view);
             }
         }
     }
 
+    /// <summary>The more gems have made it, the more is felt of it.</summary>
+    private void Welcome(TileView special)
+    {
+        var (size, shake) = special.Type switch { TileType.Color => (2, 3), TileType.Bomb => (1.7f, 2), _ => (1.4f, 1) };
+        _layer.Play(_layer.GetElement(special.Color).Shockwave, special.Transform.Position, scale: size);
+        _layer.ShakeScreen(shake);
+    }
+
+    /// <summary>Each step of a cascade bursts a little greater than the one before, as it sounds a little higher.</summary>
     private void Burst(TileView view)
     {
-        _layer.Play(_layer.GetElement(view.Color).Shockwave, view.Transform.Position, rotation: System.Random.Shared.Next(360));
+        var scale = 1 + (GrowthOfBursts * Math.Clamp(_cascadeNum - 1, 0, StrongestShake));
+        _layer.Play(_layer.GetElement(view.Color).Shockwave, view.Transform.Position, scale: scale, rotation: System.Random.Shared.Next(360));
         TilePool.Return(view);
     }
 
@@ -447,7 +459,7 @@ public sealed partial class GridView : Component
             view.PlayRiseAnimation();
         }
 
-        yield return LerpTiles(isFirstFill ? _firstCollapseTime : _collapseTime, Ease.Linear, moves);
+        yield return LerpTiles(isFirstFill ? _firstCollapseTime : _collapseTime, Ease.Fall, moves);
         foreach (var view in destinations.Keys)
         {
             view.PlayLandAnimation();

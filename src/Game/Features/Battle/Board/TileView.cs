@@ -96,7 +96,7 @@ public sealed partial class TileView : Component
     {
         for (var passed = FrameTime.DeltaTime; passed < time; passed += FrameTime.DeltaTime)
         {
-            _targetToScale.LocalScale = Vector3.Lerp(from, to, passed / time);
+            _targetToScale.LocalScale = Vector3.Lerp(from, to, Easing.Apply(Ease.OutBack, passed / time));
             yield return null;
         }
 

@@ -26,6 +26,7 @@ public sealed partial class BattleComboView : Component
     private double _hideAt = double.PositiveInfinity;
     private bool _isShown;
     private bool _hasHit;
+    private int _strength;
     private int _uncheered;
 
     public void Initialize(Battle4EventBus eventBus, RectTransform field)
@@ -50,11 +51,13 @@ public sealed partial class BattleComboView : Component
         Cheer();
     }
 
+    /// <summary>A weaker shake is not felt in a stronger one.</summary>
     /// <param name="index">The step of the battle's shakes; beyond the last it is the last.</param>
     public void PlayScreenShake(int index)
     {
-        if (AssetDatabase.BattleConfig.ShakeSettings is { Count: > 0 } settings)
+        if (AssetDatabase.BattleConfig.ShakeSettings is { Count: > 0 } settings && !(_shake is { IsRunning: true } && index < _strength))
         {
+            _strength = index;
             _shake?.Stop();
             _shake = StartRoutine(settings[Math.Clamp(index, 0, settings.Count - 1)].DoShake(_shaken));
         }
