@@ -25,7 +25,7 @@ public sealed partial class MissionGauge : Component
         var start = _fill.FillAmount;
         for (var progress = 0f; progress < 1; progress += FrameTime.DeltaTime * _fillSpeed)
         {
-            _fill.FillAmount = float.Lerp(start, Share(count, total), progress);
+            _fill.FillAmount = float.Lerp(start, Share(count, total), Easing.Apply(Ease.Out, progress));
             yield return null;
         }
 

@@ -119,7 +119,7 @@ public sealed partial class DraftMeterPanel : Component
 
         time += FrameTime.DeltaTime;
         var share = Math.Clamp((time - _fillDelay) / _fillSeconds, 0, 1);
-        SetLevel(share < 1 ? float.Lerp(from, to, share) : to);
+        SetLevel(share < 1 ? float.Lerp(from, to, Easing.Apply(Ease.Smooth, share)) : to);
         _growth = share < 1 ? (from, to, time) : null;
         if (_growth == null)
         {

@@ -322,7 +322,7 @@ public sealed partial class TeamPanel : Component
     {
         for (var time = 0f; time < CountUpSeconds; time += FrameTime.DeltaTime)
         {
-            ShowPower((int)float.Lerp(from, to, time / CountUpSeconds));
+            ShowPower((int)float.Lerp(from, to, Easing.Apply(Ease.Out, time / CountUpSeconds)));
             yield return null;
         }
 

@@ -30,14 +30,15 @@ public sealed partial class ResourceFlight : Component
         return pieces.ToList()[0];
     }
 
-    /// <summary>Out of the building first, then in a curve up to the bar.</summary>
+    /// <summary>Bursts out of the building first, and then falls into the bar faster and faster.</summary>
     private IEnumerator Move(Sprite? art, Vector2 start, Vector2 over, Vector2 end, float delay)
     {
         var piece = Take(art);
         for (var time = -delay; time < Duration; time += FrameTime.DeltaTime)
         {
-            var t = Easing.Apply(Ease.Smooth, Math.Clamp(time / Duration, 0, 1));
-            piece.Transform.AnchoredPosition = Vector2.Lerp(Vector2.Lerp(start, over, MathF.Min(t * 2, 1)), end, t * t);
+            var t = Math.Clamp(time / Duration, 0, 1);
+            var burst = Vector2.Lerp(start, over, Easing.Apply(Ease.Out, MathF.Min(t * 2, 1)));
+            piece.Transform.AnchoredPosition = Vector2.Lerp(burst, end, Easing.Apply(Ease.In, t));
             piece.Transform.LocalScale = new Vector3(new Vector2(1 - (0.4f * t)), 1);
             yield return null;
         }

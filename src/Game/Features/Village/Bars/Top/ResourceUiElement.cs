@@ -67,7 +67,7 @@ public sealed partial class ResourceUiElement : Component
     {
         for (var time = 0f; time < RollupTime; time += FrameTime.DeltaTime)
         {
-            SetText(Math.Min(end, start + (long)(time / RollupTime * (end - start))));
+            SetText(Math.Min(end, start + (long)(Easing.Apply(Ease.Out, time / RollupTime) * (end - start))));
             yield return null;
         }
 
