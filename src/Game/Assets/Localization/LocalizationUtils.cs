@@ -106,6 +106,15 @@ public static partial class LocalizationUtils
         _ => "moderate",
     });
 
+    /// <summary>Where its facts stand, such as its species.</summary>
+    public static string GetDragonFactsFormat(string dragonId) => GetDragonBio(dragonId, 0);
+
+    /// <summary>What it likes to say.</summary>
+    public static string GetDragonSaying(string dragonId) => GetDragonBio(dragonId, 1);
+
+    /// <summary>What others like to tell about it.</summary>
+    public static string GetDragonAnecdote(string dragonId) => GetDragonBio(dragonId, 2);
+
     public static string GetDragonBioRegion(DragonData dragonData) =>
         Localize(string.Format(DragonBioRegionFormat, DragonUtils.GetHabitat(dragonData.Id ?? "")).ToLowerInvariant());
 
@@ -131,6 +140,8 @@ public static partial class LocalizationUtils
 
     /// <summary>Whether content has given a key at all.</summary>
     public static bool CheckLocIsValid(string? key) => !string.IsNullOrEmpty(key);
+
+    private static string GetDragonBio(string dragonId, int part) => Localize($"dragon_bio_{dragonId}_{part}".ToLowerInvariant());
 
     private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
 

@@ -19,6 +19,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     [Authored] private RectTransform _panel;
     [Authored] private ObjectComponentBlock _cardBlock;
     [Authored] private RectTransform _cardAnchor;
+    [Authored] private TextComponentBlock _storyBlock;
     [Authored] private TextComponentBlock _useBlock;
     [Authored] private TextComponentBlock _maxTextComponentBlock;
     [Authored] private BattleRolePanel _battleRole;
@@ -54,7 +55,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         ComponentBlockBase[] blocks =
         [
             EnemyTag, Frame, TopFrame, Gem, _cardBlock, Name, Specie, Attack, Defense, Stamina, Power, Level, Progress, StarTiers, Ability,
-            AvailabilityBlocks, _battleRole, _useBlock, _maxTextComponentBlock,
+            AvailabilityBlocks, _battleRole, _storyBlock, _useBlock, _maxTextComponentBlock,
         ];
         Array.ForEach(blocks, static block => block.HideAndReset());
         DragonCardPool.GiveBack(ref _cardInstance);
@@ -117,7 +118,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         Gem.ShowWithImage(look?.FrameGem, null);
     }
 
-    /// <summary>A kind as it could be, and where it can be had.</summary>
+    /// <summary>A kind as it could be, who it is, and where it can be had.</summary>
     /// <param name="showPopup">Leads the way to breeding it.</param>
     /// <param name="showUnmaxed">As it is when it is won, instead of at its best.</param>
     public void SetupPotentialDragon(DragonData dragonData, Action<DragonData>? showPopup, bool showUnmaxed, bool isLoot)
@@ -137,6 +138,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
 
         if (!isLoot)
         {
+            _storyBlock.Show($"<color=#A22640>{LocalizationUtils.GetDragonSaying(dragonData.Id!)}</color><br>{LocalizationUtils.GetDragonAnecdote(dragonData.Id!)}");
             ShowAvailability(dragonData, showPopup);
         }
 

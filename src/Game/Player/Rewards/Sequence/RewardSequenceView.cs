@@ -88,6 +88,10 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private GameObject _dragonTitles;
     [Authored] private Label _dragonNameText;
     [Authored] private Label _dragonSpeciesText;
+
+    /// <summary>The first words of one that the player never had.</summary>
+    [Authored] private Label _dragonSaying;
+
     [Authored] private GameObject _eliteRoot;
     [Authored] private GameObject _newDragonIndicator;
     [Authored] private NewDragonPanel _newDragonPanel;
@@ -464,6 +468,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Model.KindsToCome.Remove(dragon.Id!);
         _newDragon = isNew && dragon.Species.CanBeTrained() ? dragon : null;
         _isUnseen = _newDragon != null;
+        _dragonSaying.Text = _newDragon == null ? "" : LocalizationUtils.GetDragonSaying(dragon.Id!);
         return _dragonCard = _dragonCardPool.Get();
     }
 

@@ -29,16 +29,16 @@ public sealed partial class DragonBiography : Component
 
     public void Show(PlayerDragonData dragon)
     {
-        var (kind, story) = (dragon.Data!, $"dragon_bio_{dragon.Id}_".ToLowerInvariant());
+        var kind = dragon.Data!;
         Clear();
         _name.Text = LocalizationUtils.GetDragonName(dragon.Id);
         _facts.Text = Numbers.Fill(
-            GetLocalizedValue(story + 0),
+            LocalizationUtils.GetDragonFactsFormat(dragon.Id),
             Caption("name"), _name.Text,
             Caption("species"), LocalizationUtils.GetDragonSpecies(kind.Species),
             Caption("habitat"), LocalizationUtils.GetDragonBioRegion(kind),
             Caption("fire"), LocalizationUtils.GetDragonBioFireType(kind));
-        (_quote.Text, _info.Text) = (GetLocalizedValue(story + 1), GetLocalizedValue(story + 2));
+        (_quote.Text, _info.Text) = (LocalizationUtils.GetDragonSaying(dragon.Id), LocalizationUtils.GetDragonAnecdote(dragon.Id));
         var card = TakeCard(_cardAnchor);
         card.ShowDragonBasics(dragon);
         card.StarTiers.ShowWithActiveTiers(dragon);
