@@ -507,12 +507,17 @@ public sealed class BattleScreenTests : IDisposable
         Assert.True(first.HasVanished());
 
         fight.Rest();
+        var inBag = 0;
+        LootItem Fish(bool isRare) => new() { IsRare = isRare, ResourcePair = new() { Type = ResourceType.Fish, Amount = 5 } };
+        fight.Battle.Model.SetRandomLoot([new DragonLootList { Loots = [Fish(isRare: false), Fish(isRare: true)] }]);
+        fight.Battle.EventBus.LootReceived.Connect(_ => inBag++);
         var last = Fell();
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
         Assert.Empty(_tourist.FindAll<ResultScreen>());
 
         _tourist.Until(() => _tourist.FindAll<ResultScreen>().Count > 0);
         Assert.True(last.HasVanished());
+        Assert.Equal(2, inBag);
 
         BattleDragon Fell()
         {

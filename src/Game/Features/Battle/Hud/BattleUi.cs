@@ -32,6 +32,8 @@ public sealed partial class BattleUi : Component
 
     public BattleEnemyTeamUI Enemies => _enemyTeamUi;
 
+    public BattleLootDrops LootDrops => _lootDrops;
+
     public void Initialize(BattleManager battle, BattleSceneView scene)
     {
         var type = battle.Type;

@@ -23,6 +23,10 @@ public sealed partial class BattleLootDrops : Component
     /// <summary>One that is revived and falls again has nothing left.</summary>
     private readonly HashSet<BattleDragonModel> _defeatedDragons = [];
     private BattleManager _battle = null!;
+    private int _onTheirWay;
+
+    /// <summary>Something has not reached the bag or the counter yet.</summary>
+    public bool IsAnythingFlying => _onTheirWay > 0;
 
     private EffectPools Pool => field ??= new EffectPools(Transform);
 
@@ -50,21 +54,28 @@ public sealed partial class BattleLootDrops : Component
         {
             var drop = Pool.Take(_battleResourceCollectMfxTemplate, enemy.Transform.Position);
             drop.SetAmountText(medals.Amount);
+            _onTheirWay++;
             drop.StartSequence(_medalCounter.Position, medal =>
             {
+                _onTheirWay--;
                 Pool.Return(medal);
                 _battle.EventBus.ResourceCollected.Invoke();
             });
         }
         else if (KnowsLoot)
         {
-            StartRoutine(Drop(items, enemy.Transform.Position));
+            List<LootItem> valid = [.. items.Where(static item => item.IsValid())];
+            _onTheirWay += valid.Count;
+            StartRoutine(Drop(valid, enemy.Transform.Position));
         }
     }
 
+    /// <summary>What is hidden arrives nowhere.</summary>
+    protected override void OnDisabled() => _onTheirWay = 0;
+
     private IEnumerator Drop(List<LootItem> items, Vector3 origin)
     {
-        foreach (var (index, item) in items.Where(static item => item.IsValid()).Index())
+        foreach (var (index, item) in items.Index())
         {
             // Side by side towards the middle, so that none hides the one before.
             var drop = Pool.Take(_lootResourceCollectMfxTemplate, origin);
@@ -72,6 +83,7 @@ public sealed partial class BattleLootDrops : Component
             drop.SetupLoot(item);
             drop.StartSequence(_lootBagUI.Transform.Position, card =>
             {
+                _onTheirWay--;
                 Pool.Return(card);
                 _battle.EventBus.LootReceived.Invoke(item);
             });

@@ -29,9 +29,9 @@ public sealed partial class BattleResultView : Component
 
     public bool IsDisplayed => _shown != null;
 
-    public void Initialize(Battle4EventBus eventBus, BattleSceneView field, GridView board)
+    public void Initialize(Battle4EventBus eventBus, BattleSceneView field, GridView board, BattleLootDrops loot)
     {
-        _connections.Connect(eventBus.GameOverSequenceReady, victory => StartRoutine(DisplayResultScreen(victory, field, board)));
+        _connections.Connect(eventBus.GameOverSequenceReady, victory => StartRoutine(DisplayResultScreen(victory, field, board, loot)));
         _connections.Connect(eventBus.ContinuePurchased, OnContinue);
     }
 
@@ -47,15 +47,15 @@ public sealed partial class BattleResultView : Component
 
     public void OnBackOut() => _shown?.OnBackOut();
 
-    /// <summary>The last enemy is seen to fall before.</summary>
-    private IEnumerator DisplayResultScreen(bool victory, BattleSceneView field, GridView board)
+    /// <summary>The last enemy is seen to fall before, and what he leaves to reach the bag.</summary>
+    private IEnumerator DisplayResultScreen(bool victory, BattleSceneView field, GridView board, BattleLootDrops loot)
     {
         if (victory)
         {
             yield return board.PlaySalute();
         }
 
-        while (field.IsAnyoneFalling)
+        while (field.IsAnyoneFalling || loot.IsAnythingFlying)
         {
             yield return null;
         }

@@ -237,7 +237,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
         _uiRoot.Initialize(_battle, _sceneView);
         _entrance.Initialize(_battle, _sceneView);
         _lastFall.Initialize(_battle, _sceneView);
-        _resultView.Initialize(EventBus, _sceneView, _gridView);
+        _resultView.Initialize(EventBus, _sceneView, _gridView, _uiRoot.LootDrops);
     }
 
     /// <summary>Who flees at once from a duel has lost it by now.</summary>
