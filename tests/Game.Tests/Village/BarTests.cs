@@ -54,9 +54,9 @@ public sealed class BarTests : IDisposable
     public void A_counter_rolls_up_falls_at_once_and_waits_while_it_is_locked()
     {
         Hold(ResourceType.Coin, 1200);
-        _game.Stage.Run(frames: 15);
+        _game.Stage.Run(frames: 8);
         Assert.InRange(int.Parse(_game.Read("coins")), 501, 999);
-        _game.Stage.Run(frames: 30);
+        _game.Stage.Run(frames: 37);
         Assert.Equal("1,200", _game.Read("coins"));
         Hold(ResourceType.Coin, 7);
         Assert.Equal("7", _game.Read("coins"));

@@ -3,7 +3,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>A counter of the top bar. It rolls up to a greater amount and shows how full the store is.</summary>
+/// <summary>A counter of the top bar. It rolls up to a greater amount, and the bar that shows how full the store is goes with it.</summary>
 public sealed partial class ResourceUiElement : Component
 {
     private const float RollupTime = 0.66f;
@@ -15,6 +15,7 @@ public sealed partial class ResourceUiElement : Component
     [Authored] private AnimationPlayer? _pulse;
 
     private Routine? _rollup;
+    private bool _hasStore;
 
     /// <summary>Of the bar while there is room; none is that of all bars.</summary>
     [Authored]
@@ -33,9 +34,8 @@ public sealed partial class ResourceUiElement : Component
     public void SetResource(long value, long capacity)
     {
         var before = CurrentValue;
-        (CurrentValue, UndisplayedMaxValue) = (value, Math.Max(capacity, 1));
+        (CurrentValue, UndisplayedMaxValue, _hasStore) = (value, Math.Max(capacity, 1), capacity > 0);
         _rollup?.Stop();
-        _slicedImage?.Value = capacity > 0 ? (float)value / capacity : 0;
         SetDimmed(false);
         if (before < value && GameObject.ActiveInHierarchy)
         {
@@ -67,7 +67,7 @@ public sealed partial class ResourceUiElement : Component
     {
         for (var time = 0f; time < RollupTime; time += FrameTime.DeltaTime)
         {
-            SetText(Math.Min(end, start + (long)(Easing.Apply(Ease.Out, time / RollupTime) * (end - start))));
+            ShowValue(Math.Min(end, start + (long)(Easing.Apply(Ease.Out, time / RollupTime) * (end - start))));
             yield return null;
         }
 
@@ -76,9 +76,13 @@ public sealed partial class ResourceUiElement : Component
 
     private void ShowCurrentValue()
     {
-        SetText(CurrentValue);
+        ShowValue(CurrentValue);
         _fill?.Color = CurrentValue < UndisplayedMaxValue ? FillColor ?? Swatches.ProgressBar.GetFill() : Swatches.ProgressBar.GetMaxCapacity();
     }
 
-    private void SetText(long value) => _text.Text = StringUtil.FormatLong(value, IgnoreThousandSymbol);
+    private void ShowValue(long value)
+    {
+        _text.Text = StringUtil.FormatLong(value, IgnoreThousandSymbol);
+        _slicedImage?.Value = _hasStore ? (float)value / UndisplayedMaxValue : 0;
+    }
 }
