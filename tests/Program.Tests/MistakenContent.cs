@@ -162,7 +162,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/book.yaml", "          - {dragonCount: 5, reward: book 5}\n      - id: twinwisp", "      - id: twinwisp");
         Replace("data/map/rewards.yaml", "rewardId: eggs of region 5}", "rewardId: eggs of region 4}");
         Replace("data/calendar/seasons.yaml", "skin: thanksgiving", "skin: halloween");
-        Replace("texts/abilities_de.json", "Erhöht den Angriff aller Verbündeten um [ab_percent_num], [ab_turn_num] lang.", "Erhöht die Verteidigung aller Verbündeten um [ab_percent_num], [ab_turn_num] lang.");
+        Replace("texts/abilities_de.json", "Erhöht [ab_turn_num] lang den Angriff aller Verbündeten (um [ab_percent_num]).", "Erhöht [ab_turn_num] lang die Verteidigung aller Verbündeten (um [ab_percent_num]).");
         Replace("texts/abilities_en.json", "\"Loose Knots\"", "\"Fair Wind\"");
         Replace("texts/abilities_en.json", "\"whistle_up_mstr_0\": \"", "\"whistle_up_mstr_0\": \"[ab_percnt_num] ");
         Replace("texts/story_en.json", "dial_r1c1n5_after_dial_1", "dial_r1c1n5_aftr_dial_1");

@@ -64,7 +64,9 @@ public sealed class LocalizationTests : IDisposable
         }
 
         var lance = AbilitiesDatabase.Get().GetAbilityData("fire_lance")!;
-        Assert.Matches(@"^Strikes one enemy with \d+% instead of \d+% of its attack\.$", LocalizationUtils.GetAbilityEffectInfo(lance.Effects![0], lance.Guid!, 0, 3, formerRank: 2));
+        var risen = LocalizationUtils.GetAbilityEffectInfo(lance.Effects![0], lance.Guid!, 0, 3, formerRank: 2)!;
+        Assert.Matches(@"^Strikes one enemy hard \(\d+% instead of \d+% of its attack\)\.$", risen);
+        Assert.Equal("Strikes one enemy hard.", LocalizationUtils.LeaveOutAmounts(risen));
     }
 
     [Theory]

@@ -167,6 +167,9 @@ public static partial class LocalizationUtils
     public static string SayFromPlayersSide(string effect) =>
         Localize("ab_enemy_words").Split('|').Select(static pair => pair.Split('=')).Aggregate(effect, static (text, pair) => text.Replace(pair[0], pair[^1], StringComparison.Ordinal));
 
+    /// <summary>Texts of abilities say in brackets how strong they are.</summary>
+    public static string LeaveOutAmounts(string effect) => Brackets().Replace(effect, "");
+
     internal static string DescribeEffect(
         AbilityEffectInfo effect, DragonBehaviourType type, string abilityId, int effectNum, int rank, string? numberStyleFormat, string? fullPhrase, int? formerRank = null)
     {
@@ -199,6 +202,9 @@ public static partial class LocalizationUtils
 
     /// <summary>Other braces in a text are a translator's, and stay.</summary>
     private static string Format(string text, string argument) => argument == "" ? text : text.Replace("{0}", argument, StringComparison.Ordinal);
+
+    [GeneratedRegex(@" \([^()]*\)")]
+    private static partial Regex Brackets();
 
     [GeneratedRegex(@"\[([^\[\]]*)\]")]
     private static partial Regex Placeholder();

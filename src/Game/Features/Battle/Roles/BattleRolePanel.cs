@@ -29,7 +29,7 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
         {
             _description.Show(string.Join(' ', ability.Effects.Take(subRole == null ? 1 : 2)
                 .TakeWhile(static effect => effect.TargetType == AbilityContextType.Dragon)
-                .Select((effect, place) => LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, place, abilityRank: 0))));
+                .Select((effect, place) => LocalizationUtils.LeaveOutAmounts(LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, place, abilityRank: 0) ?? ""))));
         }
     }
 
