@@ -428,16 +428,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
     public void A_battle_can_be_paused_while_somebody_remarks_on_it(string tutorial, string step)
     {
         var pupil = TutorialWalks.Begin(_tourist, tutorial);
-        _tourist.Until(() =>
-        {
-            var isThere = Tourist.Screen.CurrentView is FtueView && Pupil.Tutorials.GetCurrentTutorialStep()?.Id == step && _tourist.FindAll("FtueView/blocker").Count == 0;
-            if (!isThere)
-            {
-                pupil.Act();
-            }
-
-            return isThere;
-        });
+        LearnUntil(pupil, step);
 
         _tourist.Tap("hud/pause");
         _tourist.WaitForPopup<SettingsPopupHandler>();
@@ -446,6 +437,22 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.Equal(0, CorePopup.OpenCount);
 
         Finish(pupil, tutorial);
+    }
+
+    [Fact]
+    public void A_remark_in_a_battle_goes_once_the_player_has_followed_it_and_the_next_one_comes_with_his_move()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        LearnUntil(pupil, "OnYourOwn");
+        _tourist.Pass(0.6f);
+        Assert.NotEmpty(_tourist.FindAll("TutorialSmallDialog/bubble"));
+
+        _tourist.Tap("plates/enemy");
+        Assert.Empty(_tourist.FindAll("TutorialSmallDialog/bubble"));
+
+        var fight = new Fight(_tourist);
+        fight.Move(fight.FindMove());
+        _tourist.Until(() => _tourist.FindAll("TutorialSmallDialog/bubble").Count > 0);
     }
 
     [Fact]
@@ -824,6 +831,18 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     private static Random Dice() => new(int.TryParse(Environment.GetEnvironmentVariable("TUTORIAL_SEED"), out var given) ? given : 1);
+
+    /// <summary>Until the step is on the screen and hears the player.</summary>
+    private void LearnUntil(Pupil pupil, string step) => _tourist.Until(() =>
+    {
+        var isThere = Tourist.Screen.CurrentView is FtueView && Pupil.Tutorials.GetCurrentTutorialStep()?.Id == step && _tourist.FindAll("FtueView/blocker").Count == 0;
+        if (!isThere)
+        {
+            pupil.Act();
+        }
+
+        return isThere;
+    });
 
     private void Finish(Pupil pupil, string tutorial)
     {

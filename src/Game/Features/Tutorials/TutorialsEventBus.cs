@@ -21,6 +21,9 @@ public sealed class TutorialsEventBus : EventBus
     public readonly BusEvent GridAction = new();
     public readonly BusEvent GridActionCompleted = new();
 
+    /// <summary>In a battle the player has chosen an enemy or reads a card, as a remark may have asked of him.</summary>
+    public readonly BusEvent LookedAround = new();
+
     /// <summary>Payload: stepId.</summary>
     public readonly BusEvent<string> HardCodedTrigger = new();
 

@@ -77,6 +77,8 @@ internal sealed class BattleRelay : IDisposable
     private void ConnectTutorials(Battle4EventBus own)
     {
         _connections.Connect(own.BattleOpened, () => _tutorialEvents.EnterView.Invoke(TutorialView.Battle));
+        _connections.Connect(own.FocusedDragonChanged, _ => _tutorialEvents.LookedAround.Invoke());
+        _connections.Connect(ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDragonTooltip, (_, _, _) => _tutorialEvents.LookedAround.Invoke());
         _connections.Connect(own.GridAction, _tutorialEvents.GridAction.Invoke);
         _connections.Connect(own.GridActionCompleted, _tutorialEvents.GridActionCompleted.Invoke);
         _connections.Connect(own.EnemyExhausted, () => _tutorials.ArenaTutorialFirstDragonKilled |= WaitsForFirstKill);

@@ -65,6 +65,7 @@ public sealed partial class FtueView : NavigationView
         _connections.Connect(Events.CloseFtueView, Close);
         _connections.Connect(Events.SetViewVisibility, SetViewVisibility);
         _connections.Connect(Events.ReadyToEndStepView, EndView);
+        _connections.Connect(Events.LookedAround, () => _smallDialog?.OnLookedAround());
         return End();
     }
 

@@ -69,6 +69,15 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
 
     public void OnCloseTapped() => _container.GameObject.Active = false;
 
+    /// <summary>What has been followed need not be read again, although the step goes on until the next move.</summary>
+    public void OnLookedAround()
+    {
+        if (WaitsForDeed && IsReadable)
+        {
+            OnCloseTapped();
+        }
+    }
+
     public bool Covers(Vector2 place) => _container.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
     protected override void SetCharacterSprite(DialoguePart part)
