@@ -154,7 +154,11 @@ public sealed partial class DamageTextDisplay : Component
     private void Warn(BattleDragon enemy, string key)
     {
         var place = PutOver(FindWarnings(), FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
-        _warnings[Display(_warningTemplate, LocalizationManager.GetLocalizedValue(key), place, 1, ReachOfSentences, _heightOfWarnings)] = enemy;
+        var warning = Display(_warningTemplate, LocalizationManager.GetLocalizedValue(key), place, 1, ReachOfSentences, _heightOfWarnings);
+        _warnings[warning] = enemy;
+
+        // Blows that have just landed are soon gone. The words stay, and can still be read then.
+        warning.Transform.SetAsFirstSibling();
     }
 
     private List<Vector2> FindWarnings() =>
