@@ -252,6 +252,35 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_charged_dragon_whose_ability_is_blocked_does_not_shine_and_tells_when_it_is_free_again()
+    {
+        var blocker = Fight.Enemy("ramfo_mossknoll", 5, CharacterType.BossHard);
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, blocker), "forest", "kitsw_violetwhirl"));
+        fight.Rest();
+        fight.Charge(fight.Team[0]);
+        Assert.NotEmpty(_tourist.FindAll("slot0/ready"));
+
+        for (fight.Charge(fight.Enemies[0]); fight.Team[0].TurnsLocked == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        for (var moves = 2; moves > 0; moves--)
+        {
+            Assert.Equal($"{moves}", _tourist.Read("slot0/lock"));
+            Assert.Empty(_tourist.FindAll("slot0/ready"));
+            _tourist.Tap("slot0/card");
+            Assert.Contains(moves > 1 ? $"after {moves} moves" : "after your next move", Assert.Single(_tourist.FindAll<FloatingNotification>()).GetComponentInChildren<Label>()!.Text);
+            Assert.True(fight.Team[0].Spirit == fight.Team[0].SpiritMax);
+            fight.Battle.SkipTurn();
+            fight.Rest();
+        }
+
+        Assert.Empty(_tourist.FindAll("slot0/lock"));
+        Assert.NotEmpty(_tourist.FindAll("slot0/ready"));
+    }
+
+    [Fact]
     public void A_tap_beside_an_open_card_uses_no_ability_and_a_move_there_counts()
     {
         var (fight, casts) = (Begin(), 0);

@@ -209,6 +209,24 @@ public class BehaviourTests
     }
 
     [Fact]
+    public void The_moves_until_a_stunned_enemy_strikes_are_counted_down_one_by_one()
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Stun, DragonTargetType.AllEnemies, effect => effect.Duration = 2);
+        var (enemy, team) = (skirmish.Enemies[0], skirmish.Team);
+        enemy.CurrentAttackCountdown = 1;
+        skirmish.Enemies.Skip(1).ToList().ForEach(other => other.CurrentAttackCountdown = 9);
+        skirmish.Cast();
+        var moves = new List<int>();
+        while (team.Sum(dragon => dragon.Stamina) == team.Sum(dragon => dragon.StaminaMax))
+        {
+            moves.Add(enemy.MovesUntilTurn);
+            skirmish.Battle.SkipTurn();
+        }
+
+        Assert.Equal([3, 2, 1], moves);
+    }
+
+    [Fact]
     public void An_ability_that_holds_the_last_movable_tiles_leaves_the_player_a_move()
     {
         var skirmish = Skirmish.With(DragonBehaviourType.Heal, DragonTargetType.Self, effect =>

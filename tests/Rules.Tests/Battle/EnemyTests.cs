@@ -87,7 +87,9 @@ public class EnemyTests
         var stunnedTurns = 0;
         for (; alpha.HasEffectWithBehaviour<StunDragonBehaviour>() && stunnedTurns < 10; stunnedTurns++)
         {
+            var moves = alpha.MovesUntilTurn;
             battle.SkipTurn();
+            Assert.Equal(moves > 1 ? moves - 1 : alpha.AttackFrequency, alpha.MovesUntilTurn);
         }
 
         Assert.InRange(stunnedTurns, battle.Content.AlphaConfig.StunDuration, battle.Content.AlphaConfig.StunDuration + 1);

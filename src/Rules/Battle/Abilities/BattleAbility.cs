@@ -32,6 +32,11 @@ public sealed class BattleAbility(BattleDragonModel caster, string? abilityId)
         FirstBehaviour is not (null or DragonMultiAbilityBehaviourModel)
         && EffectModels[0].Data is { TargetType: AbilityContextType.Dragon, DragonTarget: var target } && target.GoesToChosenEnemy();
 
+    /// <summary>It only helps others, and nobody else of the team stands any more.</summary>
+    public bool LacksCompany() =>
+        HasDragonEffects() && EffectModels[0].Data is { TargetType: AbilityContextType.Dragon, DragonTarget: DragonTargetType.ExcludeSelf }
+        && !caster.Battle.BattleSystem.ActivePlayerDragons.Exists(ally => ally != caster);
+
     /// <summary>Whether it would do the player's team any good now: while everybody is well, there is nothing to heal or to wash off.</summary>
     public bool IsWorthCasting() =>
         !HasDragonEffects() || EffectModels.Any(effect => effect.Data.TargetType == AbilityContextType.Dragon && effect.BehaviourModels.Exists(IsOfUse));

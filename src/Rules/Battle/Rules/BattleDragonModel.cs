@@ -65,6 +65,20 @@ public sealed class BattleDragonModel
     /// <summary>Turns left before an enemy attacks.</summary>
     public int CurrentAttackCountdown { get; set; }
 
+    /// <summary>
+    /// How many turns an enemy sleeps through before it counts on. The stun of a great dragon, which no ability has cast, runs down just before each
+    /// turn but the first.
+    /// </summary>
+    public int TurnsStunned => GetEffectWithBehaviour<StunDragonBehaviour>()?.Model is { } stun
+        ? stun.NbTicksRemaining - (stun.Caster.IsPlayer || stun.Age == 0 ? 0 : 1)
+        : 0;
+
+    /// <summary>For how many moves of the player the ability cannot be used.</summary>
+    public int TurnsLocked => GetEffectWithBehaviour<LockdownDragonBehaviour>()?.Model.NbTicksRemaining ?? 0;
+
+    /// <summary>The player's moves after which an enemy acts.</summary>
+    public int MovesUntilTurn => Math.Max(CurrentAttackCountdown, 1) + TurnsStunned;
+
     public int AttackFrequency { get; }
 
     /// <summary>Health. At 0 or less the dragon is exhausted.</summary>
@@ -255,7 +269,7 @@ public sealed class BattleDragonModel
 
     /// <summary>Whether an ordinary attack of somebody whose turn is next would fell the dragon.</summary>
     public bool IsThreatened() => !Exhausted && Battle.BattleSystem.ActiveEnemyDragons.Exists(enemy =>
-        enemy.CurrentAttackCountdown <= 1 && !enemy.HasEffectWithBehaviour<StunDragonBehaviour>() && enemy.GetUsualHit(this) >= Stamina + Shield);
+        enemy.MovesUntilTurn <= 1 && enemy.GetUsualHit(this) >= Stamina + Shield);
 
     /// <summary>What an ordinary attack takes, without drawing anything.</summary>
     public float GetUsualHit(BattleDragonModel target) => GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: 0.95f, out _);

@@ -11,6 +11,10 @@ public abstract partial class BattleCharacterUI : Component
     [Authored] private BattleSliderUi _sliders;
     [Authored] private BattleEffectIconsContainer _icons;
 
+    /// <summary>Lies over the sign of an ability that the other side has blocked, and tells for how many moves of the player.</summary>
+    [Authored] private GameObject _lock;
+    [Authored] private Label _turnsLocked;
+
     /// <summary>The gem of the dragon's colour.</summary>
     [Authored] private Picture _frameGem;
 
@@ -23,6 +27,9 @@ public abstract partial class BattleCharacterUI : Component
     public BattleEffectIconsContainer Icons => _icons;
 
     protected BusConnections Connections { get; } = new();
+
+    /// <summary>As far as it has been shown: the battle may have decided already that the lock opens after this turn.</summary>
+    protected bool IsLocked => _icons.Types.Contains(DragonBehaviourType.Lockdown);
 
     /// <summary>Takes what the dragon wears off the screen. The view itself goes with its object.</summary>
     public void Deinitialize()
@@ -48,6 +55,7 @@ public abstract partial class BattleCharacterUI : Component
         Connections.Connect(bus.CounterSpiritGained, PlayCounterSpiritGain);
         Connections.Connect(bus.StateForced, UpdateFromModel);
         Connections.Connect(dragon.Model.Battle.EventBus.CameToRest, UpdateFromModel);
+        Connections.Connect(dragon.Model.Battle.EventBus.GridReady, OnEffectsChanged);
     }
 
     /// <summary>Catches up with what no step has shown, such as a state that the server has sent.</summary>
@@ -63,17 +71,25 @@ public abstract partial class BattleCharacterUI : Component
 
     protected virtual void DamageReceived(DamageEvent damage, bool killsTarget) => Dragon.EventBus.DisplayDamage.Invoke(damage, Dragon.HitPosition);
 
+    /// <summary>An effect has been seen to come or to go, or to last a turn less.</summary>
+    protected virtual void OnEffectsChanged()
+    {
+        Dragon.SetStunned(_icons.Types.Contains(DragonBehaviourType.Stun));
+        _layer.EffectsOverTime.Show(Dragon, _icons.Types);
+        ShowLock();
+    }
+
     protected override void OnDestroyed() => Connections.Dispose();
+
+    private void ShowLock()
+    {
+        _lock.Active = IsLocked;
+        _turnsLocked.Text = Numbers.Write(Dragon.Model.TurnsLocked);
+    }
 
     private void HealReceived(int amount, int gained) => Dragon.EventBus.DisplayHeal.Invoke(amount, Dragon.HitPosition);
 
     private void PlayShieldBustVfx() => _layer.PlayShieldBust(Dragon);
 
     private void PlayCounterSpiritGain() => _layer.PlaySign(Dragon, DragonBehaviourType.CounterSpirit);
-
-    private void OnEffectsChanged()
-    {
-        Dragon.SetStunned(_icons.Types.Contains(DragonBehaviourType.Stun));
-        _layer.EffectsOverTime.Show(Dragon, _icons.Types);
-    }
 }

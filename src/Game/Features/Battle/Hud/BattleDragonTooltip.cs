@@ -19,6 +19,13 @@ internal static class BattleDragonTooltip
         tooltips.ShowDragonTooltip.Invoke((_, panel) => Fill(panel, dragon.Model), dragon, dragon.Model.IsPlayer ? null : dragon.Fallen);
     }
 
+    /// <summary>Why the player cannot use an ability although it may be charged. A lock that has just opened has not been seen to do so yet.</summary>
+    public static string TellHindrance(BattleDragonModel dragon) =>
+        dragon.TurnsLocked > 1 ? Numbers.Fill(Localization.Get("battle_preview_locked"), dragon.TurnsLocked)
+        : dragon.TurnsLocked == 0 && dragon.Ability.LacksCompany() ? Localization.Get("battle_preview_alone")
+        : dragon.TurnsLocked == 0 && !dragon.CanUseAbilityThisTurn ? Localization.Get("battle_error_infinitespirit")
+        : Localization.Get("battle_preview_locked_last");
+
     private static void Fill(BattleAbilityPreviewPanel panel, BattleDragonModel model)
     {
         if (model.IsPlayer && model.Battle.Model.PlayerTeam.Find(member => member?.Uid == model.Data.Uid) is { Data: not null } owned)
@@ -77,6 +84,11 @@ internal static class BattleDragonTooltip
             return Localization.Get("battle_preview_worn_out");
         }
 
+        if (dragon.TurnsLocked > 0 || (dragon.AbilityAnimationReady && (dragon.Ability.LacksCompany() || !dragon.CanUseAbilityThisTurn)))
+        {
+            return TellHindrance(dragon);
+        }
+
         return Join(
             dragon.AbilityAnimationReady ? Localization.Get("battle_preview_ready") : "",
             dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) ? Localization.Get("battle_preview_choose_target") : "");
@@ -87,12 +99,12 @@ internal static class BattleDragonTooltip
     /// <summary>An enemy whose spirit is full no longer waits for its turn, and does more than to hit somebody.</summary>
     private static string TellTurn(BattleDragonModel enemy)
     {
-        if (enemy.CurrentAttackCountdown > 1)
+        if (enemy.MovesUntilTurn > 1)
         {
-            return Join(Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.CurrentAttackCountdown), TellHit(enemy));
+            return Join(Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.MovesUntilTurn), TellHit(enemy));
         }
 
-        return enemy.IsAbilityAvailable() && enemy.Spirit >= enemy.SpiritMax
+        return enemy.CanCastAbilityAfterAnimation()
             ? Join(Localization.Get("battle_preview_casts_next"), TellPause(enemy.Battle))
             : Join(Localization.Get("battle_preview_acts_next"), TellPause(enemy.Battle), TellHit(enemy));
     }

@@ -15,9 +15,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private Picture _back;
     [Authored] private Picture _portrait;
     [Authored] private Picture _front;
-    [Authored] private Picture _abilityIndicator;
-    [Authored] private Sprite _abilityAvailable;
-    [Authored] private Sprite _abilityUnavailable;
+
+    /// <summary>Lies under the role of a dragon that is charged and has to wait all the same.</summary>
+    [Authored] private GameObject _waitingSign;
 
     /// <summary>Tells at a glance whether the ability strikes, heals, helps or hinders, by the sign that the dragon's card has everywhere.</summary>
     [Authored] private Picture _role;
@@ -35,7 +35,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     public bool ShowsTutorialArrow => _tutorialArrow.Active;
 
     /// <summary>Whether a tap uses the ability.</summary>
-    public bool IsReady => Model.AbilityAnimationReady;
+    public bool IsReady => Model.AbilityAnimationReady && Model.CanUseAbilityThisTurn && !IsLocked && !Model.Ability.LacksCompany();
 
     private BattleDragonModel Model => Dragon.Model;
 
@@ -75,7 +75,13 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
             return;
         }
 
-        if (!Model.AbilityAnimationReady)
+        if (!IsReady && (IsLocked || Model.AbilityAnimationReady))
+        {
+            BattleSounds.Play(_refusedSfx);
+            _animator.SetTrigger("refused");
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverBoard(BattleDragonTooltip.TellHindrance(Model));
+        }
+        else if (!IsReady)
         {
             TellThatItIsUncharged();
         }
@@ -106,7 +112,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     public void Explain() => BattleDragonTooltip.Show(Dragon);
 
     /// <summary>A move has been made. At the second that leaves a ready ability unused, an arrow points at the card, unless a cast would be wasted now.</summary>
-    public bool TryShowTutorialArrow() => _tutorialArrow.Active = ++_gridActionsSinceReady > 1 && Model.Ability.IsWorthCasting();
+    public bool TryShowTutorialArrow() => _tutorialArrow.Active = ++_gridActionsSinceReady > 1 && IsReady && Model.Ability.IsWorthCasting();
 
     protected override void UpdateFromModel()
     {
@@ -114,6 +120,12 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         _animator.SetBool("casting", false);
         ShowAvailability();
         ShowDanger();
+    }
+
+    protected override void OnEffectsChanged()
+    {
+        base.OnEffectsChanged();
+        ShowAvailability();
     }
 
     protected override void SpiritMaxed()
@@ -155,8 +167,6 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     private void AbilityBecomesReadyToCast(bool isReady)
     {
         Model.AbilityAnimationReady = isReady;
-        _animator.SetBool("ready", isReady);
-        _back.Art = isReady ? _element.ReadyCard : _element.Card;
         _tutorialArrow.Active = false;
         ShowAvailability();
     }
@@ -170,9 +180,14 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         }
     }
 
-    /// <summary>The sign is dull while the dragon is locked down, or has cast in this turn already.</summary>
-    private void ShowAvailability() =>
-        _abilityIndicator.Art = Model.CanUseAbilityThisTurn && !Icons.Types.Contains(DragonBehaviourType.Lockdown) ? _abilityAvailable : _abilityUnavailable;
+    /// <summary>Only a card that a tap would use now rises and shines. It isn't enough that the dragon is charged.</summary>
+    private void ShowAvailability()
+    {
+        _animator.SetBool("ready", IsReady);
+        _back.Art = IsReady ? _element.ReadyCard : _element.Card;
+        _waitingSign.Active = Model.AbilityAnimationReady && !IsReady && !IsLocked;
+        _tutorialArrow.Active &= IsReady;
+    }
 
     /// <summary>There is still time to fell the enemy, or to heal.</summary>
     private void ShowDanger() => _animator.SetBool("threatened", Model.IsThreatened());

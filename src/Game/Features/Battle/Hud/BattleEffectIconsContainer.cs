@@ -102,8 +102,9 @@ public sealed partial class BattleEffectIconsContainer : Component
         _touch?.GameObject.Active = Types.Count > 0;
         if (_touch is not null && Types.Count > 0)
         {
-            var last = _icons[Math.Min(Types.Count, _icons.Length) - 1].Transform;
-            _touch.Size = _touch.Size with { X = (last.AnchoredPosition.X + last.Size.X) * Transform.LocalScale.X };
+            var last = first > 0 ? _more.Transform : _icons[Types.Count - 1].Transform;
+            var width = (_icons[0].Transform.Size.X + last.Size.X) / 2 + last.AnchoredPosition.X;
+            _touch.Size = _touch.Size with { X = width * Transform.LocalScale.X };
         }
 
         Changed?.Invoke();

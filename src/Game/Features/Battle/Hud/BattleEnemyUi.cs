@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Kelvar.Battle;
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -72,9 +73,18 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
     public void SetFocused(bool isFocused) => _focusImage.Active = isFocused;
 
-    protected override void SpiritMaxed() => _attackReadyAnimator.SetBool("ability_ready", true);
+    protected override void OnEffectsChanged()
+    {
+        base.OnEffectsChanged();
+        ShowCharge();
+        ShowTurn();
+    }
 
-    protected override void SpiritUnmaxed() => _attackReadyAnimator.SetBool("ability_ready", false);
+    protected override void SpiritMaxed() => ShowCharge();
+
+    protected override void SpiritUnmaxed() => ShowCharge();
+
+    private void ShowCharge() => _attackReadyAnimator.SetBool("ability_ready", Sliders.IsSpiritFull && !IsLocked);
 
     private void RepositionUi(BattleDragon dragon)
     {
@@ -99,10 +109,16 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     private void SetCountdown(int countdown)
     {
         Countdown = Math.Max(countdown, 1);
-        var attacks = Countdown == 1;
-        _countdown.Text = Countdown.ToString(CultureInfo.InvariantCulture);
-        (_countdown.Style, _badge.Art) = attacks ? ("number", _alarmBadge) : ("value", _calmBadge);
-        _attackReadyAnimator.SetBool("attack_ready", attacks);
+        ShowTurn();
         _attackReadyAnimator.SetTrigger("tick");
+    }
+
+    /// <summary>Whoever is stunned counts on only when he wakes.</summary>
+    private void ShowTurn()
+    {
+        var moves = Countdown + (Icons.Types.Contains(DragonBehaviourType.Stun) ? Dragon.Model.TurnsStunned : 0);
+        _countdown.Text = moves.ToString(CultureInfo.InvariantCulture);
+        (_countdown.Style, _badge.Art) = moves == 1 ? ("number", _alarmBadge) : ("value", _calmBadge);
+        _attackReadyAnimator.SetBool("attack_ready", moves == 1);
     }
 }
