@@ -226,7 +226,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Neighbours_speak_the_language_of_a_player_who_has_only_read_so_far()
+    public void Neighbours_and_their_guilds_speak_the_language_of_a_player_who_has_only_read_so_far()
     {
         var world = _tourist.World;
         world.Accounts.Change(1, account => account.Language = "de");
@@ -239,7 +239,10 @@ public sealed class ChatTests : IDisposable
         });
 
         Assert.NotEmpty(Log.Lines);
-        Assert.All(Log.Lines, line => Assert.Contains(line.Text, WorldFile.Read<ChatTalk.Script>().Languages["de"].Talk));
+        var speech = WorldFile.Read<ChatTalk.Script>().Languages;
+        Assert.All(Log.Lines, line => Assert.Contains(line.Text, speech["de"].Talk));
+        Assert.All(world.AsAWhole(() => new ChatRoom(world, GuildId).GetPage(null, "en")).UserMessages!, message => Assert.Contains(message.Text, speech["en"].Talk));
+        Assert.StartsWith("Wir fliegen", world.AsAWhole(() => new GuildLookups(world).GetProfile(1, GuildId)).GuildDescription, StringComparison.Ordinal);
     }
 
     [Fact]

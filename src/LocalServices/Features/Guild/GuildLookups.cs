@@ -78,7 +78,7 @@ internal sealed class GuildLookups(ServiceWorld world) : IWebFeature
         Type = guild.Type,
         IsJoinRequestPending = guild.Requests.Exists(request => request.AccountId == callerId),
         GuildAlias = guild.Alias.Text,
-        GuildDescription = guild.Description.Text,
+        GuildDescription = GuildRegister.Translate(guild.Description.Text, world.Accounts.Find(callerId)?.Language ?? "en"),
         GuildIconId = guild.IconId,
         AliasInformation = new() { LastAliasPendingStatus = guild.Alias.State, NbrUpdatesRemaining = guild.NamesLeft },
         GuildMasterAccountId = guild.LeaderId,

@@ -20,6 +20,10 @@ internal sealed class GuildRegister
     /// <summary>The neighbours' guilds that look for players.</summary>
     public static IEnumerable<long> InvitingIds => Described.Value.Index().Where(entry => entry.Item.Invites).Select(entry => entry.Index + 1L);
 
+    /// <summary>A neighbours' guild describes itself to everybody in his language, until a player changes the text.</summary>
+    public static string? Translate(string? description, string language) =>
+        Described.Value.Find(described => described.Words.ContainsValue(description ?? ""))?.Words.GetValueOrDefault(language) ?? description;
+
     /// <summary>Gives a new world the neighbours' guilds, the same every time.</summary>
     public GuildRegister Settle(IReadOnlyList<Neighbour> neighbours)
     {
@@ -44,7 +48,7 @@ internal sealed class GuildRegister
             Type = described.Type,
             Temper = described.Temper,
             Alias = new() { Text = described.Alias },
-            Description = new() { Text = described.Words },
+            Description = new() { Text = described.Words["en"] },
             NamesLeft = GuildRules.Names - 1,
             IconId = described.Icon,
             Country = described.Country,
@@ -61,7 +65,7 @@ internal sealed class GuildRegister
         public string Alias { get; set; } = "";
 
         [YamlDotNet.Serialization.YamlMember(Alias = "description")]
-        public string Words { get; set; } = "";
+        public Dictionary<string, string> Words { get; set; } = [];
 
         [Refers(To.GuildIcon)] public long Icon { get; set; }
         public string? Country { get; set; }

@@ -82,7 +82,7 @@ internal sealed class GetMessageHistoryHandler : SideCommandHandler<GetMessageHi
         var result = session.World.ChatKeys.Check(request.ChannelToken, session.AccountId, out var guildId);
         if (result == ResultCode.Success)
         {
-            session.World.Online.Push(session, new ChatRoom(session.World, guildId).GetPage(request.PaginationToken));
+            session.World.Online.Push(session, new ChatRoom(session.World, guildId).GetPage(request.PaginationToken, session.Account.Language));
         }
 
         return new GetMessageHistoryResponse { Result = result };

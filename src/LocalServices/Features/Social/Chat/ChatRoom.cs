@@ -57,13 +57,14 @@ internal sealed class ChatRoom(ServiceWorld world, long guildId)
     }
 
     /// <param name="before">What the page after this one has named; none for the newest.</param>
-    public GetMessageHistoryResult GetPage(string? before)
+    /// <param name="language">The reader's, in which he finds the neighbours' small talk.</param>
+    public GetMessageHistoryResult GetPage(string? before, string language)
     {
         var end = long.TryParse(before, CultureInfo.InvariantCulture, out var time) ? Log.Lines.FindLastIndex(line => line.Time < time) + 1 : Log.Lines.Count;
 
         // Lines of one moment stay on one page, because a page is named by its time.
         var start = end <= PageSize ? 0 : Log.Lines.FindIndex(line => line.Time == Log.Lines[end - PageSize].Time);
-        var page = Log.Lines[start..end].ConvertAll(Describe);
+        var page = Log.Lines[start..end].ConvertAll(line => Describe(Neighbourhood.IsNeighbour(line.AccountId) ? line with { Text = ChatTalk.Translate(line.Text, language) } : line));
         return new GetMessageHistoryResult
         {
             PaginationToken = start > 0 ? Log.Lines[start].Time.ToString(CultureInfo.InvariantCulture) : null,

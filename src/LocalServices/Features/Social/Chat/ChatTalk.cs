@@ -46,6 +46,13 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
         Reply(world, guildId, line.AccountId, SpeechOf(world, guildId).Answers.First(answer => answer.Words.Count == 0 || answer.Words.Exists(together => together.Split(' ').All(words.Contains))).Lines);
     }
 
+    /// <summary>Small talk stands at the same place in every language.</summary>
+    public static string Translate(string line, string language)
+    {
+        var place = Lines.Value.Languages.Values.Max(speech => speech.Talk.IndexOf(line));
+        return place < 0 ? line : Lines.Value.Languages.GetValueOrDefault(language)?.Talk.ElementAtOrDefault(place) ?? line;
+    }
+
     public long? CatchUp(ServiceWorld world) =>
         ChatRoom.Listeners(world).Select(listener => listener.GuildId).Distinct().ToList().Min(guildId => (long?)CatchUp(world, guildId));
 
