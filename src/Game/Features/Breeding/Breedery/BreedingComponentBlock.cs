@@ -62,6 +62,7 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
     private static void MakeCard(PlayerDragonData dragon, DragonCardUI card)
     {
         card.ShowOwnedDragon(dragon);
+        card.ShowTeams(dragon);
         card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         if (!ApplicationFacade.GetModel<PlayerModel>().DragonCanBeBred(dragon))
         {

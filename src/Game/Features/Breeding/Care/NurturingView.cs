@@ -247,7 +247,7 @@ public sealed partial class NurturingView : NavigationView, IShow
 
     /// <summary>The panel writes the price on it.</summary>
     private ContextualButtonAttributes GenerateLevelUpButtonAttributes() =>
-        new(false, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false, "nur_no_teacher_yet");
+        new(false, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false, _dragonInfo.WhyNoTeacher);
 
     private void OnTeachPressed()
     {

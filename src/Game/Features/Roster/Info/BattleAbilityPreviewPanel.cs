@@ -136,9 +136,9 @@ public sealed partial class BattleAbilityPreviewPanel : Component
             SayThatItIsTrained(dragonData);
         }
 
+        TellStory(dragonData);
         if (!isLoot)
         {
-            _storyBlock.Show($"<color=#A22640>{LocalizationUtils.GetDragonSaying(dragonData.Id!)}</color><br>{LocalizationUtils.GetDragonAnecdote(dragonData.Id!)}");
             ShowAvailability(dragonData, showPopup);
         }
 
@@ -154,6 +154,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         }
 
         SetupCommon(dragonData);
+        TellStory(dragonData);
         SayThatItIsTrained(dragonData);
         StarTiers.ShowWithMaxTier(dragonData);
     }
@@ -185,6 +186,15 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
 
     private static (int Level, int Tier, int Rank) ProgressOf(DragonData kind, bool unmaxed) => unmaxed ? (1, 0, 0) : (kind.MaxLevel, kind.MaxTier, AbilityRankMax);
+
+    /// <summary>Of a great dragon the map tells.</summary>
+    private void TellStory(DragonData kind)
+    {
+        if (!kind.Species.IsAlphaSpecies())
+        {
+            _storyBlock.Show($"<color=#A22640>{LocalizationUtils.GetDragonSaying(kind.Id!)}</color><br>{LocalizationUtils.GetDragonAnecdote(kind.Id!)}");
+        }
+    }
 
     /// <summary>The player's own dragon of that kind may have other stars and numbers.</summary>
     private void SayThatItIsTrained(DragonData kind)

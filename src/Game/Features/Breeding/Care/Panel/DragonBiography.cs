@@ -43,7 +43,7 @@ public sealed partial class DragonBiography : Component
         card.ShowDragonBasics(dragon);
         card.StarTiers.ShowWithActiveTiers(dragon);
         card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
-        SetCrossbreedList(kind);
+        SetCrossbreedList(dragon, kind);
     }
 
     public void Clear() => _cardPool?.ReleaseAll();
@@ -54,7 +54,7 @@ public sealed partial class DragonBiography : Component
 
     private DragonCardUI TakeCard(RectTransform anchor) => CardAnchors.Place((_cardPool ??= new LocalDragonCardPool()).Get(), anchor);
 
-    private void SetCrossbreedList(DragonData kind)
+    private void SetCrossbreedList(PlayerDragonData dragon, DragonData kind)
     {
         var (content, player) = (DatabaseManager.Content, ApplicationFacade.GetModel<PlayerModel>());
         var partners = BreedingPair.CanBeParent(content, kind) ? GetPartners(kind) : [];
@@ -65,7 +65,7 @@ public sealed partial class DragonBiography : Component
         foreach (var partner in partners)
         {
             var card = TakeCard(_partnerAnchor);
-            if (player.Dragons.TryGetValue(player.GetDragonUid(partner.Id!), out var owned))
+            if (player.Dragons.AllDragons.FirstOrDefault(other => other.Id == partner.Id && other != dragon) is { } owned)
             {
                 card.ShowOwnedDragon(owned);
                 card.GetOrCreateInspector().ReadyInspection(owned, DragonTooltips.Show);

@@ -20,6 +20,7 @@ public sealed partial class DragonInfoPanel : Component
     private const string Hidden = "hidden";
     private const string StatsBounce = "stats_updated";
     private const string GainFormat = "+{0}";
+    private const string Nobody = "nur_leveling_nobody";
 
     private readonly DragonSortings _sortings = new(
         (SortStrategy.Power, [PowerLowToHighSort, SpeciesSort]),
@@ -73,6 +74,11 @@ public sealed partial class DragonInfoPanel : Component
 
     /// <summary>Not even its ability would be any better for one more.</summary>
     private bool _needsNoMore;
+
+    /// <summary>The key of the text that tells why the dragon can't learn yet. Without anybody to spare, it would be no use to choose.</summary>
+    public string WhyNoTeacher => IsAnybodyFree ? "nur_no_teacher_yet" : Nobody;
+
+    private bool IsAnybodyFree => Player.Dragons.AllDragons.Any(other => other != _dragon && !IsDragonLocked(other));
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -457,7 +463,7 @@ public sealed partial class DragonInfoPanel : Component
         _selectedCount.Text = Numbers.Write($"{Model.ConsumedDragons.Count}/{OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount}");
         _abilityUpIcon.Color = Swatches.DragonClasses.GetAbilityIcon(_dragon.Data!.ClassType);
         _abilityUpLevel.Text = Numbers.Write(_dragon.AbilityRank);
-        _abilityUpChance.Text = chance <= 0 ? GetLocalizedValue("nur_leveling_choose")
+        _abilityUpChance.Text = chance <= 0 ? GetLocalizedValue(Model.ConsumedDragons.Count > 0 || IsAnybodyFree ? "nur_leveling_choose" : Nobody)
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
             : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
     }
