@@ -626,6 +626,23 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_victory_shows_once_that_it_has_more_rewards_than_fit()
+    {
+        var fight = Begin();
+        fight.Battle.Model.RewardsGained = new RewardPayload();
+        foreach (var kind in Enumerable.Range((int)ResourceType.ScaleDefenderStandard, 7))
+        {
+            fight.Battle.Model.RewardsGained.RawResourcesGiven[kind] = 5;
+        }
+
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == 7);
+        var list = _tourist.FindAll<BattleVictoryScreen>().Single().GetComponentInChildren<ScrollView>()!;
+        _tourist.Until(() => list.VerticalNormalizedPosition < 0.01f);
+        _tourist.Until(() => list.VerticalNormalizedPosition > 0.99f);
+    }
+
+    [Fact]
     public void Numbers_that_rise_together_do_not_cover_each_other()
     {
         var kind = Tourist.Player.Dragons.First().Value.Id;

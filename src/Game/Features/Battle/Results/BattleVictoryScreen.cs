@@ -18,6 +18,10 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     [Authored] private GameObject _village;
     [Authored] private GameObject _rewardsPanel;
     [Authored] private Grid _rewards;
+    [Authored] private ScrollView _list;
+
+    /// <summary>How far down the list is, by seconds.</summary>
+    [Authored] private AnimationCurve _glance = AnimationCurve.Line;
 
     /// <summary>Puts a single row of rewards into the middle of the panel.</summary>
     [Authored] private float _roomAboveOneRow;
@@ -80,6 +84,19 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         {
             show(_rewardTemplate.Instantiate(_rewards.Transform).Icon);
             yield return new WaitForSeconds(SecondsBetweenRewards);
+        }
+
+        yield return ShowWhatLiesBelow();
+    }
+
+    /// <summary>Goes down the list and back up, for nothing else tells that there are more rows. The player's own hand on the list ends it.</summary>
+    private IEnumerator ShowWhatLiesBelow()
+    {
+        for (var time = 0f; time < _glance.Length && _list is { HasMore: true, IsDragging: false };)
+        {
+            time += FrameTime.DeltaTime;
+            _list.VerticalNormalizedPosition = 1 - _glance.Evaluate(time);
+            yield return null;
         }
     }
 
