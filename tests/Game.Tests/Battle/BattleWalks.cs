@@ -38,7 +38,7 @@ internal static class BattleWalks
         Assert.DoesNotContain("[Stopped]", ApplicationFacade.GetManager<AudioManager>().ListActiveSources());
     }
 
-    [Walk("veteran", "roster-defeat", "battle-menu")]
+    [Walk("veteran", "roster-defeat", "battle-menu", "roster-defeat-tip")]
     public static void Defeat(Tourist tourist)
     {
         OpenTeamScreen(tourist, 5, 1, 3, Weaken);
@@ -65,6 +65,10 @@ internal static class BattleWalks
         Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
         tourist.Tap("giveUp");
         tourist.WaitFor<RootExplorationView>();
+        tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        tourist.Stop("roster-defeat-tip");
+        tourist.Tap("no");
+        tourist.WaitFor<BattleInfoView>();
     }
 
     [Walk("veteran", "roster-prebattle-alpha", "battle-alpha-rules", "battle-alpha-menu", "roster-defeat-alpha", "battle-alpha-again")]

@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Quests;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Exploration.MapWalks;
@@ -198,6 +199,31 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_quest_battle_can_be_tried_again_at_once()
+    {
+        var hardest = 0;
+        _tourist.Change(player =>
+        {
+            BattleWalks.Weaken(player);
+            var tiers = player.Quests.Find("quest_coins")!.TierStates;
+            hardest = tiers.Count - 1;
+            tiers.SkipLast(1).ToList().ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count);
+        });
+        _tourist.OpenQuests();
+        _tourist.Choose("quest_coins", hardest);
+        var lost = ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId;
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
+        _tourist.Tap("giveUp");
+
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        _tourist.Settle();
+        _tourist.Tap("no");
+        _tourist.WaitFor<BattleInfoView>();
+        Assert.Equal(lost, ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId);
+    }
+
+    [Fact]
     public void A_defeat_is_explained_by_what_the_player_can_change()
     {
         var battle = ApplicationFacade.GetModel<BattleModel>();
@@ -205,7 +231,8 @@ public sealed class MapTests : IDisposable
         string[] team = ["vansw_nightvane", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"];
 
         Assert.Null(Explain(team));
-        Assert.StartsWith("Your team had no <sprite", Explain(team[..4]), StringComparison.Ordinal);
+        Assert.StartsWith("Your team still had room", Explain(team[..4]), StringComparison.Ordinal);
+        Assert.StartsWith("Your team had no <sprite", Explain([.. team[..4], team[0]]), StringComparison.Ordinal);
         Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "saivo_cinderjib").Level = 200;
         Assert.StartsWith("Their leader is strong against <sprite", Explain(team), StringComparison.Ordinal);
 
@@ -220,6 +247,7 @@ public sealed class MapTests : IDisposable
     public void Whoever_has_hardly_cast_is_told_to_after_a_defeat()
     {
         var battle = new RandomBattle(ApplicationFacade.GetModel<BattleModel>().Content).CreateModel(seed: 1);
+        battle.PlayerTeam = [.. Tourist.Player.Dragons.AllDragons.Take(PlayerTeamData.TeamSize)];
         var statistics = new BattleManager(battle, seed: 1).BattleSystem.TrackedDataStats;
         foreach (var (turn, casts, isTold) in new[] { (4, 0, false), (5, 0, true), (12, 2, false), (13, 2, true) })
         {
@@ -236,30 +264,30 @@ public sealed class MapTests : IDisposable
     public void A_defeat_leads_to_what_helps_right_now()
     {
         _tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale()).ForEach(resource => resource.Amount = 0));
-        DefeatAdvice.Show();
+        DefeatAdvice.Show(new LostBattle(), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("Butterhoof can learn from your sheep", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
-        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.Tap("yes");
         _tourist.WaitFor<NurturingView>();
         Assert.Equal("ramwi_butterhoof", ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.Id);
         _tourist.Settle();
 
         _tourist.Change(player => player.Game.Dragons.RemoveAll(dragon => dragon.Data!.Species == DragonSpecies.Sheep));
-        DefeatAdvice.Show();
+        DefeatAdvice.Show(new LostBattle(), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("You can draw a dragon for free", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
-        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.Tap("yes");
         _tourist.WaitFor<ShopGachaView>();
         _tourist.Settle();
 
         _tourist.Change(player => player.Game.Dragons.Find(dragon => dragon.Id == "vansw_nightvane")!.Level = 1);
-        DefeatAdvice.Show();
+        DefeatAdvice.Show(new LostBattle(), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("instead of", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
-        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.Tap("yes");
         _tourist.Until(static () => Tourist.Screen.CurrentView is BookOfDragonsView { CurrentViewState: BookOfDragonsView.ViewState.EditTeam });
     }
 

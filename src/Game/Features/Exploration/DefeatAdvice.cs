@@ -13,24 +13,32 @@ public static class DefeatAdvice
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <param name="hadGuests">Whether he fought with dragons that others had lent him.</param>
-    /// <param name="reason">What he could have done better, if it is known.</param>
-    public static void Show(bool hadGuests = false, string? reason = null)
+    /// <param name="tryAgain">Leads to the team screen of the same battle.</param>
+    public static void Show(LostBattle lost, Action tryAgain)
     {
-        if (Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
+        var isAtQuests = ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is TieredQuestView;
+        if (!isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>(out var quests);
-            quests.Reason = reason;
+            (quests.Reason, quests.TryAgain) = (lost.Reason, tryAgain);
             return;
         }
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
-        (popup.HadGuests, popup.Reason) = (hadGuests, reason);
-        popup.Way = (hadGuests ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam));
+        (popup.HadGuests, popup.Reason, popup.TryAgain) = (lost.HadGuests, lost.Reason, tryAgain);
+        popup.Way = lost.Reason != null ? null : (lost.HadGuests ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam));
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
         ];
+    }
+
+    /// <param name="leadsToBattle">Whether the advice is for the battle itself, or for the team with which it begins.</param>
+    public static void ShowButtons(
+        GenericPopupView popup, ButtonsComponentBlock.ButtonDefinition grow, ButtonsComponentBlock.ButtonDefinition fightAgain, bool leadsToBattle)
+    {
+        var (main, other) = leadsToBattle ? (fightAgain, grow) : (grow, fightAgain);
+        popup.YesNoButtons.ShowButtons(main with { ButtonColor = Swatches.Buttons.GetConfirmActive() }, other with { ButtonColor = Swatches.Buttons.GetDefault() });
     }
 
     /// <summary>It costs nothing and helps at once.</summary>

@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -10,7 +11,7 @@ internal static class DefeatReason
     /// <summary>Dragons are ready more often, also those of somebody who doesn't think of it.</summary>
     private const int TurnsForAnAbility = 4;
 
-    /// <returns>Half a sentence, or null when there is nothing in particular.</returns>
+    /// <returns>One sentence, or null when there is nothing in particular.</returns>
     public static string? Find(BattleModel battle)
     {
         var team = battle.PlayerTeam.OfType<PlayerDragonData>().ToList();
@@ -19,16 +20,24 @@ internal static class DefeatReason
             return null;
         }
 
+        var couldChoose = string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId);
+        if (couldChoose && team.Count < PlayerTeamData.TeamSize && WasAnybodyLeft([.. team]))
+        {
+            return Localization.Get("defeat_reason_place");
+        }
+
         if (HasHardlyCast(battle))
         {
             return Localization.Get("defeat_reason_abilities");
         }
 
-        var couldChoose = string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId);
         return couldChoose && MissingColors.Find(team) is [var missing, ..]
             ? Localization.Format("defeat_reason_colour", Sign(BattleUtil.ElementToClassReference[missing]))
             : DescribeLeader(battle, team);
     }
+
+    private static bool WasAnybodyLeft(List<PlayerDragonData?> team) =>
+        BattleTeamSelection.FindBest(ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons, new TeamRestrictionSlotData(), team) != null;
 
     private static bool HasHardlyCast(BattleModel battle) =>
         battle.TrackedDataStats is { } statistics && statistics.BattleTurnInfos.Count > TurnsForAnAbility * (statistics.PlayerCasts + 1);

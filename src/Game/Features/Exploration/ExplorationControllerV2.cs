@@ -27,9 +27,7 @@ public sealed class ExplorationControllerV2 : IController
     private DialogueTiming? _openDialogue;
 
     private bool _waitingForNextNodeValidation;
-    private bool _wasDefeated;
-    private bool _hadGuests;
-    private string? _defeatReason;
+    private LostBattle? _lostBattle;
 
     public ExplorationControllerV2()
     {
@@ -210,10 +208,10 @@ public sealed class ExplorationControllerV2 : IController
             ExecuteNextAction();
         }
 
-        if (_wasDefeated)
+        if (_lostBattle is { } lost)
         {
-            _wasDefeated = false;
-            ScreenGate.Offer(() => DefeatAdvice.Show(_hadGuests, _defeatReason));
+            _lostBattle = null;
+            ScreenGate.Offer(() => DefeatAdvice.Show(lost, OpenBattle));
         }
     }
 
@@ -308,6 +306,11 @@ public sealed class ExplorationControllerV2 : IController
             return;
         }
 
+        OpenBattle();
+    }
+
+    private void OpenBattle()
+    {
         SetupBattle();
         if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapNode2))
         {
@@ -372,9 +375,7 @@ public sealed class ExplorationControllerV2 : IController
 
     private void OnBattleOver(bool victory)
     {
-        _wasDefeated = !victory && !Battle.SetupInfo.Type.IsAlpha() && Battle.BattleInstanceData?.CurrentState == BattleGameState.Lost;
-        _hadGuests = Battle.PlayerTeam.Exists(static dragon => dragon is { IsGuest: true });
-        _defeatReason = _wasDefeated ? DefeatReason.Find(Battle) : null;
+        _lostBattle = LostBattle.Remember(Battle);
         if (victory && Position.CurrentNodeState > NodeState.NotStarted)
         {
             _model.SetCurrentNodeState(NodeState.BattleWon);

@@ -17,6 +17,7 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     [Authored] private Label _medalsCount;
     [Authored] private Label _trophiesCount;
     [Authored] private Button _continueButton;
+    [Authored] private Label _reason;
 
     public void OnContinueButtonClicked() => MoveEndSequence();
 
@@ -34,6 +35,7 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
         (_victory.Active, _defeat.Active) = (battle.PlayerWon, !battle.PlayerWon);
         (_medalsCount.Text, _trophiesCount.Text) = (ArenaUtil.Number(battle.MedalsPlayer), ArenaUtil.Signed(battle.TrophiesPlayer));
         _trophiesCount.Color = battle.PlayerWon ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
+        _reason.Text = battle.PlayerWon ? "" : DefeatReason.Find(Battle) ?? "";
         _animator.SetTrigger(battle.PlayerWon ? "victory" : "defeat");
         if (ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial())
         {

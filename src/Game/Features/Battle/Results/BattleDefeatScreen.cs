@@ -15,6 +15,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     [Authored] private GameObject _continueButton;
     [Authored] private Label _continueCostLabel;
     [Authored] private GameObject _continueHint;
+    [Authored] private Label _priceOfGivingUp;
     [Authored] private GameObject _closeButton;
     [Authored] private GameObject _soCloseContainer;
     [Authored] private Label _soCloseLabel;
@@ -45,6 +46,10 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible();
         _lootBagBlock.ResetState();
+        _priceOfGivingUp.GameObject.Active = !isTest;
+        _priceOfGivingUp.Text = Numbers.Fill(
+            LocalizationManager.GetLocalizedValue(_lootBagBlock.IsEmpty ? "battle_result_give_up_price_energy" : "battle_result_give_up_price"),
+            Battle.SetupInfo.EnergyCost.Cost);
     }
 
     private void ShowHowClose(BattleManager battle)

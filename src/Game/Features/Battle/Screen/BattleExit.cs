@@ -44,7 +44,7 @@ internal static class BattleExit
                 RaidDisplay.OpenTab();
                 break;
             case BattleType.TieredQuest when !loadHome:
-                GoTo<TieredQuestView>();
+                LeaveQuestBattle();
                 break;
             default:
                 GoTo<HomeView>();
@@ -116,6 +116,24 @@ internal static class BattleExit
         }
     }
 
+    private static void LeaveQuestBattle()
+    {
+        var lost = LostBattle.Remember(ApplicationFacade.GetModel<BattleModel>());
+        var loading = GoTo<TieredQuestView>();
+        if (lost != null)
+        {
+            loading.AddFulfilled(_ => ScreenGate.Offer(() => DefeatAdvice.Show(lost, TryQuestAgain)));
+        }
+    }
+
+    private static void TryQuestAgain()
+    {
+        if (ApplicationFacade.GetModel<TieredQuestsModel>() is { ChosenLine: { } line, CurrentQuestSetup: { } battle })
+        {
+            ApplicationFacade.GetEventBus<TieredQuestsEventBus>().GoToQuestBattle.Invoke(line, battle.TierId, battle.CompletionId);
+        }
+    }
+
     /// <summary>The first lesson goes on with the dragon that is to be trained, at the draws, or in the village.</summary>
     private static bool SkipViewForTutorial()
     {
@@ -143,7 +161,11 @@ internal static class BattleExit
         bool IsAt(string step) => tutorials.IsAtStep(TutorialsModel.BasicTutorialId, step);
     }
 
-    private static void GoTo<TView>()
-        where TView : NavigationView =>
-        ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(Navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true));
+    private static AggregatePromise GoTo<TView>()
+        where TView : NavigationView
+    {
+        var loading = Navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true);
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
+        return loading;
+    }
 }

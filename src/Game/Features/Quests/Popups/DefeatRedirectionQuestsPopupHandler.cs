@@ -9,6 +9,9 @@ public sealed class DefeatRedirectionQuestsPopupHandler : PopupHandlerBase<Gener
     /// <summary>What the player could have done better. None when there is nothing in particular.</summary>
     public string? Reason { get; set; }
 
+    /// <summary>Leads to the team screen of the same battle.</summary>
+    public Action? TryAgain { get; set; }
+
     public override bool CanBackOut => true;
 
     public override void OnShow()
@@ -19,9 +22,15 @@ public sealed class DefeatRedirectionQuestsPopupHandler : PopupHandlerBase<Gener
             ? Localization.Get("popup_post_battle_defeat_collect_resources")
             : Localization.Format("popup_post_battle_defeat_way", Reason));
         PopupView.InfoBox.Show();
-        PopupView.ConfirmationButton.ShowButton(new(GoToQuests, "popup_goto_quests", null, Swatches.Buttons.GetConfirmActive()));
+        DefeatAdvice.ShowButtons(PopupView, new(GoToQuests, "popup_goto_quests"), new(FightAgain, "popup_post_battle_defeat_again"), leadsToBattle: Reason != null);
         PopupView.Close.Show();
         base.OnShow();
+    }
+
+    private void FightAgain()
+    {
+        Close();
+        TryAgain?.Invoke();
     }
 
     private void GoToQuests()

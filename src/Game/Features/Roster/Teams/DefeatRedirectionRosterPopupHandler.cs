@@ -19,6 +19,9 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
     /// <summary>Guests can't be trained.</summary>
     public bool HadGuests { get; set; }
 
+    /// <summary>Leads to the team screen of the same battle.</summary>
+    public Action? TryAgain { get; set; }
+
     public override bool CanBackOut => true;
 
     public override void OnShow()
@@ -26,21 +29,22 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
         PopupView.InfoBox.InfoText.Show(Reason != null || Way != null
-            ? Localization.Format("popup_post_battle_defeat_way", string.Join(' ', new[] { Reason, Way?.Text }.OfType<string>()))
+            ? Localization.Format("popup_post_battle_defeat_way", Reason ?? Way!.Text)
             : Localization.Get(HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
         PopupView.InfoBox.Show();
-        if (Way is { PlaceKey: { } place })
-        {
-            PopupView.MultiVerticalButtons.ShowButtons([new(GoToRoster, "popup_goto_roster_btn", null, Swatches.Buttons.GetDefault())]);
-            PopupView.ConfirmationButton.ShowButton(new(GoThere, place, null, Swatches.Buttons.GetConfirmActive()));
-        }
-        else
-        {
-            PopupView.ConfirmationButton.ShowButton(new(GoToRoster, "popup_goto_roster_btn", null, Swatches.Buttons.GetConfirmActive()));
-        }
-
+        DefeatAdvice.ShowButtons(
+            PopupView,
+            Way is { PlaceKey: { } place } ? new(GoThere, place) : new(GoToRoster, "popup_goto_roster_btn"),
+            new(FightAgain, "popup_post_battle_defeat_again"),
+            leadsToBattle: Reason != null);
         PopupView.Close.Show();
         base.OnShow();
+    }
+
+    private void FightAgain()
+    {
+        Close();
+        TryAgain?.Invoke();
     }
 
     private void GoThere()
