@@ -57,7 +57,7 @@ public static partial class LocalizationUtils
     }
 
     /// <summary>
-    /// An ability tells what its caster does. On the card of a dragon that suffers from it, the same words would say that this dragon does it.
+    /// An ability tells what its caster does. On the card of a dragon that has it on itself, the same words would say that this dragon does it.
     /// </summary>
     private static string? GetPhraseOfBearer(EffectModel effectModel)
     {
@@ -65,11 +65,13 @@ public static partial class LocalizationUtils
         {
             DragonBehaviourType.AccuracyDown => "ab_statusfx_decreased_accuracy",
             DragonBehaviourType.CriticalDown => "ab_statusfx_decreased_critical",
+            DragonBehaviourType.CriticalUp => "ab_statusfx_increased_critical",
             DragonBehaviourType.DrainOverTime => "ab_statusfx_dmg_overtime",
             DragonBehaviourType.SpiritDownOverTime => "ab_statusfx_spirit_overtime",
             DragonBehaviourType.Nurture => "ab_statusfx_protected",
             DragonBehaviourType.Curse => "ab_statusfx_cursed",
             { } type when type.TryGetStatusEffectFromDragonBehaviourType(out var status) => status,
+            { } type => type.FindBoostText(),
             _ => null,
         };
         return key is null ? null : Localize(key);

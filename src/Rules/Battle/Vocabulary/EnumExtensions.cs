@@ -9,6 +9,8 @@ public static class EnumExtensions
 {
     private const string AttackDownKey = "ab_statusfx_decreased_dmg";
     private const string DefenseDownKey = "ab_statusfx_decreased_def";
+    private const string AttackUpKey = "ab_statusfx_increased_dmg";
+    private const string DefenseUpKey = "ab_statusfx_increased_def";
 
     private static readonly BehaviourSet AttackDowns = BehaviourSet.Range(AttackDown, AttackDownVsValorous);
     private static readonly BehaviourSet AttackUps = BehaviourSet.Range(AttackUp, AttackUpVsTactical);
@@ -180,6 +182,12 @@ public static class EnumExtensions
         };
         return statusEffect != null;
     }
+
+    /// <summary>The same for a boost of attack or defence. Other boosts have none.</summary>
+    public static string? FindBoostText(this DragonBehaviourType type) =>
+        AttackUps.Contains(type) ? AttackUpKey + ColorSuffixOf(type.GetTargetedClass())
+        : DefenseUps.Contains(type) ? DefenseUpKey + ColorSuffixOf(type.GetTargetedClass())
+        : null;
 
     public static bool IsTestBattleType(this BattleType type) => type.IsDebugTestBattleType() || type == BattleType.DefenseTest;
 
