@@ -132,7 +132,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/shop/medals.yaml", "rewards: arena coins, price: 100 Medal", "rewards: arena coins, price: 100 HardCash");
         Replace("data/calendar/draws.yaml", "from: Thursday\n    days: 5", "from: Thursday\n    days: 50");
         Replace("look/sounds.json", "\"dragons\": 3", "\"dragons\": 0");
-        Replace("data/dragons/alphas.yaml", "baseValueAtk: 620,", "baseValueAtk: 620000,");
+        Replace("data/dragons/alphas.yaml", "baseValueAtk: 720,", "baseValueAtk: 720000,");
         Replace("data/map/rewards.yaml", "eggs of region 7: [3-5 Egg", "eggs of region 7: [3-5 Fish");
         Replace("texts/village_en.json", "<style=figure>", "<style=figur>");
         Replace("data/calendar/offers.yaml", "few_heaped|Rewards, price: {cost: 99}", "few_heaped|Rewards, price: {cost: 999}");
@@ -207,7 +207,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 10 Rune", "riders kit: [lamfo_glowfern, 320 Rune");
         Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 4000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
         Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
-        Replace("data/dragons/alphas.yaml", "baseValueAtk: 1100", "baseValueAtk: 11000");
+        Replace("data/dragons/alphas.yaml", "baseValueAtk: 1310", "baseValueAtk: 13100");
         Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");
         Replace("data/map/1-thistle-downs.yaml", "2 Egg, 10 Rune, kittu_skyribbon], shows: [kittu_skyribbon]", "2 Egg, 1 Rune], shows: 1 Rune");
         Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 8, leader: lasting leader 14", "[kitsw_violetwhirl], wild: lasting leader 14, leader: lasting 8");

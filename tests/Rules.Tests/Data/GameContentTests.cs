@@ -8,11 +8,11 @@ public class GameContentTests
     private static readonly GameContent Content = GameContent.Load();
 
     [Theory]
-    [InlineData("saitu_merrymast", 900, 165, 195)]
-    [InlineData("vanfo_thicketquill", 800, 185, 155)]
-    [InlineData("tilsw_thatchwitch", 720, 215, 135)]
-    [InlineData("ramvo_brandywool", 740, 225, 125)]
-    [InlineData("kitwi_marigust", 820, 195, 155)]
+    [InlineData("saitu_merrymast", 966, 181, 211)]
+    [InlineData("vanfo_thicketquill", 866, 201, 171)]
+    [InlineData("tilsw_thatchwitch", 786, 231, 151)]
+    [InlineData("ramvo_brandywool", 806, 241, 141)]
+    [InlineData("kitwi_marigust", 886, 211, 171)]
     public void Stats_follow_from_level_and_tier(string id, int hp, int attack, int defence)
     {
         var dragon = Content.Dragons.GetDragonById(id)!;
@@ -33,8 +33,8 @@ public class GameContentTests
     public void Power_rating_counts_stats_and_ability()
     {
         var dragon = Content.Dragons.GetDragonById("saitu_merrymast")!;
-        Assert.Equal(292, dragon.GetPowerRating(5, 1, 0));
-        Assert.Equal(292 + 10 + 30, dragon.GetPowerRating(5, 1, 3));
+        Assert.Equal(317, dragon.GetPowerRating(5, 1, 0));
+        Assert.Equal(317 + 10 + 30, dragon.GetPowerRating(5, 1, 3));
         Assert.Equal(dragon.GetAbilityPowerRatingValue(10), dragon.GetAbilityPowerRatingValue(12));
     }
 
