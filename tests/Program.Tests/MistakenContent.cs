@@ -178,7 +178,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/map/5-murmur-fen.yaml", "loadingImageName: swamp", "loadingImageName: tundra");
         Replace("data/dragons/raids.yaml", "stars: 4, baseValueHp: 210000", "stars: 4, baseValueHp: 21000");
         Replace("data/dragons/special.yaml", "rare sheep: [1000]", "rare sheep: [100]");
-        Replace("data/map/battles.yaml", "lasting 12: {staminaIncrease: 41, attackIncrease: 102", "lasting 12: {staminaIncrease: 41, attackIncrease: -64");
+        Replace("data/map/battles.yaml", "lasting 12: {staminaIncrease: 41, attackIncrease: 132", "lasting 12: {staminaIncrease: 41, attackIncrease: -64");
         Replace("data/shop.yaml", "cooldown: 12}", "cooldown: 1200}");
         Replace("data/shop/chests.yaml", "defaultCost: 40,", "defaultCost: 400,");
         Replace("data/options.yaml", "renameGamerIdCost: 100", "renameGamerIdCost: 1");

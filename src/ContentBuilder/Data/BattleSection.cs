@@ -3,8 +3,8 @@ using Kelvar.Data;
 namespace Kelvar.ContentBuilder.Data;
 
 /// <summary>
-/// Battles. "level" holds for all enemies that say nothing else, "wild" names the boost of the regular ones and "leader" that of the
-/// bosses. A wave can be just the number of its enemies or the name of its line-up, an enemy just its dragon.
+/// Battles. "level" holds for all enemies that say nothing else, "wild" names the boost of the regular ones, "caster" that of those
+/// among them who cast, if they have one of their own, and "leader" that of the bosses. A wave can be just the number of its enemies or the name of its line-up, an enemy just its dragon.
 /// </summary>
 public sealed class BattleSection : Section
 {
@@ -14,7 +14,7 @@ public sealed class BattleSection : Section
 
     public static BattleData Bind(DataNode place, string name, DataNode value, ContentDraft draft)
     {
-        var battle = RecordBinder.Bind<BattleData>(value.Without("waves", "enemies", "bosses", "level", "wild", "leader"));
+        var battle = RecordBinder.Bind<BattleData>(value.Without("waves", "enemies", "bosses", "level", "wild", "caster", "leader"));
         battle.Id ??= name;
         battle.Waves = [.. (value.Field("waves") ?? throw place.Mistake("A battle needs \"waves\".")).Elements.Select(wave => Wave(wave, draft))];
         battle.Enemies = [.. (value.Field("enemies")?.Elements ?? []).Select(enemy => Enemy(enemy, value, CharacterType.Minion))];
@@ -43,8 +43,21 @@ public sealed class BattleSection : Section
         return new WaveInfo { EnemyCount = lineUp.EnemyIndices?.Count ?? 0, ConfigurationOverrideId = text };
     }
 
-    private static BattleEnemy Enemy(DataNode node, DataNode battle, CharacterType type) =>
-        node.Text is { } dragon ? Enemy(dragon, battle, type) : RecordBinder.Fill(Enemy(dragon: null, battle, type), node);
+    private static BattleEnemy Enemy(DataNode node, DataNode battle, CharacterType type)
+    {
+        if (node.Text is { } dragon)
+        {
+            return Enemy(dragon, battle, type);
+        }
+
+        var enemy = RecordBinder.Fill(Enemy(dragon: null, battle, type), node);
+        if (enemy.Type == CharacterType.Elite && node.Field("adjustmentId") is null && battle.Field("caster") is { } caster)
+        {
+            enemy.AdjustmentId = caster.Text;
+        }
+
+        return enemy;
+    }
 
     private static BattleEnemy Enemy(string? dragon, DataNode battle, CharacterType type)
     {

@@ -37,6 +37,22 @@ public sealed class MapDifficultyTests
         Assert.True(autoplay > 2 * thoughtful && autoplay < all * 0.12, $"Of {all} battles a thoughtful player loses {thoughtful} and autoplay {autoplay}.");
     }
 
+    /// <summary>There the casters strike hardest and fall fast: whoever aims at them loses only half as often.</summary>
+    [Fact]
+    public void From_the_fourth_region_on_it_pays_to_choose_whom_to_hit()
+    {
+        const int Battles = 20;
+        var game = GameContent.Load();
+        double ShareOfDefeats(bool isThoughtful)
+        {
+            var difficulty = new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful);
+            return game.Exploration.SortedNormalRegionDatas.Skip(3).Take(2).SelectMany(region => difficulty.Measure(region).Wins).Average(static wins => 100 - wins);
+        }
+
+        var (thoughtful, autoplay) = (ShareOfDefeats(true), ShareOfDefeats(false));
+        Assert.True(autoplay is > 10 and < 25 && autoplay > 1.6 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
+    }
+
     /// <summary>Newcomers match whatever they see first. They may lose now and then, but not meet a wall before they have learned better.</summary>
     [Fact]
     public void Whoever_makes_any_move_gets_through_the_first_battles()

@@ -172,7 +172,7 @@ public sealed partial class BattleRule : Rule
     private static string? FindExchanged(BattleData battle, GameContent content)
     {
         int SizeOf(BattleEnemy enemy) => content.BossAdjustments.GetAdjustment(enemy.AdjustmentId)?.SizeIncrease ?? 0;
-        var (wild, leader) = (battle.Enemies!.MinBy(SizeOf)!, battle.Bosses!.MaxBy(SizeOf)!);
+        var (wild, leader) = (battle.Enemies!.OrderBy(static enemy => enemy.Type != CharacterType.Minion).ThenBy(SizeOf).First(), battle.Bosses!.MaxBy(SizeOf)!);
         return SizeOf(wild) > SizeOf(leader)
             ? $"Its enemies are \"{wild.AdjustmentId}\" and its leader \"{leader.AdjustmentId}\", and so he is smaller than all of them. Are \"wild\" and \"leader\" exchanged?"
             : null;
