@@ -102,11 +102,11 @@ internal static class RosterWalks
         var navigation = Village.VillageGame.Navigation;
         var dragons = Tourist.Player.Dragons.AllDragonUids;
         navigation.ShowPopup<DefeatRedirectionRosterPopupHandler>(out var tip);
-        (tip.BestDragonsUids, tip.Way) = (dragons, WayToGrow.Find([]));
+        tip.BestDragonsUids = dragons;
         tourist.Settle();
         tourist.Stop("roster-best-dragons");
         tourist.AskAbout(tourist.FindAll<DefeatRedirectionRosterComponentBlock>()[0].GetComponentInChildren<DragonCardUI>()!);
-        tourist.Tap(tourist.FindAll<MultiButtonBlock>().Single().ButtonGroups[0].Button);
+        tourist.Tap("yes");
         tourist.WaitFor<BookOfDragonsView>();
 
         Spend.CopiesOf(dragons[0], 2);
