@@ -34,6 +34,9 @@ public sealed partial class WorldMapNode : Component
     /// <summary>The player's level has opened it, and a tap builds it.</summary>
     public bool WaitsToBeBuilt => _icon.OffersSomething && Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType);
 
+    /// <summary>Nobody has to build the first one.</summary>
+    private bool IsYetToBeBuilt => BuildingType != BuildingType.Meadery && Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType);
+
     public bool OffersSomething => _icon.OffersSomething && !_timerShown;
 
     private int UnlockLevel => BuildingDatabase.Get().Get(BuildingType, 1)?.Upgrade?.PlayerMinLevel ?? 0;
@@ -54,7 +57,7 @@ public sealed partial class WorldMapNode : Component
     {
         var level = BuildingUtil.GetLevel(BuildingType);
         _levelText.Text = level.ToString(CultureInfo.InvariantCulture);
-        _plaque.Active = level > 0;
+        _plaque.Active = level > 0 && !IsYetToBeBuilt;
     }
 
     /// <summary>Each building that has an icon of its own has its line here.</summary>
@@ -143,9 +146,14 @@ public sealed partial class WorldMapNode : Component
 
     private int CountWhatCouldBeDone()
     {
-        if (BuildingType != BuildingType.Breedery)
+        if (IsYetToBeBuilt || BuildingType is not (BuildingType.Hatchery or BuildingType.Breedery))
         {
-            return BuildingType == BuildingType.Hatchery ? Player.GetHatchableCount() : 0;
+            return 0;
+        }
+
+        if (BuildingType == BuildingType.Hatchery)
+        {
+            return Player.GetHatchableCount();
         }
 
         Player.UpdateCanBreed();
@@ -169,6 +177,8 @@ public sealed partial class WorldMapNode : Component
         if (this.IsAlive)
         {
             _icon.UpdateVisuals();
+            SetupVisualInfo();
+            UpdateNotificationBadge();
         }
     }
 
