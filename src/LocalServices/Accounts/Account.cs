@@ -54,6 +54,8 @@ public sealed class Account
     /// <summary>What other players have against the name, by their accounts.</summary>
     public Dictionary<long, string> GamerIdReports { get; init; } = [];
 
+    public static string ChooseLanguage(string? code) => code == "de" ? "de" : "en";
+
     /// <summary>The player's name with a provider; none where he has no such credential.</summary>
     public string? FindName(CredentialKind kind) => Credentials.Find(credential => credential.Kind == kind)?.Name;
 }

@@ -12,7 +12,7 @@ internal sealed class InitHandler : CommandHandler<InitRequest, InitResponse>
 
     protected override InitResponse Handle(InitRequest request, Session session)
     {
-        session.ChangeAccount(account => account.Language = request.Language == "de" ? "de" : "en");
+        session.ChangeAccount(account => account.Language = Account.ChooseLanguage(request.Language));
         session.Push(Milestones.Announce(session));
         CheatGate.Tell(session.Account, session.World);
         return new InitResponse

@@ -31,6 +31,9 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
         {
             account.LastLogin = session.World.Clock.GetUtcNow();
             account.SessionCount++;
+
+            // The web services are asked before the game's session begins, which tells the language too.
+            account.Language = request.LanguageCode is { Length: > 0 } code ? Account.ChooseLanguage(code) : account.Language;
             account.Credentials[account.Credentials.FindIndex(shown.IsSameAs)] = shown;
         });
         session.LogIn(account.Id, request.DeviceUid);
