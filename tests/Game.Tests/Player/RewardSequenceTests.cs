@@ -370,7 +370,7 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
-    public void The_second_egg_in_a_row_takes_no_tap_unless_something_rare_is_in_it()
+    public void The_second_egg_in_a_row_takes_no_tap_unless_something_rare_is_in_it_or_a_film_was_watched_for_it()
     {
         var kinds = DragonDatabase.Get().AllDragons.Where(static dragon => dragon.Species.CanBeTrained()).ToList();
         var (usual, rare) = (kinds.First(static dragon => dragon.Rarity == DragonRarity.Common), kinds.First(static dragon => dragon.Rarity == DragonRarity.Epic));
@@ -385,6 +385,12 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.True(_isDone);
 
         Hatch(rare);
+        _served.Game.Stage.Run(frames: 600);
+        Assert.False(_isDone);
+        Leave();
+
+        ApplicationFacade.GetEventBus<RewardVideoEventBus>().OnVideoEnded.Invoke();
+        Hatch(usual);
         _served.Game.Stage.Run(frames: 600);
         Assert.False(_isDone);
         Leave();

@@ -38,6 +38,7 @@ public sealed class RewardSequenceController : IController
     {
         _connections.Connect(_sequenceEvents.Play, Play);
         _connections.Connect(_sequenceEvents.FocusLost, OnSequenceFocusLost);
+        _connections.Connect(ApplicationFacade.GetEventBus<RewardVideoEventBus>().OnVideoEnded, _model.TakeTime);
     }
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();

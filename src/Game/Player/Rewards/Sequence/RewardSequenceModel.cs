@@ -48,6 +48,9 @@ public sealed class RewardSequenceModel : IModel
 
     public void End(RewardSequencePayload payload) => _previous = (payload.HatchesDragons, HasDragons(payload), FrameTime.WatchedTime);
 
+    /// <summary>What the player has waited for gets its full moment.</summary>
+    public void TakeTime() => _previous = null;
+
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
