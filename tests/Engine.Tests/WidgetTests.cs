@@ -283,6 +283,20 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, _test.Find<PageView>("it").SelectedIndex);
     }
 
+    [Fact]
+    public void A_list_that_is_thrown_over_its_top_stays_there_when_the_wheel_turns_up()
+    {
+        var list = Open<ScrollView>("<scroll id='it' size='400 600'><column anchor='top'><patch size='400 3000'/></column></scroll>");
+        list.Velocity = new Vector2(0, -6000);
+        _test.Hands.MoveTo(Vector2.Zero);
+        _test.Run(frames: 4);
+        Assert.True(list.Content.AnchoredPosition.Y < -50);
+
+        Do("wheel up");
+        _test.Run(frames: 90);
+        Assert.Equal(0, list.Content.AnchoredPosition.Y, 0.5f);
+    }
+
     private void Do(string input)
     {
         switch (input)

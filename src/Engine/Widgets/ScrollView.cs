@@ -148,7 +148,9 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
 
         var whole = _motion.Way + Allowed(way * new Vector2(-1, 1));
         StopMovement();
-        _motion.Way = whole - Overshoot(whole);
+
+        // What has been thrown over an edge springs back by itself.
+        _motion.Way = whole - Overshoot(whole - Overshoot(Vector2.Zero));
         return true;
     }
 
