@@ -1,4 +1,6 @@
 using Kelvar.Data;
+using Kelvar.Game.Tests.Arena;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -14,23 +16,13 @@ public sealed class BusyMemberTests : IDisposable
     [Fact]
     public void Others_take_the_places_of_members_that_stay_on_their_nest()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
-        {
-            var members = player.Game.TeamState.Teams[0].Dragons.ConvertAll(member => player.FindDragon(member.Uid));
-            var (first, second) = members.SelectMany(_ => player.Game.Dragons, static (one, other) => (one, other))
-                .First(pair => pair.one != pair.other && BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
-            player.Breeding.Start(BreedingPair.SpotId, first, second);
-        });
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, Breed);
         var team = _tourist.FindAll<BattleTeamSelection>().Single();
         var before = team.Dragons;
         var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
         Assert.Contains(before, static member => member!.BusySpot != null);
 
-        _tourist.Tap("action");
-        _tourist.WaitForPopup<SpeedUpPopupHandler>();
-        _tourist.Pass(0.4f);
-        _tourist.Tap("MultiVerticalButtonsBlock/first");
-        _tourist.Settle();
+        LeaveOnNest();
 
         Assert.Equal(5, team.Dragons.DistinctBy(static member => member!.Id).Count());
         Assert.All(team.Dragons, static member => Assert.Null(member!.BusySpot));
@@ -40,5 +32,41 @@ public sealed class BusyMemberTests : IDisposable
 
         // Their places are only lent.
         Assert.Equal(before.Select(static member => member!.Uid), Tourist.Player.GetTeam(0).Dragons.Select(static member => member.Uid));
+    }
+
+    [Fact]
+    public void Those_who_stand_in_fight_a_duel_too()
+    {
+        _tourist.Change(static player => Breed(player));
+        var members = Tourist.Player.GetTeam(0).Dragons.ConvertAll(static member => member.Uid);
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        LeaveOnNest();
+        var chosen = _tourist.FindAll<BattleTeamSelection>().Single().Dragons.ConvertAll(static member => member!.Uid);
+        Assert.NotEqual(members, chosen);
+
+        var fight = BattleWalks.Begin(_tourist);
+
+        Assert.Equal(chosen, fight.Battle.Model.PlayerTeam.Select(static member => member!.Uid));
+        _tourist.Settle();
+        _tourist.Change(player => Assert.Equal(members, player.Game.TeamState.Teams[0].Dragons.ConvertAll(static member => member.Uid)));
+    }
+
+    private static void Breed(KeptPlayer player)
+    {
+        var members = player.Game.TeamState.Teams[0].Dragons.ConvertAll(member => player.FindDragon(member.Uid));
+        var (first, second) = members.SelectMany(_ => player.Game.Dragons, static (one, other) => (one, other))
+            .First(pair => pair.one != pair.other && BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
+        player.Breeding.Start(BreedingPair.SpotId, first, second);
+    }
+
+    private void LeaveOnNest()
+    {
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<SpeedUpPopupHandler>();
+        _tourist.Pass(0.4f);
+        _tourist.Tap("MultiVerticalButtonsBlock/first");
+        _tourist.Settle();
     }
 }

@@ -328,6 +328,11 @@ public sealed partial class BattleInfoView : NavigationView
 
         Battle.PlayerTeam = _team.Dragons;
         Setup.PlayerTeamPower = DragonUtils.GetPowerRatingFromTeam(_team.Dragons);
+        if (Setup.Type == BattleType.PvP)
+        {
+            _team.EnterStandIns();
+        }
+
         ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
         if (_raid != null)
         {

@@ -119,13 +119,13 @@ public sealed partial class BattleTeamSelection : Component
     }
 
     /// <summary>Writes the pages into the player's teams. A restricted team is kept nowhere.</summary>
-    public void UpdatePlayerTeams()
+    public void UpdatePlayerTeams() => WriteTeams(_absent.TakeBack);
+
+    /// <summary>A duel is fought by the team that the server has saved. So whoever stands in is written into it, until this screen closes.</summary>
+    public void EnterStandIns()
     {
-        foreach (var (index, uids) in (ShowsSavedTeams ? _teamPanel?.GetTeamsUids() ?? [] : []).Index())
-        {
-            var members = _absent.TakeBack(index, uids).Select(static (uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
-            Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => Player.Dragons.ContainsKey(member.Uid))] }, index);
-        }
+        WriteTeams(static (_, uids) => uids);
+        _isTeamsDirty = true;
     }
 
     /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
@@ -159,6 +159,16 @@ public sealed partial class BattleTeamSelection : Component
     }
 
     public void GoToGachaShop() => ShopGachaView.Open();
+
+    /// <param name="complete">Says who belongs to a team, given its number and who stands in its places.</param>
+    private void WriteTeams(Func<int, List<string>, List<string>> complete)
+    {
+        foreach (var (index, uids) in (ShowsSavedTeams ? _teamPanel?.GetTeamsUids() ?? [] : []).Index())
+        {
+            var members = complete(index, uids).Select(static (uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
+            Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => Player.Dragons.ContainsKey(member.Uid))] }, index);
+        }
+    }
 
     private int GetMaxTeamSize() => Places.Count(place => !_restriction.GetSlot(place).IsDisabled());
 
