@@ -221,6 +221,16 @@ public sealed class MapTests : IDisposable
         _tourist.Tap("no");
         _tourist.WaitFor<BattleInfoView>();
         Assert.Equal(lost, ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId);
+
+        // Once its line has ended, there is nothing to try.
+        _tourist.Back();
+        _tourist.WaitFor<TieredQuestView>();
+        var (quests, line) = (ApplicationFacade.GetModel<TieredQuestsModel>(), ApplicationFacade.GetModel<TieredQuestsModel>().ChosenLine!);
+        _tourist.Leap(TimeSpan.FromMilliseconds(quests.GetTimeLeft(line)));
+        _tourist.Until(() => quests.GetTimeLeft(line) <= 0);
+        ApplicationFacade.GetEventBus<TieredQuestsEventBus>().GoToQuestBattle.Invoke(line, lost, quests.CurrentQuestSetup!.CompletionId);
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "too late"));
+        Assert.IsType<TieredQuestView>(Tourist.Screen.CurrentView);
     }
 
     [Fact]

@@ -243,12 +243,18 @@ public sealed class TieredQuestsController : IController
             return;
         }
 
-        if (_tieredQuestsModel.GetQuestSetupWrapper(quest, tierId, completionId) is not { } setup)
+        if (_tieredQuestsModel.GetQuestSetupWrapper(quest, tierId, completionId) is { } setup)
+        {
+            UnlessOver(quest, () => OpenTeamScreen(quest, setup));
+        }
+        else
         {
             NetworkUtil.ShowError(new BackendError(ErrorType.Download, $"The content lacks the battle {completionId} of {quest.QuestId}, {tierId}."), null);
-            return;
         }
+    }
 
+    private void OpenTeamScreen(TieredQuestState quest, QuestSetupWrapper setup)
+    {
         (_tieredQuestsModel.CurrentQuestSetup, _tieredQuestsModel.ChosenLine) = (setup, quest);
         var battle = ApplicationFacade.GetModel<BattleModel>();
         battle.SetupBattle(setup.BattleSetupInfo);
