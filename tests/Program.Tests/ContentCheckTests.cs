@@ -125,6 +125,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("dragons:\n  a: {hpCoefficient: 0}", 2, "coefficients")]
     [InlineData("battles:\n  a: {waves: [3], enemies: [b], bosses: [b]}", 2, "the dragon \"b\"")]
     [InlineData("abilities:\n  a: {effects: [{does: Heal, to: Self, amount: 1, grows: Add7}]}", 2, "c_add7")]
+    [InlineData("abilities:\n  a: {effects: [{does: Nurture, to: ExcludeSelf, turns: 3, amount: 1}, {does: Endurance, to: Self, amount: 1}]}", 2, "stands alone")]
     [InlineData("abilities:\n  a: {effects: [{does: Taunt, to: Self, activationTrigger: Match, durationCurve: b}]}", 2, "never wears down")]
     [InlineData("buildings:\n  Fishery: [{}, {cost: 5, time: 0}]", 2, "cost and the time")]
     [InlineData("buildings:\n  Fishery: [{playerMinLevel: 5}, {playerMinLevel: 2, cost: 5, time: 5}]", 2, "higher level")]

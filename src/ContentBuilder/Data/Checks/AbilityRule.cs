@@ -26,6 +26,11 @@ public sealed class AbilityRule : Rule
                 yield return (entry, "Two effects have the same stepId. Give each its own.");
             }
 
+            if (effects is [{ TargetType: AbilityContextType.Dragon, DragonTarget: DragonTargetType.ExcludeSelf }, .. { Count: > 0 }])
+            {
+                yield return (entry, "Its first effect finds nobody when its dragon stands alone, and then none of the others can be used. Begin with one of those.");
+            }
+
             foreach (var reason in effects.SelectMany(effect => Check(effect, content)))
             {
                 yield return (entry, reason);
