@@ -214,7 +214,7 @@ public sealed class GuildRuleTests : IDisposable
     public void The_neighbours_guilds_obey_the_rules_for_texts() => Assert.All(Guilds.All, guild =>
     {
         GuildValidators.IsAliasValid(guild.Alias.Text);
-        GuildValidators.IsDescriptionValid(guild.Description.Text);
+        Assert.All(["en", "de"], language => GuildValidators.IsDescriptionValid(GuildRegister.Translate(guild.Description.Text, language)));
         Assert.True(guild.Country == null || Social.GuildLocalizationKey.AvailableCountryCodes.Contains(guild.Country));
     });
 

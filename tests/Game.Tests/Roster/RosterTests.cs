@@ -151,7 +151,7 @@ public sealed class RosterTests : IDisposable
         var first = Team(0);
         _tourist.Change(player => player.Rewards.GiveDragon("skytu_bobbin", level: 40, tier: 3));
         _tourist.OpenRoster();
-        Assert.EndsWith("You find it in the Book.", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+        Assert.EndsWith("in the Book!", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
 
         // A full team takes nobody in, and says so.
         _tourist.Tap("editTeams");

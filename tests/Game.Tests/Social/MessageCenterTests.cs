@@ -269,6 +269,7 @@ public sealed class MessageCenterTests : IDisposable
     [Fact]
     public void A_piece_of_news_leads_to_the_shop_and_the_way_home_is_free()
     {
+        _tourist.Restart(TimeSpan.FromDays(7));
         _tourist.Tap("post");
         _tourist.Tap("news");
         _tourist.Settle();

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
 using Social;
@@ -73,7 +74,7 @@ internal static class SocialWalks
         tourist.ClosePopups();
 
         // On a Thursday on which two offers are announced at a time.
-        tourist.ComeHomeAfter(days: 5);
+        tourist.ComeHomeAfter(days: 5, notices: 3);
         foreach (var (stop, template) in new[] { ("social-bundle", "Bundle"), ("social-chest", "Chest") })
         {
             var item = SocialManager.Instance.GetModel<InterstitialModel>().AllInterstitialItems.Single(item => item.InterstitialEvent.TemplateId == template);
@@ -144,7 +145,7 @@ internal static class SocialWalks
     }
 
     /// <summary>Leaves for some days, and comes back to what is announced. The free draw comes first, and nothing lies on top of what the market announces.</summary>
-    public static void ComeHomeAfter(this Tourist tourist, int days)
+    public static void ComeHomeAfter(this Tourist tourist, int days, int notices = 1)
     {
         tourist.Restart(TimeSpan.FromDays(days), arrives: false);
         tourist.Game.Start();
@@ -152,6 +153,7 @@ internal static class SocialWalks
         tourist.Until(static () => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized);
         Assert.False(Tourist.Screen.CurrentPopup?.CurrentHandler is InterstitialPopupHandler);
         tourist.ClosePopups();
+        OrvaneConfig.LoadedConfig!.SocialConfig!.InterstitialQueueMaximum = notices;
         tourist.Back();
         tourist.WaitForPopup<InterstitialPopupHandler>();
         tourist.Pass(1);

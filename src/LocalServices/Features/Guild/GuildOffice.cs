@@ -95,7 +95,7 @@ internal sealed class GuildOffice(ServiceWorld world) : IWebFeature
             return ReportCode.ErrorReporting;
         }
 
-        var quotes = new (ReviewedText Text, string? Quote)[] { (guild.Alias, report.GuildAlias), (guild.Description, report.GuildDescription) }
+        var quotes = new (ReviewedText Text, string? Quote)[] { (guild.Alias, report.GuildAlias), (guild.Description, GuildRegister.Original(report.GuildDescription)) }
             .Where(part => !string.IsNullOrEmpty(part.Quote)).ToList();
         var current = quotes.FindAll(part => part.Text.Text == part.Quote);
         foreach (var (text, _) in current.Where(part => part.Text.Report(callerId)))
@@ -151,7 +151,7 @@ internal sealed class GuildOffice(ServiceWorld world) : IWebFeature
     private void Present(Guild guild, string alias, string? description, long iconId, string? country)
     {
         (guild.IconId, guild.Country) = (iconId, string.IsNullOrEmpty(country) ? null : country);
-        foreach (var (text, wish) in new[] { (guild.Alias, alias), (guild.Description, description ?? "") }.Where(part => part.Item1.DiffersFrom(part.Item2)))
+        foreach (var (text, wish) in new[] { (guild.Alias, alias), (guild.Description, GuildRegister.Original(description) ?? "") }.Where(part => part.Item1.DiffersFrom(part.Item2)))
         {
             text.Submit(wish);
         }

@@ -24,6 +24,9 @@ internal sealed class GuildRegister
     public static string? Translate(string? description, string language) =>
         Described.Value.Find(described => described.Words.ContainsValue(description ?? ""))?.Words.GetValueOrDefault(language) ?? description;
 
+    /// <summary>What is kept of a description that comes back from who has read it in his language.</summary>
+    public static string? Original(string? description) => Translate(description, "en");
+
     /// <summary>Gives a new world the neighbours' guilds, the same every time.</summary>
     public GuildRegister Settle(IReadOnlyList<Neighbour> neighbours)
     {
