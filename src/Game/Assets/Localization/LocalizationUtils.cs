@@ -35,6 +35,26 @@ public static partial class LocalizationUtils
         [DragonBehaviourType.SpiritBlock] = "ab_alpha_spiritblock",
     };
 
+    private static readonly Dictionary<DragonBehaviourType, string> BearerLoc = new()
+    {
+        [DragonBehaviourType.AccuracyDown] = "ab_statusfx_decreased_accuracy",
+        [DragonBehaviourType.CriticalDown] = "ab_statusfx_decreased_critical",
+        [DragonBehaviourType.CriticalUp] = "ab_statusfx_increased_critical",
+        [DragonBehaviourType.DrainOverTime] = "ab_statusfx_dmg_overtime",
+        [DragonBehaviourType.HealOverTime] = "ab_statusfx_heal_overtime",
+        [DragonBehaviourType.SpiritDownOverTime] = "ab_statusfx_spirit_overtime",
+        [DragonBehaviourType.SpiritUpOverTime] = "ab_statusfx_charge_overtime",
+        [DragonBehaviourType.SpiritSpeedUp] = "ab_statusfx_increased_spirit_speed",
+        [DragonBehaviourType.CounterSpirit] = "ab_statusfx_counter_charge",
+        [DragonBehaviourType.CounterAttack] = "ab_statusfx_strikes_back",
+        [DragonBehaviourType.Retaliation] = "ab_statusfx_throws_back",
+        [DragonBehaviourType.Invisibility] = "ab_statusfx_hidden",
+        [DragonBehaviourType.IgnoreColors] = "ab_statusfx_strong",
+        [DragonBehaviourType.Taunt] = "ab_statusfx_decoy",
+        [DragonBehaviourType.Nurture] = "ab_statusfx_protected",
+        [DragonBehaviourType.Curse] = "ab_statusfx_cursed",
+    };
+
     internal static readonly string[] DurationRelevantSuffixes = ["_turn_num", "_hits_num"];
 
     private static readonly Dictionary<DragonClass, string> ClassColorLoc = new()
@@ -63,13 +83,7 @@ public static partial class LocalizationUtils
     {
         var key = effectModel.BehaviourModels.OfType<DragonBehaviourModel>().FirstOrDefault()?.LogicType switch
         {
-            DragonBehaviourType.AccuracyDown => "ab_statusfx_decreased_accuracy",
-            DragonBehaviourType.CriticalDown => "ab_statusfx_decreased_critical",
-            DragonBehaviourType.CriticalUp => "ab_statusfx_increased_critical",
-            DragonBehaviourType.DrainOverTime => "ab_statusfx_dmg_overtime",
-            DragonBehaviourType.SpiritDownOverTime => "ab_statusfx_spirit_overtime",
-            DragonBehaviourType.Nurture => "ab_statusfx_protected",
-            DragonBehaviourType.Curse => "ab_statusfx_cursed",
+            { } type when BearerLoc.TryGetValue(type, out var own) => own,
             { } type when type.TryGetStatusEffectFromDragonBehaviourType(out var status) => status,
             { } type => type.FindBoostText(),
             _ => null,
