@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
@@ -72,6 +73,7 @@ public sealed class DownloadEverythingPopupHandler : PopupHandlerBase<GenericPop
         }
 
         PopupView.Title.ShowWithLocalization("global_download_all_title");
+        PopupView.Illustration.ShowWithImage(Sprites.Get("icons/download"), null);
         PopupView.Message.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("global_download_all_description"), BundleManager.AllRemoteAssetsSize()));
         PopupView.YesNoButtons.ShowButtons(new(OnStartDownload, "global_yes_btn"), new(() => Close(), "global_download_all_later"));
         base.OnShow();

@@ -153,6 +153,7 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 
     private static void ShowOutcome(string titleKey, string messageKey) => SocialManager.Instance.Navigation.ShowOutcome(new()
     {
+        Illustration = "icons/guild",
         TitleLocalizationKey = titleKey,
         MessageLocalizationKey = messageKey,
         ButtonLocalizationKey = "global_ok",
@@ -160,6 +161,7 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 
     private static Question ShowConfirmation(string titleKey, string messageKey) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
     {
+        Illustration = "icons/guild",
         TitleLocalizationKey = titleKey,
         MessageLocalizationKey = messageKey,
         ButtonLocalizationKey = "global_ok",

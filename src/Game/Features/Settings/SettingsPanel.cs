@@ -193,6 +193,7 @@ public sealed partial class SettingsPanel : Component
         Navigation.ShowPopup<YesNoPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("global_player_page_support_privacy", "global_player_page_support_privacy_description");
         (popup.ConfirmButtonLocalizationKey, popup.CancelButtonLocalizationKey) = ("global_guild_requestjoin_yes_button", "global_guild_requestjoin_no_button");
+        popup.Illustration = "icons/mail";
         popup.Question.Then(() => Answer(true)).Otherwise(why =>
         {
             if (why == Hindrance.Declined)

@@ -1,3 +1,5 @@
+using Kelvar.Engine;
+
 namespace Kelvar;
 
 /// <summary>Asks a question with two answers. Backing out gives neither.</summary>
@@ -6,6 +8,9 @@ public sealed class YesNoPopupHandler : QuestionPopupHandler<GenericPopupView>
     public string? TitleLocalizationKey { get; set; }
 
     public string? TitleText { get; set; }
+
+    /// <summary>The name of a drawing that shows what it is about.</summary>
+    public string? Illustration { get; set; }
 
     public string? MessageLocalizationKey { get; set; }
 
@@ -24,7 +29,15 @@ public sealed class YesNoPopupHandler : QuestionPopupHandler<GenericPopupView>
     public override void OnShow()
     {
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
-        PopupView.Splitter.Show();
+        if (Illustration == null)
+        {
+            PopupView.Splitter.Show();
+        }
+        else
+        {
+            PopupView.Illustration.ShowWithImage(Sprites.Get(Illustration), null);
+        }
+
         PopupView.Message.Show(MessageLocalizationKey, MessageText);
         PopupView.YesNoButtons.ShowButtons(
             new(OnConfirm, ConfirmButtonLocalizationKey, ConfirmButtonText),

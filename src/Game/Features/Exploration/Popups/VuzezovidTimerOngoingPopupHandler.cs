@@ -1,3 +1,4 @@
+using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -23,6 +24,7 @@ public sealed class VuzezovidTimerOngoingPopupHandler : PopupHandlerBase<Generic
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_vuzezovid_unavailable_title");
+        PopupView.Illustration.ShowWithImage(Sprites.Get("home/folk/dragon_asleep"), null);
         PopupView.Message.ShowWithLocalization("popup_vuzezovid_unavailable_content");
         PopupView.Timer.Show(TimerDuration, () => Close(), LocalizationManager.GetLocalizedValue("popup_vuzezovid_available_in") + " {0}");
         PopupView.ConfirmationButton.ShowButton(new(GoToQuests, "popup_goto_quests"));

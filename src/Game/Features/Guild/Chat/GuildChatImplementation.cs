@@ -47,6 +47,7 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
     /// <summary>Only letters and digits of the name go into the styled text.</summary>
     private static void Confirm(string title, string message, string button, Action onAgree, string alias, string tag) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
     {
+        Illustration = "icons/muted",
         TitleLocalizationKey = title,
         MessageText = Localization.Format(message, $"{Plain(alias)}\u00A0<color=#D19977>{Plain(tag)}</color>"),
         ButtonLocalizationKey = button,

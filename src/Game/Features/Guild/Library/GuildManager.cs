@@ -163,6 +163,7 @@ public sealed class GuildManager : IDisposable
 
     public void ShowInviteConfirmation(string gamerId) => _socialManager.Navigation.ShowOutcome(new()
     {
+        Illustration = "icons/guild",
         TitleLocalizationKey = GuildLocalizationKey.InviteConfirmationTitle,
         MessageText = gamerId,
         ButtonLocalizationKey = "global_ok",
@@ -235,6 +236,7 @@ public sealed class GuildManager : IDisposable
 
     private void ShowConfirmation(string titleKey, string message, Action onAgree) => _question = _socialManager.Navigation.ShowConfirmationPopup(new()
     {
+        Illustration = "icons/guild",
         TitleLocalizationKey = titleKey,
         MessageText = message,
         ButtonLocalizationKey = "global_ok",

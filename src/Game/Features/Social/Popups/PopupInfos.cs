@@ -15,6 +15,9 @@ public sealed record ActionPopupInfo
 /// <summary>A message with one button.</summary>
 public sealed record ConfirmationPopupInfo
 {
+    /// <summary>The name of a drawing that shows what it is about.</summary>
+    public string? Illustration { get; init; }
+
     public string? TitleLocalizationKey { get; init; }
     public string? TitleText { get; init; }
     public string? MessageLocalizationKey { get; init; }
@@ -27,6 +30,9 @@ public sealed record ConfirmationPopupInfo
 /// <summary>A question with two answers.</summary>
 public sealed record YesNoPopupInfo
 {
+    /// <summary>The name of a drawing that shows what it is about.</summary>
+    public string? Illustration { get; init; }
+
     public string? TitleLocalizationKey { get; init; }
     public string? TitleText { get; init; }
     public string? MessageLocalizationKey { get; init; }

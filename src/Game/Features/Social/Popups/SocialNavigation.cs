@@ -40,7 +40,7 @@ public sealed class SocialNavigation : ISocialNavigation
         (popup.TitleLocalizationKey, popup.TitleText) = (info.TitleLocalizationKey, info.TitleText);
         (popup.MessageLocalizationKey, popup.MessageText) = (info.MessageLocalizationKey, info.MessageText);
         (popup.ButtonLocalizationKey, popup.ButtonText) = (info.ButtonLocalizationKey, info.ButtonText);
-        popup.ShowClose = info.ShowClose;
+        (popup.Illustration, popup.ShowClose) = (info.Illustration, info.ShowClose);
         return popup.Question;
     }
 
@@ -66,6 +66,7 @@ public sealed class SocialNavigation : ISocialNavigation
         (popup.MessageLocalizationKey, popup.MessageText) = (info.MessageLocalizationKey, info.MessageText);
         (popup.ConfirmButtonLocalizationKey, popup.ConfirmButtonText) = (info.ConfirmButtonLocalizationKey, info.ConfirmButtonText);
         (popup.CancelButtonLocalizationKey, popup.CancelButtonText) = (info.CancelButtonLocalizationKey, info.CancelButtonText);
+        popup.Illustration = info.Illustration;
         return popup.Question;
     }
 
