@@ -110,6 +110,28 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void A_dragon_that_lacks_a_scale_for_its_star_says_so_before_it_is_tapped()
+    {
+        var dragon = Owner.Dragons.TrainableDragons.First(static one => one is { Tier: > 0, IsReadyToTrain: true } && DragonUtils.CanPlayerAffordTrain(one));
+        var (scale, needed) = RankUpInfo.Of(dragon).RequiredResources.First(static cost => cost.Key.IsScale());
+        Assert.True(IsGreen());
+
+        _tourist.Change(player => player.Wallet[scale] = needed - 1);
+        Assert.False(IsGreen());
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true);
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Settle();
+        Assert.EndsWith($"{needed - 1}/{needed}", _tourist.Read("action/label"));
+
+        bool IsGreen()
+        {
+            _tourist.OpenRoster();
+            var card = _tourist.FindAll<DragonCardUI>().Single(card => card.DragonUid == dragon.Uid);
+            return card.LevelUpIcon.GetComponentsInChildren<Picture>().Single().Material == null;
+        }
+    }
+
+    [Fact]
     public void A_member_loses_its_padlock_with_the_egg_and_the_team_stays_as_it_is_being_changed()
     {
         _tourist.Change(static player =>

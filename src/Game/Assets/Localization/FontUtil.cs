@@ -5,6 +5,8 @@ namespace Kelvar;
 /// <summary>The markup that puts the picture of a resource or a landscape into a text.</summary>
 public static class FontUtil
 {
+    private const int FirstScaleSign = 67;
+
     /// <summary>All that the player pays with, and the film that he may watch instead.</summary>
     private static readonly string[] PriceSigns = ["<style=btn-", .. new[] { 0, 1, 2, 3, 5, 6, 8, 22, 23, 28, 34 }.Select(static sign => $"<sprite={sign}>")];
 
@@ -52,6 +54,8 @@ public static class FontUtil
         EnvironmentId.Swamp => FontIcon.PurpleGem,
         _ => FontIcon.GreenGem,
     };
+
+    public static string GetFontIconStringFromScale(ResourceType scale) => $"<sprite={FirstScaleSign + (scale - ResourceType.ScaleDefenderStandard)}>";
 
     /// <summary>The gem that a dragon of the class shares its colour with.</summary>
     public static FontIcon GetFontIconFromClass(DragonClass dragonClass) => dragonClass switch

@@ -34,14 +34,24 @@ public sealed partial class AnimatorComponentBlock : ComponentBlockBase
     }
 }
 
-/// <summary>Something that plays a single clip.</summary>
+/// <summary>Something that plays a single clip, and may look different while it rests.</summary>
 public sealed partial class AnimationComponentBlock : ComponentBlockBase
 {
     [Authored] private AnimationPlayer? _animation;
+    [Authored] private Picture? _picture;
+    [Authored] private Material? _restingMaterial;
 
-    public void Play() => _animation?.Play();
+    public void Play()
+    {
+        _picture?.Material = null;
+        _animation?.Play();
+    }
 
-    public void Stop() => _animation?.Stop();
+    public void Stop()
+    {
+        _picture?.Material = _restingMaterial;
+        _animation?.Stop();
+    }
 
     public override void ResetState()
     {

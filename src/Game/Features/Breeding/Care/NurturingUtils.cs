@@ -15,6 +15,14 @@ public static class NurturingUtils
     public static Color GetButtonColor(PlayerDragonData dragon) =>
         dragon.IsReadyToTrain && !DragonUtils.CanPlayerAffordTrain(dragon) ? Swatches.Buttons.GetDefault() : Swatches.Buttons.GetConfirmActive();
 
+    /// <summary>Coins and fish can be had on the way, but scales have to be found first, so the button names those that are missing.</summary>
+    public static string GetTrainText(PlayerDragonData dragon, string price)
+    {
+        var (scale, needed) = RankUpInfo.Of(dragon).RequiredResources.FirstOrDefault(static cost => cost.Key.IsScale() && Player.GetResourceAmount(cost.Key) < cost.Value);
+        return LocalizationManager.GetLocalizedValue("nur_train_train_btn")
+            + (needed > 0 ? Numbers.Write($" {FontUtil.GetFontIconStringFromScale(scale)}{Player.GetResourceAmount(scale)}/{needed}") : price);
+    }
+
     /// <summary>Of scales and copies it is also told how many the player has.</summary>
     /// <param name="withPrice">Whether coins and fish are listed, which otherwise stand on the button.</param>
     public static List<BaseReward> GetRequirements(PlayerDragonData dragon, bool withPrice)
@@ -47,8 +55,8 @@ public static class NurturingUtils
         }
 
         var (currency, price) = RankUpInfo.Of(dragon).RequiredResources.LastOrDefault(static cost => IsPrice(cost.Key));
-        var text = Numbers.Write($"{LocalizationManager.GetLocalizedValue("nur_train_train_btn")} <style=btn-{(currency == ResourceType.Coin ? "coins" : "fish")}>{price}</style>");
-        popup.ConfirmationButton.ShowButton(new(confirm, null, text, GetButtonColor(dragon)));
+        var text = Numbers.Write($" <style=btn-{(currency == ResourceType.Coin ? "coins" : "fish")}>{price}</style>");
+        popup.ConfirmationButton.ShowButton(new(confirm, null, GetTrainText(dragon, text), GetButtonColor(dragon)));
         popup.Close.Show();
     }
 

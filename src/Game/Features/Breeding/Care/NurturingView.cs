@@ -240,7 +240,7 @@ public sealed partial class NurturingView : NavigationView, IShow
     {
         var (train, color) = (GetLocalizedValue("nur_train_train_btn"), NurturingUtils.GetButtonColor(Dragon));
         return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
-            : Dragon.IsReadyToTrain ? new(true, train, _throttledRankUp.Invoke, null, color, false)
+            : Dragon.IsReadyToTrain ? new(true, NurturingUtils.GetTrainText(Dragon, price: ""), _throttledRankUp.Invoke, null, color, false)
             : NeedsAllDragons() ? new(true, GetLocalizedValue("popup_continue_btn"), GoOn, null, Swatches.Buttons.GetConfirmActive(), false)
             : new(Dragon.CanReleaseDragons, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, color, false, "nur_nothing_to_teach");
     }

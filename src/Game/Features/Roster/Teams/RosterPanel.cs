@@ -95,6 +95,10 @@ public sealed partial class RosterPanel : Component
             {
                 card.LevelUpIcon.Play();
             }
+            else
+            {
+                card.LevelUpIcon.Stop();
+            }
         }
     }
 

@@ -17,6 +17,8 @@ public sealed partial class WorldMapNode : Component
     [Authored] private GameObject _plaque;
     [Authored] private Label _levelText;
     [Authored] private AnimationPlayer _levelUpAnimation;
+    [Authored] private Picture _levelUpArrow;
+    [Authored] private Material _restingMaterial;
     [Authored] private GameObject _island;
     [Authored] private LockSign _lock;
     [Authored] private CountBadge _notificationBadge;
@@ -95,7 +97,9 @@ public sealed partial class WorldMapNode : Component
 
         _icon.UpdateVisuals();
         _levelUpAnimation.GameObject.Active = _upgradable && !_timerShown;
-        if (!BuildingUtil.HasCoinsForUpgrade(BuildingType))
+        var hasCoins = BuildingUtil.HasCoinsForUpgrade(BuildingType);
+        _levelUpArrow.Material = hasCoins ? null : _restingMaterial;
+        if (!hasCoins)
         {
             _levelUpAnimation.Rewind();
         }
