@@ -73,6 +73,28 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_asked_for_his_name_first_is_led_to_his_opponent_after_it()
+    {
+        _tourist.Arrive();
+        var guilds = _tourist.World.Guilds;
+        _tourist.World.AsAWhole(() =>
+        {
+            guilds.HandOver(guilds.Of(1)!.MemberIds.First(static id => id != 1));
+            guilds.Leave(1);
+        });
+        _tourist.World.Accounts.Change(1, static account => account.GamerId = null);
+        _tourist.Restart();
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        _tourist.Until(() => _tourist.FindAll("input").Count > 0);
+        _tourist.Settle();
+        _tourist.Tap("input");
+        _tourist.Type("Marigold");
+        _tourist.Tap("confirm");
+        _tourist.WaitFor<BattleInfoView>();
+    }
+
+    [Fact]
     public void Who_has_left_the_arena_before_the_answer_has_the_seasons_rewards_too_and_is_shown_them()
     {
         _tourist.Arrive();

@@ -219,7 +219,13 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
         var state = Arena.GetSeasonState();
         if (!Tutorials.IsInArenaTutorial() && SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo.Alias.Length == 0)
         {
-            SocialManager.Instance.GetEventBus<GamerIdEventBus>().Change.Invoke(ChangeGamerIdContext.Gate);
+            SocialManager.Instance.GetManager<GamerIdManager>().AskForName().Then(() =>
+            {
+                if (Navigation.Model.CurrentView == this)
+                {
+                    OnMainButtonPressed();
+                }
+            });
         }
         else if (state == ArenaSeasonState.Active || IsAtFightStep)
         {

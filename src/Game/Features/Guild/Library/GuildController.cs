@@ -11,8 +11,6 @@ namespace Social;
 /// </summary>
 public abstract class GuildController(SocialManager socialManager) : IDisposable
 {
-    private readonly BusConnections _atTheGate = new();
-
     protected BusConnections Connections { get; } = new();
 
     protected SocialManager Social { get; } = socialManager;
@@ -25,36 +23,19 @@ public abstract class GuildController(SocialManager socialManager) : IDisposable
 
     protected GuildViewEventBus Views { get; } = socialManager.GetEventBus<GuildViewEventBus>();
 
-    private bool HasGamerId => Social.GetModel<GamerIdModel>().GamerInfo.Alias.Length > 0;
+    public void Dispose() => Connections.Dispose();
 
-    public void Dispose()
-    {
-        Connections.Dispose();
-        _atTheGate.Dispose();
-    }
-
-    /// <summary>Nobody is in a guild without a name. A player who has none is asked for one first, and may decline.</summary>
+    /// <summary>Nobody is in a guild without a name.</summary>
     /// <param name="meanwhile">Is done while the player is being asked.</param>
     protected void WithGamerId(Action proceed, Action? meanwhile = null)
     {
-        if (HasGamerId)
+        var name = Social.GetManager<GamerIdManager>().AskForName();
+        if (!name.IsDone)
         {
-            proceed();
-            return;
+            meanwhile?.Invoke();
         }
 
-        var names = Social.GetEventBus<GamerIdEventBus>();
-        _atTheGate.Dispose();
-        _atTheGate.Connect(names.ChangeCompleted, () =>
-        {
-            _atTheGate.Dispose();
-            if (HasGamerId)
-            {
-                proceed();
-            }
-        });
-        meanwhile?.Invoke();
-        names.Change.Invoke(ChangeGamerIdContext.Gate);
+        name.Then(proceed);
     }
 
     protected void AcceptInvitation(GuildInvitationInfo invitation) => Manager.AcceptGuildInvite(invitation, code =>

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar;
 using Kelvar.Core;
 using Kelvar.Engine;
 using OmbrelNet.GameServer;
@@ -21,6 +22,9 @@ public sealed class GamerIdManager : IDisposable
     private readonly GamerIdEventBus _eventBus;
     private readonly GetGamerIdTask _getGamerIdTask;
     private bool _isBatchRunning;
+
+    /// <summary>What the player wanted to do when he was asked for a name.</summary>
+    private Question _atTheGate = new();
 
     public GamerIdManager(
         SocialManager socialManager, IGamerIdNavigation navigation, IGamerIdPurchase purchase, IGamerIcon icon, IGamerIdLocalization localization)
@@ -131,6 +135,23 @@ public sealed class GamerIdManager : IDisposable
     public void OnGamerIdChanged(ChangeGamerIdContext context, bool validated) =>
         Navigation.ShowChangeGamerIdSuccess(new(context, validated, $"{Info.Alias}\u00A0<color=#D19977>{Info.Tag}</color>", CompleteChange));
 
+    /// <summary>A player who has no name is asked for one first, and may decline. Only his last wish is remembered.</summary>
+    public Question AskForName()
+    {
+        _atTheGate.Cancel();
+        _atTheGate = new();
+        if (Info.Alias.Length > 0)
+        {
+            _atTheGate.Agree();
+        }
+        else
+        {
+            _eventBus.Change.Invoke(ChangeGamerIdContext.Gate);
+        }
+
+        return _atTheGate;
+    }
+
     public void OnChangeGamerIdFlowCancelled() => CompleteChange();
 
     public void ShowCoppaConfirmation(string gamerId, Action onAgree) => _socialManager.Navigation.ShowConfirmationPopup(new()
@@ -207,7 +228,18 @@ public sealed class GamerIdManager : IDisposable
         (SocialUtil.AreAgeGatesOff ? views.ShowChangeView : views.ShowChangeCoppaView).Invoke(context);
     }
 
-    private void CompleteChange() => _eventBus.ChangeCompleted.Invoke();
+    private void CompleteChange()
+    {
+        _eventBus.ChangeCompleted.Invoke();
+        if (Info.Alias.Length > 0)
+        {
+            _atTheGate.Agree();
+        }
+        else
+        {
+            _atTheGate.End(Hindrance.Declined);
+        }
+    }
 
     private void OnGamerIdUpdated(object? sender, GamerIdUpdateEventArgs update)
     {
