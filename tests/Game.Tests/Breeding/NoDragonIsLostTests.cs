@@ -297,6 +297,10 @@ public sealed class NoDragonIsLostTests : IDisposable
         if (isBusy)
         {
             Assert.Equal("popup_upgrade_active_title", _tourist.WaitForPopup<SpeedUpPopupHandler>().TitleLocalizationKey);
+            _tourist.Pass(0.4f);
+            _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
+            _tourist.Until(static () => BuildingUtil.FindBuildingSite() == null);
+            _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
         }
         else
         {

@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Data;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -8,6 +9,8 @@ namespace Kelvar;
 /// <summary>Shows what the next level of a building brings, and what it takes.</summary>
 public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupView>
 {
+    private readonly BusConnections _connections = new();
+
     public BuildingUpgradePopupHandler() => RebuildLayoutOnShow = true;
 
     public BuildingType BuildingType { get; set; }
@@ -50,9 +53,12 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
             ShowButton(upgrade);
         }
 
+        _connections.Connect(ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().BuildingUpgraded, OfferAnew);
         PopupView.Close.Show();
         base.OnShow();
     }
+
+    public override void OnClose() => _connections.Dispose();
 
     private static string Format(string key, object value) => Numbers.Fill(LocalizationManager.GetLocalizedValue(key), value);
 
@@ -79,6 +85,15 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
 
     private static string NameOf(Enum value) => value.ToString().ToLowerInvariant();
 
+    /// <summary>The builder is free now.</summary>
+    private void OfferAnew()
+    {
+        if (Close() != null)
+        {
+            BuildingUtil.ShowUpgradePopup(BuildingType, ValidateAction);
+        }
+    }
+
     private void ShowButton(Upgrade upgrade)
     {
         // A busy builder can only be hurried.
@@ -92,25 +107,23 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
 
     /// <summary>
     /// A busy builder comes first, and then missing coins: it would be a pity to pay for room at a place where he can't begin. Eggs and pairs
-    /// are out of the way in a while without runes, too.
+    /// are out of the way in a while without runes, too. Who hurries the builder finds the upgrade still on offer.
     /// </summary>
     private void OnUpgrade(Upgrade upgrade)
     {
         if (BuildingUtil.FindBuildingSite() != null)
         {
             Begin();
-        }
-        else
-        {
-            Spend.Coins(upgrade.Cost).Then(() =>
-            {
-                if (ValidateAction?.Invoke() != false)
-                {
-                    Begin();
-                }
-            });
+            return;
         }
 
+        Spend.Coins(upgrade.Cost).Then(() =>
+        {
+            if (ValidateAction?.Invoke() != false)
+            {
+                Begin();
+            }
+        });
         Close();
 
         void Begin() => ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().UpgradeBuilding.Invoke(BuildingType);
