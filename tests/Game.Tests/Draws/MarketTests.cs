@@ -1,5 +1,7 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Shop;
 using Ombrel.Brimlo;
@@ -18,7 +20,7 @@ public sealed class MarketTests : IDisposable
     public void Dispose() => _tourist.Dispose();
 
     [Fact]
-    public void Closing_the_game_during_a_reveal_loses_nothing_and_it_opens_at_the_free_draw()
+    public void Closing_the_game_during_a_reveal_loses_nothing_and_it_can_open_at_the_free_draw()
     {
         var (dragons, runes) = Belongings;
         _tourist.OpenMarket();
@@ -30,6 +32,7 @@ public sealed class MarketTests : IDisposable
 
         _tourist.Restart(TimeSpan.FromHours(8), arrives: false);
         _tourist.Game.Start();
+        TestGame.Application.InitOnlineOptionsComplete.Connect(static () => OrvaneConfig.LoadedConfig!.GoToGachaConfig!.GachaRedirectToggle = true);
         _tourist.Until(() => Tourist.Screen.CurrentView is ShopGachaView && !SplashScreenView.IsShown);
         _tourist.Settle();
         _tourist.ClosePopups();

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Game.Tests.Core;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
@@ -144,17 +145,12 @@ internal static class SocialWalks
         tourist.Stop("social-drawn-name");
     }
 
-    /// <summary>Leaves for some days, and comes back to what is announced. The free draw comes first, and nothing lies on top of what the market announces.</summary>
+    /// <summary>Leaves for some days, and comes back to what is announced.</summary>
     public static void ComeHomeAfter(this Tourist tourist, int days, int notices = 1)
     {
         tourist.Restart(TimeSpan.FromDays(days), arrives: false);
         tourist.Game.Start();
-        tourist.WaitFor<ShopGachaView>();
-        tourist.Until(static () => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized);
-        Assert.False(Tourist.Screen.CurrentPopup?.CurrentHandler is InterstitialPopupHandler);
-        tourist.ClosePopups();
-        OrvaneConfig.LoadedConfig!.SocialConfig!.InterstitialQueueMaximum = notices;
-        tourist.Back();
+        TestGame.Application.InitOnlineOptionsComplete.Connect(() => OrvaneConfig.LoadedConfig!.SocialConfig!.InterstitialQueueMaximum = notices);
         tourist.WaitForPopup<InterstitialPopupHandler>();
         tourist.Pass(1);
     }

@@ -98,16 +98,9 @@ internal sealed class Tourist : IDisposable
     public void Arrive()
     {
         Game.Start();
-        Until(() => Screen.CurrentView is HomeView or ShopGachaView or RewardSequenceView && !SplashScreenView.IsShown, "the village");
+        Until(() => Screen.CurrentView is HomeView or RewardSequenceView && !SplashScreenView.IsShown, "the village");
         Settle();
         ClosePopups();
-
-        // A free draw that waits has the game open at the market.
-        if (Screen.CurrentView is ShopGachaView)
-        {
-            Back();
-            ClosePopups();
-        }
 
         // A dragon that came unseen is introduced.
         if (Screen.CurrentView is RewardSequenceView)
