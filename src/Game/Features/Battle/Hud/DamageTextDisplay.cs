@@ -134,7 +134,6 @@ public sealed partial class DamageTextDisplay : Component
     private static string? GetSpecialMessage(DamageType type) => type switch
     {
         DamageType.Critical => "battle_float_critical",
-        DamageType.Missed => "battle_float_miss",
         DamageType.DragonMissing => "battle_float_dragon_missing",
         _ => null,
     };
@@ -230,7 +229,10 @@ public sealed partial class DamageTextDisplay : Component
     private static bool CanShare(DamageType shown, DamageType next) =>
         shown == next || (shown is not (DamageType.Missed or DamageType.DragonMissing) && shown == Heal == (next == Heal));
 
-    private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
+    /// <summary>The scratch that a miss leaves would only make one wonder.</summary>
+    private static string Write(long amount, DamageType type) => type == DamageType.Missed
+        ? LocalizationManager.GetLocalizedValue("battle_float_miss")
+        : Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
     private Volley? FindOpen(BattleDragon dragon, float seconds, Predicate<Volley> match) =>
         _volleys.Find(open => open.Dragon == dragon && open.Age < seconds && match(open));
@@ -307,7 +309,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         var hasWords = GetSpecialMessage(type) is not null;
         var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
-        var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
+        var width = Math.Max(digits * DigitSize.X * scale, hasWords || type == DamageType.Missed ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
