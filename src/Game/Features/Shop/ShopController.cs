@@ -549,7 +549,8 @@ public sealed class ShopController : IController
             return;
         }
 
-        var goods = Localization.Get(gacha.Title!) + (multi ? " " + Numbers.Times(GachaTerms.MultiDrawPrices + GachaTerms.MultiDrawBonus) : "");
+        var goods = Localization.Get(gacha.Title!) + (multi ? " " + Numbers.Times(GachaTerms.MultiDrawPrices + GachaTerms.MultiDrawBonus) : "")
+            + $"\n<size=36>{Localization.Get("draw_known_kinds")}</size>";
         PayForDraw(gachaId, price.Currency.ToResource(gacha.Type), price.GetCost(multi), goods, () => Await(
             Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }),
             answer =>
