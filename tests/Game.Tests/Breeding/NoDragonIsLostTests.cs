@@ -299,6 +299,7 @@ public sealed class NoDragonIsLostTests : IDisposable
             Assert.Equal("popup_upgrade_active_title", _tourist.WaitForPopup<SpeedUpPopupHandler>().TitleLocalizationKey);
             _tourist.Pass(0.4f);
             _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
+            _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
             _tourist.Until(static () => BuildingUtil.FindBuildingSite() == null);
             _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
         }

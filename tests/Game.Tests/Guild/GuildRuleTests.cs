@@ -136,12 +136,14 @@ public sealed class GuildRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_player_without_a_guild_is_invited_twice_and_one_of_the_guilds_fills()
+    public void A_player_without_a_guild_is_invited_twice_and_one_of_the_guilds_fills_a_day_later()
     {
         var player = _world.AddPlayer();
         _world.Send(player, "browseRandomGuild");
         Wait(seconds: 15 * 60);
+        Assert.DoesNotContain(Guilds.All, guild => guild.IsFull && guild.Invitations.Exists(invitation => invitation.AccountId == player));
 
+        Wait(seconds: 24 * 3600);
         var invitations = _world.Send(player, "accountGuildInfo")["guildInvitations"]!.AsArray().Select(entry => (long)entry!["guildId"]!).Reverse().ToList();
         Assert.Equal(["h", ""], invitations.Select(guild => _world.Try(player, "acceptGuildInvite", $"{{'guildId':{guild}}}")));
         Assert.Empty(_world.Send(player, "accountGuildInfo")["guildInvitations"]!.AsArray());

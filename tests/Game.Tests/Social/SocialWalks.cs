@@ -1,7 +1,7 @@
 using Kelvar.Data;
-using Kelvar.Game.Tests.Core;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
 using Kelvar.LocalServices.Features;
 using Social;
 using Social.GamerId;

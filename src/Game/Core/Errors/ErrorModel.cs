@@ -27,6 +27,9 @@ public sealed class ErrorModel : IModel
     private readonly ErrorData _defaultServerError = new(_genericTitle, "global_error_unknown", _errorAcknowledge);
     private readonly Dictionary<ErrorType, ErrorData> _errors = [];
 
+    /// <summary>Those of which the player reads all there is to know.</summary>
+    private readonly HashSet<ErrorType> _refusals = [];
+
     public ErrorModel()
     {
         AddNetworkErrors();
@@ -39,6 +42,9 @@ public sealed class ErrorModel : IModel
     /// <summary>The texts for an error; those of an unknown error when it has none of its own.</summary>
     public ErrorData GetErrorDataForError(ErrorType errorType) => _errors.GetValueOrDefault(errorType, _defaultServerError);
 
+    /// <summary>Whether it is no fault, but a no with its reason.</summary>
+    public bool IsRefusal(ErrorType errorType) => _refusals.Contains(errorType);
+
     /// <summary>Whether the game server refused the request, so that repeating it would not help.</summary>
     public static bool IsServerError(ErrorType errorType) => errorType > ErrorType.MailNoRewards;
 
@@ -47,6 +53,12 @@ public sealed class ErrorModel : IModel
 
     public void Clear()
     {
+    }
+
+    private void Refuse(string title, string message, params ErrorType[] errorTypes)
+    {
+        Add(title, message, errorTypes);
+        _refusals.UnionWith(errorTypes);
     }
 
     private void Add(string title, string message, params ErrorType[] errorTypes) =>
@@ -62,41 +74,41 @@ public sealed class ErrorModel : IModel
 
     private void AddArenaErrors()
     {
-        Add(_arenaTitle, "global_arena_error_defeat_season_over", ArenaServerBattleLostSeasonOver);
-        Add(_arenaTitle, "global_arena_error_defeat_inactivity", ArenaServerBattleLostInactivity, ArenaJoinBattleOverLoop);
-        Add(_arenaTitle, "global_arena_error_not_enough_trophies", ArenaCollectNotEnoughTrophies);
-        Add(_arenaTitle, "global_arena_error_already_collected", ArenaCollectAlreadyClaimed);
-        Add(_arenaTitle, "global_arena_error_collect_no_reward", ArenaCollectNoReward);
-        Add(_arenaTitle, "global_arena_error_unavailable", ArenaFeatureUnavailable);
-        Add(_arenaTitle, "global_arena_error_level", ArenaLevelRequired);
+        Refuse(_arenaTitle, "global_arena_error_defeat_season_over", ArenaServerBattleLostSeasonOver);
+        Refuse(_arenaTitle, "global_arena_error_defeat_inactivity", ArenaServerBattleLostInactivity, ArenaJoinBattleOverLoop);
+        Refuse(_arenaTitle, "global_arena_error_not_enough_trophies", ArenaCollectNotEnoughTrophies);
+        Refuse(_arenaTitle, "global_arena_error_already_collected", ArenaCollectAlreadyClaimed);
+        Refuse(_arenaTitle, "global_arena_error_collect_no_reward", ArenaCollectNoReward);
+        Refuse(_arenaTitle, "global_arena_error_unavailable", ArenaFeatureUnavailable);
+        Refuse(_arenaTitle, "global_arena_error_level", ArenaLevelRequired);
         Add(_arenaTitle, "global_arena_error_join_generic", ArenaJoinBattleOver, ArenaJoinBattleSave);
-        Add(_arenaTitle, "global_arena_error_join_energy", ArenaJoinBattleNotEnoughEnergy);
-        Add(_arenaTitle, "global_arena_error_join_season_over", ArenaJoinBattleSeasonOver);
-        Add(_arenaTitle, "global_arena_error_join_match", ArenaJoinBattleNotMatched);
-        Add(_arenaTitle, "global_arena_error_no_offensive_battle", ArenaEndBattleNoOffensiveBattle);
-        Add(_arenaTitle, "global_arena_error_opponent_already_loaded",
+        Refuse(_arenaTitle, "global_arena_error_join_energy", ArenaJoinBattleNotEnoughEnergy);
+        Refuse(_arenaTitle, "global_arena_error_join_season_over", ArenaJoinBattleSeasonOver);
+        Refuse(_arenaTitle, "global_arena_error_join_match", ArenaJoinBattleNotMatched);
+        Refuse(_arenaTitle, "global_arena_error_no_offensive_battle", ArenaEndBattleNoOffensiveBattle);
+        Refuse(_arenaTitle, "global_arena_error_opponent_already_loaded",
             ArenaMatchmakingOpponentAlreadyLoaded, ArenaMatchmakingOpponentAlreadySet);
         Add(_arenaTitle, "global_arena_error_fail_to_read",
             ArenaMatchmakingOpponentFailToRead, ArenaMatchmakingOpponentExpiredNoOpponent,
             ArenaMatchmakingOpponentExpiredNotExpired, ArenaRequestBotMatchmakingAlreadySet,
             ArenaRequestBotMatchmakingIncorrectAttempt, ArenaMatchmakingOpponentIsSelf, ArenaMatchmakingOpponentInvalidTrophies,
             ArenaMatchmakingOpponentEmptyDefense, ArenaMatchmakingRetryWonAgainstOpponent);
-        Add(_arenaTitle, "global_arena_error_already_fought", ArenaMatchmakingOpponentAlreadyFought);
-        Add(_arenaTitle, "global_arena_error_already_rejected", ArenaMatchmakingOpponentAlreadyRejected);
-        Add(_arenaTitle, "global_arena_error_too_many_rerolls", ArenaMatchmakingRerollTooMany);
-        Add(_arenaTitle, "global_arena_error_not_enough_runes", ArenaMatchmakingRerollNotEnoughRunes);
-        Add(_arenaTitle, "global_arena_error_not_matched",
+        Refuse(_arenaTitle, "global_arena_error_already_fought", ArenaMatchmakingOpponentAlreadyFought);
+        Refuse(_arenaTitle, "global_arena_error_already_rejected", ArenaMatchmakingOpponentAlreadyRejected);
+        Refuse(_arenaTitle, "global_arena_error_too_many_rerolls", ArenaMatchmakingRerollTooMany);
+        Refuse(_arenaTitle, "global_arena_error_not_enough_runes", ArenaMatchmakingRerollNotEnoughRunes);
+        Refuse(_arenaTitle, "global_arena_error_not_matched",
             ArenaMatchmakingRerollNotMatched, ArenaLeaderboardSeasonOver, ArenaMatchmakingRevengeBattleNotFound);
-        Add(_arenaTitle, "global_arena_error_revenge_too_many", ArenaMatchmakingRevengeTooManyRevenges);
-        Add(_arenaTitle, "global_arena_error_revenge_expired", ArenaMatchmakingRevengeBattleExpired);
-        Add(_arenaTitle, "global_arena_error_revenge_already_taken", ArenaMatchmakingRevengeAlreadyTaken);
-        Add(_arenaTitle, "global_arena_error_retry_max_attemps", ArenaMatchmakingRetryMaxAttempts);
-        Add(_arenaTitle, "global_arena_error_retry_too_many", ArenaMatchmakingRetryTooManyRetries);
-        Add(_arenaTitle, "global_arena_error_retry_expired", ArenaMatchmakingRetryBattleExpired);
-        Add(_arenaTitle, "global_arena_error_retry_opponent_not_found", ArenaMatchmakingRetryOpponentNotFound);
-        Add(_arenaTitle, "global_arena_error_protection_upsell_not_enough_runes", ArenaProtectionUpsellNotEnoughRunes);
-        Add(_arenaTitle, "global_arena_error_opponent_protected", ArenaOpponentProtected);
-        Add(_arenaTitle, "global_arena_error_end_season", ArenaEndSeasonNotOver, ArenaNoSeasonToEnd);
+        Refuse(_arenaTitle, "global_arena_error_revenge_too_many", ArenaMatchmakingRevengeTooManyRevenges);
+        Refuse(_arenaTitle, "global_arena_error_revenge_expired", ArenaMatchmakingRevengeBattleExpired);
+        Refuse(_arenaTitle, "global_arena_error_revenge_already_taken", ArenaMatchmakingRevengeAlreadyTaken);
+        Refuse(_arenaTitle, "global_arena_error_retry_max_attemps", ArenaMatchmakingRetryMaxAttempts);
+        Refuse(_arenaTitle, "global_arena_error_retry_too_many", ArenaMatchmakingRetryTooManyRetries);
+        Refuse(_arenaTitle, "global_arena_error_retry_expired", ArenaMatchmakingRetryBattleExpired);
+        Refuse(_arenaTitle, "global_arena_error_retry_opponent_not_found", ArenaMatchmakingRetryOpponentNotFound);
+        Refuse(_arenaTitle, "global_arena_error_protection_upsell_not_enough_runes", ArenaProtectionUpsellNotEnoughRunes);
+        Refuse(_arenaTitle, "global_arena_error_opponent_protected", ArenaOpponentProtected);
+        Refuse(_arenaTitle, "global_arena_error_end_season", ArenaEndSeasonNotOver, ArenaNoSeasonToEnd);
     }
 
     /// <summary>The end of the last ban that refused a login; none when it was for ever. It outlives a restart.</summary>
@@ -236,53 +248,53 @@ public sealed class ErrorModel : IModel
     private void AddFeatureErrors()
     {
         Add(_genericTitle, "global_error_login_facebook", AuthentificationInitialization);
-        Add(_genericTitle, "global_error_upsell_resources", UpsellRequiredResources);
-        Add(_genericTitle, "global_error_gamerid_too_many_attempts", GamerIdTooManyAttempts);
-        Add(_genericTitle, "global_error_gamerid_unsupported_char", GamerIdUnsupportedCharacter);
-        Add(_genericTitle, "global_error_gamerid_default", GamerId);
-        Add(_genericTitle, "global_error_gamerid_burnt", GamerIdBurnt);
-        Add(_genericTitle, "global_error_gamerid_refused", GamerIdRefused);
-        Add(_genericTitle, "global_error_gamerid_taken", GamerIdTaken);
+        Refuse(_genericTitle, "global_error_upsell_resources", UpsellRequiredResources);
+        Refuse(_genericTitle, "global_error_gamerid_too_many_attempts", GamerIdTooManyAttempts);
+        Refuse(_genericTitle, "global_error_gamerid_unsupported_char", GamerIdUnsupportedCharacter);
+        Refuse(_genericTitle, "global_error_gamerid_default", GamerId);
+        Refuse(_genericTitle, "global_error_gamerid_burnt", GamerIdBurnt);
+        Refuse(_genericTitle, "global_error_gamerid_refused", GamerIdRefused);
+        Refuse(_genericTitle, "global_error_gamerid_taken", GamerIdTaken);
         Add(_genericTitle, "global_error_gamerid_timeout", GamerIdTimeout);
-        Add(_genericTitle, "global_error_book_of_dragon_invalid_parent", BookOfDragonInvalidParent);
+        Refuse(_genericTitle, "global_error_book_of_dragon_invalid_parent", BookOfDragonInvalidParent);
         Add(_genericTitle, "global_error_mail_claim_fail", Mail);
-        Add(_genericTitle, "global_error_mail_claim_fail_rewards", MailNoRewards);
-        Add(_genericTitle, "global_error_interstitial_expired", InterstitialExpired);
-        Add(_genericTitle, "global_error_gacha_not_available", GachaNotAvailable);
-        Add(_genericTitle, "global_error_gacha_not_enough_resources", GachaNotEnoughResources);
+        Refuse(_genericTitle, "global_error_mail_claim_fail_rewards", MailNoRewards);
+        Refuse(_genericTitle, "global_error_interstitial_expired", InterstitialExpired);
+        Refuse(_genericTitle, "global_error_gacha_not_available", GachaNotAvailable);
+        Refuse(_genericTitle, "global_error_gacha_not_enough_resources", GachaNotEnoughResources);
     }
 
     private void AddShopErrors()
     {
-        Add(_purchasingTitle, "global_error_iap_product_unavailable", IapProductUnavailable);
-        Add(_purchasingTitle, "global_error_iap_apple_denied", IapIosDenied);
-        Add(_purchasingTitle, "global_error_iap_google_denied", IapGplayDenied);
+        Refuse(_purchasingTitle, "global_error_iap_product_unavailable", IapProductUnavailable);
+        Refuse(_purchasingTitle, "global_error_iap_apple_denied", IapIosDenied);
+        Refuse(_purchasingTitle, "global_error_iap_google_denied", IapGplayDenied);
         Add(_purchasingTitle, "global_error_iap_transaction_server_error", IapTransactionServerError);
         Add(_purchasingTitle, "global_error_iap_store_unavailable",
             IapAppNotKnown, IapNoProductsAvailable, IapFailedToInitialize);
-        Add(_purchasingTitle, "global_error_iap_denied", IapInitPurchasingUnavailable, IapPurchasingUnavailable);
+        Refuse(_purchasingTitle, "global_error_iap_denied", IapInitPurchasingUnavailable, IapPurchasingUnavailable);
         Add(_purchasingTitle, "global_error_iap_unknown_error", IapPurchaseUnknown);
-        Add(_purchasingTitle, "global_error_gacha_not_enough_resources", ShopNotEnoughRunes);
-        Add(_purchasingTitle, "global_error_iap_no_longer", ShopNoSuchOffer);
-        Add(_purchasingTitle, "global_error_iap_sold_out", ShopOfferOutOfStock);
+        Refuse(_purchasingTitle, "global_error_gacha_not_enough_resources", ShopNotEnoughRunes);
+        Refuse(_purchasingTitle, "global_error_iap_no_longer", ShopNoSuchOffer);
+        Refuse(_purchasingTitle, "global_error_iap_sold_out", ShopOfferOutOfStock);
     }
 
     private void AddGuildErrors()
     {
-        Add(_genericTitle, GuildLocalizationKey.ErrorTaken, GuildAliasTaken);
-        Add(_genericTitle, GuildLocalizationKey.ErrorJoinLimitReached, GuildJoinLimitReached);
-        Add(_genericTitle, GuildLocalizationKey.ErrorUserAlreadyInAnotherGuild, UserAlreadyInAnotherGuild);
-        Add(_genericTitle, GuildLocalizationKey.ErrorGuildNotEmpty, GuildNotEmpty);
-        Add(_genericTitle, GuildLocalizationKey.ErrorGuildAliasTooSmall, GuildAliasTooSmall);
-        Add(_genericTitle, GuildLocalizationKey.ErrorGuildNotFound, GuildAcceptInviteGuildNotFound);
-        Add(_genericTitle, GuildLocalizationKey.ErrorGuildInviteJoinLimit, GuildAcceptInviteJoinLimit);
-        Add(_genericTitle, GuildLocalizationKey.ErrorGuildInviteFullGuild, GuildAcceptInviteFull);
-        Add(_genericTitle, GuildLocalizationKey.ErrorGuildAcceptJoinGuildFull, GuildAcceptJoinGuildFull);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorTaken, GuildAliasTaken);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorJoinLimitReached, GuildJoinLimitReached);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorUserAlreadyInAnotherGuild, UserAlreadyInAnotherGuild);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorGuildNotEmpty, GuildNotEmpty);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorGuildAliasTooSmall, GuildAliasTooSmall);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorGuildNotFound, GuildAcceptInviteGuildNotFound);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorGuildInviteJoinLimit, GuildAcceptInviteJoinLimit);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorGuildInviteFullGuild, GuildAcceptInviteFull);
+        Refuse(_genericTitle, GuildLocalizationKey.ErrorGuildAcceptJoinGuildFull, GuildAcceptJoinGuildFull);
         Add(_genericTitle, "global_guild_error_world_alpha_connect",
             GuildAlphaEventGetLoopTokenFailed, GuildAlphaEventLoopJoinFailed, GuildAlphaEventLoopCreateFailed,
             GuildAlphaEventGoToServerFailed, GuildAlphaEventValidationFailed,
             GuildAlphaEventValidationTimeout, GuildAlphaEventInitSessionFailed, GuildAlphaEventInitSessionTimeout);
-        Add("global_guild_error_world_alpha_expire_title", "global_guild_error_world_alpha_expire", GuildAlphaEventTimeout);
+        Refuse("global_guild_error_world_alpha_expire_title", "global_guild_error_world_alpha_expire", GuildAlphaEventTimeout);
         Add(_genericTitle, GuildLocalizationKey.ErrorGeneric,
             GuildUnknown, Guild, GuildAcceptInviteGuildMaster, GuildAcceptInviteInvitationNotFound, GuildAcceptInviteConcurrent,
             GuildAcceptJoinNotFound, GuildAcceptJoinInternalError, DraftBoxNotExisting, DraftBoxPriceNotAvailable,

@@ -44,7 +44,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
 
         _message.Show(string.IsNullOrEmpty(customErrorMessage) ? texts.MessageLocId : null, customErrorMessage);
         ShowWayOut(texts);
-        if (errorType is ErrorType.DisconnectionOnlineOptionsRebootstrap or ErrorType.Unknown or ErrorType.GuildAlphaEventTimeout)
+        if (errorType is ErrorType.DisconnectionOnlineOptionsRebootstrap or ErrorType.Unknown || ApplicationFacade.GetModel<ErrorModel>().IsRefusal(errorType))
         {
             _errorCode.Hide();
         }

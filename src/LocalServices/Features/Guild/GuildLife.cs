@@ -119,7 +119,7 @@ internal sealed class GuildLife : IDueWork, IGuildListener
                 break;
             case Step.Invite when isRunByNeighbour && present == null && !guild.IsFull && !guild.Invitations.Exists(IsAbout):
                 guilds.Invite(guild.Id, accountId, guild.LeaderId);
-                Plan(world, 10 * Minute, Step.FillUp, guild.Id);
+                Plan(world, Day, Step.FillUp, guild.Id);
                 break;
             case Step.FillUp when guild.Members.Count == GuildRules.Seats - 1 && FindNewcomer(world, guild) is { } last:
                 guilds.Join(guild.Id, last.Id);

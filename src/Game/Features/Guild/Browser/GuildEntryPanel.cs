@@ -36,6 +36,7 @@ public sealed partial class GuildEntryPanel : ScrollableEntryPanel<GuildEntryPan
     [Authored] private Label _members;
     [Authored] private Label _expiry;
     [Authored] private Label _score;
+    [Authored] private Button _join;
     [Authored] private List<GameObject> _invitedParts = [];
 
     public static string ExpirationDateToHoursString(long expirationDateInMillis) => expirationDateInMillis - SocialUtil.Now is >= 0 and var left
@@ -66,5 +67,7 @@ public sealed partial class GuildEntryPanel : ScrollableEntryPanel<GuildEntryPan
         (_alias.Text, _score.Text) = (guild.Alias, Numbers.Write(guild.GuildScore));
         _members.Text = Localization.Format(GuildLocalizationKey.ProfileMembersCount, guild.MemberCount, GuildModel.MaxMemberCount);
         _icon.Show(guild.IconId, Data.Browser.OnGetIcon);
+        _join.Interactable = !guild.IsFull;
+        _join.SetReason(GuildLocalizationKey.ErrorGuildInviteFullGuild);
     }
 }
