@@ -13,11 +13,33 @@ internal static class BattlePower
     public static void Rate(GameContent content)
     {
         content.Dragons.BuildCache();
-        var battles = content.Battles.GetTable<BattleData>().Concat(content.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList ?? []));
-        foreach (var battle in battles.Where(static battle => battle is { PowerRating: 0, Enemies.Count: > 0 }))
+        var levelBefore = 0;
+        foreach (var battle in content.Battles.GetTable<BattleData>().Where(static battle => battle.Enemies is { Count: > 0 }))
         {
-            battle.PowerRating = SimulationTeam.CreateUnpaying(content, battle).OfType<PlayerDragonData>()
-                .Sum(dragon => content.Dragons.GetDragonById(dragon.Id)!.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank));
+            var level = battle.Enemies!.Min(static enemy => enemy.Level);
+            Rate(content, battle, isSecondOfItsLevel: level == levelBefore);
+            levelBefore = level;
+        }
+
+        foreach (var battle in content.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList ?? []))
+        {
+            Rate(content, battle, isSecondOfItsLevel: false);
         }
     }
+
+    /// <summary>
+    /// A team grows by leaps, whenever a dragon makes way for a rarer one, so the levels around count as well. Two battles of a level follow each
+    /// other on the map, and whoever has won one of them should see that the next is a step further.
+    /// </summary>
+    private static void Rate(GameContent content, BattleData battle, bool isSecondOfItsLevel)
+    {
+        if (battle is { PowerRating: 0, Enemies.Count: > 0 })
+        {
+            int[] levelsAhead = isSecondOfItsLevel ? [-1, 0, 0, 1, 1, 2] : [-1, 0, 1];
+            battle.PowerRating = (int)levelsAhead.Average(levels => GetPower(content, SimulationTeam.CreateUnpaying(content, battle, levels)));
+        }
+    }
+
+    private static int GetPower(GameContent content, IEnumerable<PlayerDragonData?> team) => team.OfType<PlayerDragonData>()
+        .Sum(dragon => content.Dragons.GetDragonById(dragon.Id)!.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank));
 }

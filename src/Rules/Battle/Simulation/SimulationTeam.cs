@@ -17,11 +17,12 @@ public static class SimulationTeam
     /// What a player who buys nothing brings to a battle of the map: its guests, and dragons on the level of the enemies, as far as they
     /// can grow, and as the battle's restriction allows. One after the other makes way for a rarer kind when it has stopped growing.
     /// </summary>
-    public static List<PlayerDragonData?> CreateUnpaying(GameContent content, BattleData battle)
+    /// <param name="levelsAhead">How many levels further he is than the enemies.</param>
+    public static List<PlayerDragonData?> CreateUnpaying(GameContent content, BattleData battle, int levelsAhead = 0)
     {
         const int LevelsForARank = 20;
         const int LevelsBetweenReplacements = 3;
-        var level = battle.Enemies!.Min(static enemy => enemy.Level);
+        var level = Math.Max(1, battle.Enemies!.Min(static enemy => enemy.Level) + levelsAhead);
         var restriction = content.Battles.GetTeamRestrictionDataByName(battle.TeamRestrictionId);
         var team = Enumerable.Range(0, PlayerTeamData.TeamSize).Select(place => restriction.GetSlot(place).CreateGuest(content)).ToList();
         var lentColors = team.OfType<PlayerDragonData>().Select(guest => content.Dragons.GetDragonById(guest.Id)!.ClassType).ToHashSet();
