@@ -84,6 +84,9 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     /// <summary>Whether the player drags the content now.</summary>
     public bool IsDragging => _isDragging;
 
+    /// <summary>The same, also for wheel and keys: whatever moves the content by itself should leave it to the player then.</summary>
+    public bool IsInHand => _isDragging || _motion.Way != Vector2.Zero;
+
     /// <summary>Whether the content has been pulled or thrown over an edge, and is on its way back.</summary>
     protected bool IsBeyondEdge => Overshoot(Vector2.Zero) != Vector2.Zero;
 

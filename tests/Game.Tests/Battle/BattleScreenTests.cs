@@ -625,8 +625,10 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Contains(">7<", Village.VillageGame.Read(_tourist.FindAll<VictoryReward>().Single().GameObject), StringComparison.Ordinal);
     }
 
-    [Fact]
-    public void A_victory_shows_once_that_it_has_more_rewards_than_fit()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_victory_shows_once_that_it_has_more_rewards_than_fit_unless_the_player_turns_the_wheel(bool turnsWheel)
     {
         var fight = Begin();
         fight.Battle.Model.RewardsGained = new RewardPayload();
@@ -639,7 +641,14 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == 7);
         var list = _tourist.FindAll<BattleVictoryScreen>().Single().GetComponentInChildren<ScrollView>()!;
         _tourist.Until(() => list.VerticalNormalizedPosition < 0.01f);
-        _tourist.Until(() => list.VerticalNormalizedPosition > 0.99f);
+        if (turnsWheel)
+        {
+            _tourist.MoveTo(Inspection.MiddleOf(list.Transform));
+            _tourist.Stage.Hands.TurnWheel(new(0, 1));
+            _tourist.Pass(2);
+        }
+
+        _tourist.Until(() => list.VerticalNormalizedPosition > 0.99f != turnsWheel);
     }
 
     [Fact]

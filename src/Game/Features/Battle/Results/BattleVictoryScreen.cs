@@ -92,7 +92,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     /// <summary>Goes down the list and back up, for nothing else tells that there are more rows. The player's own hand on the list ends it.</summary>
     private IEnumerator ShowWhatLiesBelow()
     {
-        for (var time = 0f; time < _glance.Length && _list is { HasMore: true, IsDragging: false };)
+        for (var time = 0f; time < _glance.Length && _list is { HasMore: true, IsInHand: false };)
         {
             time += FrameTime.DeltaTime;
             _list.VerticalNormalizedPosition = 1 - _glance.Evaluate(time);

@@ -109,7 +109,7 @@ public sealed partial class BookOfDragonsListPanel : Component
     /// <summary>The player's own hand on the list ends it.</summary>
     private IEnumerator Glide(float from, float to)
     {
-        for (var time = 0f; time < _scrollCurve.Length && !_scroll.IsDragging;)
+        for (var time = 0f; time < _scrollCurve.Length && !_scroll.IsInHand;)
         {
             time += FrameTime.DeltaTime;
             _scroll.VerticalNormalizedPosition = float.Lerp(from, to, _scrollCurve.Evaluate(time));

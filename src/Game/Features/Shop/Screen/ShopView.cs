@@ -266,7 +266,7 @@ public sealed partial class ShopView : NavigationView
     private IEnumerator ScrollToRuneRoutine()
     {
         var start = Scrolled;
-        for (var time = 0f; time < ScrollSeconds && _runesSection != null && !_scroll.IsDragging;)
+        for (var time = 0f; time < ScrollSeconds && _runesSection != null && !_scroll.IsInHand;)
         {
             yield return null;
             time += (float)FrameTime.DeltaTime;
