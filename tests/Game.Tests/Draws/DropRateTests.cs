@@ -37,7 +37,11 @@ public sealed class DropRateTests
             var multiples = Enumerable.Range(0, Draws).Select(_ => player.Draws.Pick(onServer, isMulti: true)).ToList();
             var broken = Math.Pow(1 - promised, 11);
             Assert.All(multiples, dragons => Assert.True(dragons.Count == 11 && dragons.Exists(IsPromised)));
+            Assert.DoesNotContain(multiples, dragons => RepeatsInsteadOfAnEqual([.. dragons.SkipLast(1).Select(kind => kind.Id!)]));
             Compare([.. multiples.SelectMany(dragons => dragons)], item => item.DropRate / 100 * (1 + (broken / 11 / (IsPromised(item.DragonData) ? promised : promised - 1))));
+
+            bool RepeatsInsteadOfAnEqual(List<string> drawn) => odds.Exists(repeated => drawn.Count(id => id == repeated.DragonData.Id) > 1 && odds.Exists(
+                other => other.DropRate == repeated.DropRate && other.DragonData.Rarity == repeated.DragonData.Rarity && !drawn.Contains(other.DragonData.Id!)));
 
             void Compare(List<DragonData> drawn, Func<DropRateItem, double> chanceOf)
             {

@@ -61,12 +61,21 @@ public sealed class Draws(Player player)
         return Give(gacha, isMulti: false);
     }
 
-    /// <summary>Who comes out of the egg. Only when chance hasn't kept the promise of a multiple draw, its last dragon is drawn again.</summary>
+    /// <summary>
+    /// Who comes out of the egg. A multiple draw brings nobody twice while others of his rarity are left who are as likely, which changes nobody's odds. Only when
+    /// chance hasn't kept its promise, its last dragon is drawn again.
+    /// </summary>
     public List<DragonData> Pick(Gacha gacha, bool isMulti)
     {
         var table = RewardsDatabase.GetWeightedReward(player.Content.Rewards.GetEntity(gacha.Rewards))!.RewardGuids!;
         var count = isMulti ? GachaTerms.MultiDrawPrices + GachaTerms.MultiDrawBonus : 1;
-        var kinds = Enumerable.Range(0, count).Select(_ => KindOf(player.Random.WeightedRandom(table))).ToList();
+        var drawn = new List<string>();
+        for (var i = 0; i < count; i++)
+        {
+            drawn.Add(DrawAnother(table, drawn));
+        }
+
+        var kinds = drawn.ConvertAll(KindOf);
         if (isMulti && !kinds.Exists(KeepsPromise))
         {
             kinds[^1] = KindOf(player.Random.WeightedRandom(new OrderedDictionary<string, double>(table.Where(entry => KeepsPromise(KindOf(entry.Key))))));
@@ -124,6 +133,15 @@ public sealed class Draws(Player player)
     {
         var gacha = Running.FirstOrDefault(gacha => gacha.Id == gachaId) ?? throw new CommandException($"There is no draw {gachaId} now.", ErrorType.GachaNotExisting);
         return player.PlayerLevel >= gacha.LevelLock ? gacha : throw new CommandException($"{gachaId} opens at level {gacha.LevelLock}.", ErrorType.GachaNotAvailable);
+    }
+
+    private string DrawAnother(OrderedDictionary<string, double> table, List<string> drawn)
+    {
+        var next = player.Random.WeightedRandom(table);
+        var equals = drawn.Contains(next) ? table.Keys.Where(other => !drawn.Contains(other) && IsAsLikely(other)).ToList() : [];
+        return equals.Count == 0 ? next : equals[player.Random.Next(equals.Count)];
+
+        bool IsAsLikely(string other) => table[other] == table[next] && KindOf(other).Rarity == KindOf(next).Rarity;
     }
 
     private DragonData KindOf(string reward) =>
