@@ -8,6 +8,10 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
 {
     [Authored] private MailRewardSlot _reward;
     [Authored] private GameObject _imgGift;
+
+    /// <summary>For mail that brings neither a picture nor a gift.</summary>
+    [Authored] private GameObject _imgLetter;
+
     [Authored] private YesNoButtonBlock _sideButtons;
     [Authored] private ConfirmationButtonBlock _centerButton;
 
@@ -27,6 +31,7 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
         _reward.Clear();
         ShowMail(mail, hooks, mail.Message);
         _imgGift.Active = mail.DownloadedSprite == null && hooks.DisplayRewards(_reward, mail);
+        _imgLetter.Active = mail.DownloadedSprite == null && !_imgGift.Active && !_reward.GameObject.Active;
         switch (mail.Type)
         {
             case MailboxItemType.GoToUrl or MailboxItemType.GoToStore or MailboxItemType.GoToSpecialOffer:
@@ -52,7 +57,7 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
         (_newsItemModel, _onNewsAction) = (newsItem, onNewsAction);
         HideAllButtons();
         _reward.Clear();
-        _imgGift.Active = false;
+        (_imgGift.Active, _imgLetter.Active) = (false, false);
         ShowNews(newsItem, hooks, newsItem.News.DescriptionLocalization);
         if (newsItem.News.PopupButtonAction > NewsButtonActionType.OpenNewsPopup)
         {
