@@ -21,7 +21,7 @@ public static class EndedDraws
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
             popup.TitleLocalizationKey = gacha.Title;
             popup.MessageLocalizationKey = "global_error_gacha_not_available";
-            popup.ButtonLocalizationKey = "global_ok";
+            (popup.Illustration, popup.ButtonLocalizationKey) = ("icons/clock", "global_ok");
             popup.Question.Finally(() => Leave(screen));
         }
 

@@ -96,7 +96,7 @@ public sealed partial class DefenseTeamPanel : Component
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("global_arena_defense_setup_popup_title", "global_arena_defense_setup_popup_description");
-        popup.ButtonLocalizationKey = "global_ok";
+        (popup.Illustration, popup.ButtonLocalizationKey) = ("icons/player_defense", "global_ok");
     }
 
     public void OnPowerClick() => ArenaCards.ExplainDefencePower();

@@ -50,7 +50,7 @@ internal sealed class BattleRelay : IDisposable
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_desync_title", "popup_desync_content");
-        popup.ButtonLocalizationKey = "popup_desync_btn";
+        (popup.Illustration, popup.ButtonLocalizationKey) = ("icons/alert", "popup_desync_btn");
     }
 
     private void ConnectAnalytics(Battle4EventBus own, AnalyticsEventBus analytics)

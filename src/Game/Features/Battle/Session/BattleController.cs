@@ -317,7 +317,7 @@ public sealed class BattleController : IController
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_battle_unknown_title", reasonKey);
-            popup.ButtonLocalizationKey = "popup_continue_btn";
+            (popup.Illustration, popup.ButtonLocalizationKey) = ("icons/alert", "popup_continue_btn");
         });
     }
 

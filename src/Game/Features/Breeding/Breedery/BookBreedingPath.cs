@@ -78,7 +78,7 @@ public static class BookBreedingPath
     {
         var button = BuildingUtil.GenerateButtonAttributes(BuildingType.Breedery, BreedingView.ValidateCanUpgrade);
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        popup.TitleLocalizationKey = "global_level_up_unlock_breedery_upgrade";
+        (popup.TitleLocalizationKey, popup.Illustration) = ("global_level_up_unlock_breedery_upgrade", "icons/hammer");
         popup.MessageText = BreedingCandidates.GetRequiredLevelText(rarity);
         popup.ShowClose = true;
         popup.MessageLocalizationKey = BuildingUtil.IsBuildingUpgrading(BuildingType.Breedery) ? "global_bod_breed_speedup" : null;
@@ -107,7 +107,7 @@ public static class BookBreedingPath
         }
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        popup.TitleLocalizationKey = BusyTitle;
+        (popup.TitleLocalizationKey, popup.Illustration) = (BusyTitle, "icons/egg");
         popup.MessageLocalizationKey = "global_bod_breed_collect";
         popup.ButtonLocalizationKey = "global_collect_btn";
         popup.ShowClose = true;

@@ -98,6 +98,7 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
 
         SocialManager.Instance.Navigation.ShowOutcome(new()
         {
+            Illustration = "icons/profile",
             TitleLocalizationKey = info.Validated ? "gamerid_popup_changeconfirm_title" : "gamerid_popup_change_title",
             MessageText = Localization.Format(info.Validated ? "gamerid_popup_changeconfirm_content" : "gamerid_popup_changepending_content", info.GamerId),
             ButtonLocalizationKey = "global_ok",

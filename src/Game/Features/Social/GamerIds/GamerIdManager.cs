@@ -156,6 +156,7 @@ public sealed class GamerIdManager : IDisposable
 
     public void ShowCoppaConfirmation(string gamerId, Action onAgree) => _socialManager.Navigation.ShowConfirmationPopup(new()
     {
+        Illustration = "icons/profile",
         TitleLocalizationKey = "gamerid_popup_change_title",
         MessageText = Localization.Format("gamerid_popup_confirmcoppa_content", gamerId),
         ButtonLocalizationKey = "global_ok",
