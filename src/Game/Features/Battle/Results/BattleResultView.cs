@@ -13,6 +13,9 @@ public sealed partial class BattleResultView : Component
     /// <summary>Seconds in which the background sounds take over from the music.</summary>
     private const float AmbienceFade = 3;
 
+    /// <summary>Seconds for which a victory waits for what the last enemy has left.</summary>
+    private const float LootPatience = 3;
+
     private readonly BusConnections _connections = new();
     private readonly Dictionary<ResultScreen, ResultScreen> _screens = [];
 
@@ -55,7 +58,8 @@ public sealed partial class BattleResultView : Component
             yield return board.PlaySalute();
         }
 
-        while (field.IsAnyoneFalling || loot.IsAnythingFlying)
+        // A prize that gets lost on its way holds no result up.
+        for (var patience = LootPatience; field.IsAnyoneFalling || (loot.IsAnythingFlying && patience > 0); patience -= FrameTime.DeltaTime)
         {
             yield return null;
         }
