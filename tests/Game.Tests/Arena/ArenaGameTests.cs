@@ -282,7 +282,7 @@ public sealed class ArenaGameTests : IDisposable
             LoseTo(player, isProtected: true);
             rival = Rival.Find(player.Arena.Shared.BattleHistory[1].OpponentId, player.World)!;
         });
-        Assert.Contains($"{ArenaModel.GetOpponentName(rival!.Id, null, rival.Name.Noun, rival.Name.Adjective)} and others won", OpenNotice(), StringComparison.Ordinal);
+        Assert.Contains($"{ArenaModel.GetOpponentName(rival!.Id, null, rival.Name.Noun, rival.Name.Adjective)} and others beat", OpenNotice(), StringComparison.Ordinal);
         _tourist.Tap("first");
         _tourist.WaitFor<ArenaLogsView>();
         _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
