@@ -1167,6 +1167,31 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_aims_at_a_leader_behind_others_is_told_once_that_they_catch_his_gems()
+    {
+        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N4", ExplorationMode.Normal)!;
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, battle, "forest", "lamtu_moonwick", "ramvo_brandywool"));
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Rest();
+        ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber = 1;
+        var (blue, red) = (fight.Team[0], fight.Team[1]);
+        Shoot(red);
+        Assert.Empty(said);
+
+        Shoot(blue);
+        Shoot(blue);
+        Assert.Equal(["battle_float_in_the_way"], said);
+
+        void Shoot(BattleDragonModel attacker)
+        {
+            var tile = fight.Battle.Board.TileGrid[3, 2]!;
+            fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(tile, [attacker], fight.Battle.BattleSystem.FindTargets(3, null), tauntTarget: null, multiplier: 1));
+            _tourist.Pass(1);
+        }
+    }
+
+    [Fact]
     public void The_first_of_the_players_dragons_to_fall_is_said_to_leave_its_gems_to_a_beginner()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));

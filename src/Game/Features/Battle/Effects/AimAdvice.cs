@@ -1,16 +1,32 @@
 using Kelvar.Battle;
+using Kelvar.Data;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Tells a player whose moves keep hitting nobody how gems fly. Once a battle, and not while autoplay aims.</summary>
+/// <summary>
+/// Tells a player whose moves keep hitting nobody how gems fly, and one who aims at a leader who is hidden that others catch his gems. Each once a
+/// battle, and not while autoplay aims.
+/// </summary>
 internal sealed class AimAdvice(BattleManager battle)
 {
     private const int LostMoves = 2;
 
     private readonly HashSet<int> _lostTurns = [];
     private bool _isGiven;
+    private bool _hasToldOfOthers;
 
-    public void NoteHit() => _lostTurns.Clear();
+    private static bool MayNotKnowRows => !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
+
+    public void NoteHit(TileProjectileData shot)
+    {
+        _lostTurns.Clear();
+        if (!_hasToldOfOthers && !battle.AutoPlayEnabled && IsMeantForHiddenLeader(shot) && MayNotKnowRows)
+        {
+            _hasToldOfOthers = true;
+            battle.EventBus.ShowNotification.Invoke("battle_float_in_the_way");
+        }
+    }
 
     public void NoteMiss()
     {
@@ -26,4 +42,10 @@ internal sealed class AimAdvice(BattleManager battle)
             battle.EventBus.ShowNotification.Invoke("battle_float_aim");
         }
     }
+
+    /// <summary>Its colour is the one that the leader above it fears, but somebody else is hit.</summary>
+    private bool IsMeantForHiddenLeader(TileProjectileData shot) =>
+        shot is { Targets: [_, ..] targets, Attackers: [var attacker, ..], TauntTarget: null }
+        && battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => enemy.Type.IsBossCharacter() && enemy.IsOver(shot.SpawnTile.Coordinates.x)
+            && !targets.Contains(enemy) && attacker.IsStrongAgainstDragon(enemy) && !Array.Exists(targets, attacker.IsStrongAgainstDragon));
 }

@@ -121,7 +121,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         if (data.Targets is not [])
         {
             _lastOutcome = FrameTime.GameTime;
-            _advice.NoteHit();
+            _advice.NoteHit(data);
         }
 
         if (data.Targets is [_, ..])
