@@ -18,7 +18,7 @@ public sealed class TestStage : IDisposable
     /// <summary>Drags from the middle of an object, in some steps of one frame each.</summary>
     public void Drag(string name, Vector2 way, int steps = 10)
     {
-        var start = MiddleOf(name);
+        var start = MiddleOf(Find<Transform>(name));
         MoveTo(start);
         Hands.PressButton();
         for (var i = 1; i <= steps; i++)
@@ -136,13 +136,15 @@ public sealed class TestStage : IDisposable
     public void Tap(string name) => Press(name, seconds: 0.05f);
 
     /// <summary>Presses the middle of an object for some time.</summary>
-    public void Press(string name, float seconds)
+    public void Press(string name, float seconds) => Press(Find<Transform>(name), seconds);
+
+    /// <summary>The same for an object whose name others have, too.</summary>
+    public void Press(Transform target, float seconds = 0.05f)
     {
-        MoveTo(MiddleOf(name));
+        MoveTo(MiddleOf(target));
         var under = new List<GameObject>();
         Stage.Pointer.FindAt(Stage.Pointer.Position, under);
-        var target = Find<Transform>(name);
-        Assert.True(under.Count > 0 && under[0].Transform.IsChildOf(target), $"\"{under.FirstOrDefault()?.Name}\" lies over \"{name}\".");
+        Assert.True(under.Count > 0 && under[0].Transform.IsChildOf(target), $"\"{under.FirstOrDefault()?.Name}\" lies over \"{target.GameObject.Name}\".");
         WaitUntilSeen(under[0]);
         Hands.PressButton();
         Run(frames: Math.Max(1, (int)(seconds * 60)));
@@ -181,9 +183,9 @@ public sealed class TestStage : IDisposable
         Run();
     }
 
-    private Vector2 MiddleOf(string name)
+    private static Vector2 MiddleOf(Transform shown)
     {
-        var place = Find<Transform>(name).GameObject.Transform;
+        var place = shown.GameObject.Transform;
         return StageSpace.ToStage(place.TransformPoint(new Vector3(place.Rect.Center, 0)));
     }
 }

@@ -61,7 +61,7 @@ public sealed class CountdownTests : IDisposable
             && now < price && _tourist.Shows("button", text => text.EndsWith($">{now}", StringComparison.Ordinal)));
 
         _tourist.Leap(TimeSpan.FromMilliseconds(wait / 2));
-        _tourist.Until(static () => Tourist.Screen.CurrentPopup == null);
+        _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
         Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
         Assert.Equal(5000, Runes);
     }

@@ -119,6 +119,7 @@ public sealed class FirstMinuteTests : IDisposable
         Assert.Contains("The builder has time again", _game.ReadPopup<BuildingUpgradePopupHandler>());
         _game.Confirm<BuildingUpgradePopupHandler>();
         _game.Dismiss<SpeedUpPopupHandler>();
+        _game.Dismiss<BuildingUpgradePopupHandler>();
         _game.Stage.Press(Key.Back);
         _game.WaitFor<HomeView>();
     }

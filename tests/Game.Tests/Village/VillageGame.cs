@@ -153,7 +153,7 @@ internal sealed class VillageGame : IDisposable
     private void Answer<THandler>(string button)
     {
         Assert.DoesNotContain("[", ReadPopup<THandler>());
-        Stage.Tap(button);
+        Stage.Press(Navigation.Model.CurrentPopup!.GameObject.GetComponentsInChildren<Transform>().Single(node => node.GameObject.Name == button && node.GameObject.ActiveInHierarchy));
         RunUntil(() => Navigation.Model.CurrentPopup?.CurrentHandler is not THandler, $"the end of {typeof(THandler).Name}");
         LetPass(frames: 20);
     }

@@ -177,6 +177,10 @@ public sealed class VillageTests : IDisposable
         _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
         Assert.True(Player.GetResourceAmount(ResourceType.Rune) < 100);
         Assert.False(BuildingUtil.IsBuildingUpgrading(BuildingType.Fishery));
+
+        // He was hurried for the fishery, so it is still on offer.
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Fishery));
     }
 
     [Fact]
