@@ -304,7 +304,7 @@ public class BattleManager : IManager
             CountSpecialTiles(outcome.MatchedTiles);
             chain.Add(BattleSystem.ComboSystem.IncrementCombo());
             chain.AddIfNotNull(BattleSystem.TilesMatched(
-                outcome.MatchedTiles, boardEffects, Board.TileGrid, isCascade, out haveEffectsActed, out isWon));
+                outcome.MatchedTiles, outcome.Force, boardEffects, Board.TileGrid, isCascade, out haveEffectsActed, out isWon));
         }
 
         using var topRow = ListPool.GetList<BattleAction>();

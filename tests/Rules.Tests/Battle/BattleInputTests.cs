@@ -61,6 +61,24 @@ public class BattleInputTests
     }
 
     [Fact]
+    public void The_shots_of_two_special_gems_that_are_swapped_strike_harder_than_those_of_one()
+    {
+        var alone = FindFirstHit(static battle => battle.InputEventBus.TileTapped.Invoke(Sideways.FromCoord));
+        var together = FindFirstHit(static battle => Drag(battle, Sideways));
+
+        Assert.InRange(together, alone * 1.4f, alone * 1.6f);
+
+        static int FindFirstHit(Action<BattleManager> move)
+        {
+            var battle = CreateBattle(Sideways, TileType.Column, TileType.Row);
+            var hits = new List<int>();
+            battle.BattleSystem.AllEnemyDragons.ForEach(enemy => enemy.EventBus.Damaged.Connect((_, _, damage) => hits.Add(damage)));
+            move(battle);
+            return hits[0];
+        }
+    }
+
+    [Fact]
     public void Neither_a_plain_gem_nor_one_that_is_held_fast_is_set_off_by_a_drag()
     {
         var besidePlain = CreateBattle(Sideways, TileType.Bomb, TileType.Base);

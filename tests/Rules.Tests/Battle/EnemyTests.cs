@@ -136,7 +136,7 @@ public class EnemyTests
     private static void Fire(BattleManager battle, TileColor color, int column)
     {
         var tile = new KelvarDefaultTile(-1, (int)color) { Coordinates = new CellCoord(column, 0) };
-        battle.BattleSystem.TilesMatched([tile], [], battle.Board.TileGrid, isCascade: false, out _, out _);
+        battle.BattleSystem.TilesMatched([tile], force: 1, [], battle.Board.TileGrid, isCascade: false, out _, out _);
     }
 
     [Fact]

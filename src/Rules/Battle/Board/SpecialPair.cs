@@ -5,10 +5,12 @@ namespace Kelvar.Battle;
 
 /// <summary>
 /// Two special tiles side by side that the player swaps: both go off in the same moment, wherever they reach, and always reach more than one
-/// alone. As a move the second cell lies one board further down, because a plain swap of the two may make a match, and has always meant that.
+/// alone. It is the greatest blast that there is, so each shot strikes harder than a plain one. As a move the second cell lies one board further down, because a plain swap of the two may make a match, and has always meant that.
 /// </summary>
 internal readonly record struct SpecialPair(CellCoord First, CellCoord Second)
 {
+    private const float Force = 1.5f;
+
     public static SpecialPair? Of(BaseTile dragged, BaseTile target) =>
         AreReady(dragged, target) ? new SpecialPair(dragged.Coordinates, target.Coordinates) : null;
 
@@ -34,7 +36,9 @@ internal readonly record struct SpecialPair(CellCoord First, CellCoord Second)
             Replace(grid, second, turned);
         }
 
-        return GridController.UseTileEffects(board, [First, Second], matchData, postProcess: true);
+        var hasFired = GridController.UseTileEffects(board, [First, Second], matchData, postProcess: true);
+        matchData.Force = Force;
+        return hasFired;
     }
 
     /// <summary>What the second tile becomes when both would reach the same cells: a line goes the other way, a colour takes the commonest other one.</summary>

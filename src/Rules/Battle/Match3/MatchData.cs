@@ -18,6 +18,9 @@ public sealed class MatchData(BaseTile? originTile)
     /// <summary>The board has no move left after this step.</summary>
     public bool NoMoreMatches { get; set; }
 
+    /// <summary>How much harder than usual the matched tiles strike.</summary>
+    public float Force { get; set; } = 1;
+
     public int MatchedCount => _matchedTiles.Count;
 
     public int RemovedCount => _removedTiles.Count;
@@ -57,6 +60,7 @@ public sealed class MatchData(BaseTile? originTile)
         _addedTiles.Clear();
         _waves.Clear();
         NoMoreMatches = false;
+        Force = 1;
     }
 
     public void MatchTile(BaseTile tile)

@@ -965,6 +965,7 @@ public sealed class BattleSystem
     /// </summary>
     public BattleAction? TilesMatched(
         IReadOnlyList<BaseTile> matchedTiles,
+        float force,
         List<EffectLogic> activeBoardEffects,
         TileGrid grid,
         bool isCascade,
@@ -979,7 +980,7 @@ public sealed class BattleSystem
         haveEffectsActed = false;
         foreach (var tile in tiles)
         {
-            var multiplier = SumDamageMultipliers(tile);
+            var multiplier = SumDamageMultipliers(tile) * force;
             var triggered = TriggerEffects(tile, tiles, grid, isCascade, reacted, ref haveEffectsActed);
             if (tile is { RemovedWhenMatched: true, IsManuallyRemoved: false })
             {
