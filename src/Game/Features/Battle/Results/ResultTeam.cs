@@ -5,14 +5,16 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Battle;
 
-/// <summary>The dragons that have fought, each doing the same thing in its own time.</summary>
+/// <summary>The dragons that have fought, all doing the same thing, each in its own time.</summary>
 public sealed partial class ResultTeam : Component
 {
     private const float SecondsBetweenDragons = 0.23f;
 
     /// <summary>The best place first.</summary>
     [Authored] private List<Puppet> _places = [];
-    [Authored] private string _trigger = "";
+
+    /// <summary>What they may do. Each time it is another of these.</summary>
+    [Authored] private List<string> _triggers = [];
 
     /// <summary>Seconds after which they do it again; 0 for once.</summary>
     [Authored] private float _repeatsAfter;
@@ -24,6 +26,7 @@ public sealed partial class ResultTeam : Component
     {
         var battle = ApplicationFacade.GetModel<BattleModel>();
         var team = GetTeam(battle);
+        var first = Random.Shared.Next(_triggers.Count);
         foreach (var (index, place) in _places.Index())
         {
             place.GameObject.Active = index < team.Count;
@@ -33,7 +36,7 @@ public sealed partial class ResultTeam : Component
                 place.Model = DragonArt.GetModel(dragon.Id, battle.Content.GetDragon(dragon.Id).GetForm(dragon.Tier));
                 if (!_honoursDeeds || fighter is not { Exhausted: true })
                 {
-                    StartRoutine(Act(place.GetComponent<Animator>()!, index));
+                    StartRoutine(Act(place.GetComponent<Animator>()!, index, first));
                 }
             }
         }
@@ -46,13 +49,13 @@ public sealed partial class ResultTeam : Component
         return [.. _honoursDeeds ? team.OrderByDescending(member => member.Fighter is { } fighter ? rules!.TrackedDataStats.GetDeeds(fighter) : 0) : team];
     }
 
-    private IEnumerator Act(Animator dragon, int index)
+    private IEnumerator Act(Animator dragon, int index, int turn)
     {
         var pause = new WaitForSeconds(_repeatsAfter > 0 ? index * SecondsBetweenDragons : 0);
         do
         {
             yield return pause;
-            dragon.SetTrigger(_trigger);
+            dragon.SetTrigger(_triggers[turn++ % _triggers.Count]);
             pause = new WaitForSeconds(_repeatsAfter);
         }
         while (_repeatsAfter > 0);
