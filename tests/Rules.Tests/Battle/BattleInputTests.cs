@@ -63,14 +63,16 @@ public class BattleInputTests
     [Fact]
     public void The_shots_of_two_special_gems_that_are_swapped_strike_harder_than_those_of_one()
     {
-        var alone = FindFirstHit(static battle => battle.InputEventBus.TileTapped.Invoke(Sideways.FromCoord));
-        var together = FindFirstHit(static battle => Drag(battle, Sideways));
+        var swap = new TileSwap(new CellCoord((int)TileColor.Blue, 2), new CellCoord((int)TileColor.Blue + 1, 2));
+        var alone = FindFirstHit(battle => battle.InputEventBus.TileTapped.Invoke(swap.FromCoord));
+        var together = FindFirstHit(battle => Drag(battle, swap));
 
         Assert.InRange(together, alone * 1.4f, alone * 1.6f);
 
-        static int FindFirstHit(Action<BattleManager> move)
+        // The first shot is that of the column's lowest gem, which has the hero's colour.
+        int FindFirstHit(Action<BattleManager> move)
         {
-            var battle = CreateBattle(Sideways, TileType.Column, TileType.Row);
+            var battle = CreateBattle(swap, TileType.Column, TileType.Row);
             var hits = new List<int>();
             battle.BattleSystem.AllEnemyDragons.ForEach(enemy => enemy.EventBus.Damaged.Connect((_, _, damage) => hits.Add(damage)));
             move(battle);
