@@ -57,6 +57,9 @@ public sealed partial class Puppet : Graphic, IAnimated
     [Authored]
     public bool HasContour { get; set; }
 
+    /// <summary>For a second animation, whose movements come on top of those of the first.</summary>
+    public IAnimated Gestures => field ??= new GestureValues(this);
+
     public override float Overflow => Reach * Transform.Size.X / FrameSize.X;
 
     /// <summary>
@@ -221,5 +224,20 @@ public sealed partial class Puppet : Graphic, IAnimated
         }
 
         painter.Canvas.Restore();
+    }
+
+    private sealed class GestureValues(Puppet puppet) : IAnimated
+    {
+        public AnimatedValue? FindValue(string part, string property, IReadOnlyList<string> choices)
+        {
+            if (puppet.Model is null)
+            {
+                return null;
+            }
+
+            return part.Length == 0 ? puppet._looks!.FindGesture(property, choices) ?? PuppetValue.Of(puppet._pose!.Whole.Gesture ??= new(), property)
+                : puppet._pose!.Find(part) is { } joint ? PuppetValue.Of(joint.Gesture ??= new(), property)
+                : null;
+        }
     }
 }

@@ -13,12 +13,16 @@ internal sealed class PuppetLooks(PuppetFigure figure)
     /// <summary>Has no drawing of its own: it says where a hat sits, and how large it is there.</summary>
     public const string Hat = "hat";
 
+    /// <summary>The face that a gesture leaves as it is.</summary>
+    private const string Own = "own";
+
     private const string Eye = "eye";
     private const string Effect = "effect_";
 
     private readonly Kind[] _kinds = [.. figure.Parts.Select(part => KindOf(figure, part.Name))];
     private readonly string[] _names = [.. figure.Parts.Select(part => part.Name)];
     private readonly Choice _face = new("rest");
+    private readonly Choice _glance = new(Own);
     private readonly Choice _effect = new("none");
 
     private enum Kind
@@ -32,6 +36,8 @@ internal sealed class PuppetLooks(PuppetFigure figure)
         Hat,
     }
 
+    private string Face => _glance.Name == Own ? _face.Name : _glance.Name;
+
     public AnimatedValue? FindValue(string property, IReadOnlyList<string> choices) => property switch
     {
         "face" => _face.With(choices),
@@ -39,9 +45,12 @@ internal sealed class PuppetLooks(PuppetFigure figure)
         _ => null,
     };
 
+    /// <summary>A face that hides the other one, until it is "own" again.</summary>
+    public AnimatedValue? FindGesture(string property, IReadOnlyList<string> choices) => property == "face" ? _glance.With(choices) : null;
+
     public bool IsShown(int part, bool shadow, bool flies = false) => _kinds[part] switch
     {
-        Kind.Eye => _names[part].AsSpan(Eye.Length).TrimStart('_').SequenceEqual(_face.Name == "rest" ? "" : _face.Name),
+        Kind.Eye => _names[part].AsSpan(Eye.Length).TrimStart('_').SequenceEqual(Face == "rest" ? "" : Face),
         Kind.Effect => _names[part].AsSpan(Effect.Length).SequenceEqual(_effect.Name),
         Kind.Spread => flies,
         Kind.Folded => !flies,

@@ -23,6 +23,7 @@ internal sealed class PuppetPose
     private readonly Joint[] _joints;
     private readonly Matrix3x2[] _places;
     private readonly float[] _bends;
+    private readonly Joint _together = new();
 
     public PuppetPose(PuppetModel model)
     {
@@ -49,6 +50,9 @@ internal sealed class PuppetPose
         public Vector2 Move { get; set; }
 
         public Vector2 Stretch { get; set; } = Vector2.One;
+
+        /// <summary>What a second animation adds to all this. None as long as there has been none.</summary>
+        public Joint? Gesture { get; set; }
     }
 
     public PuppetSwing Swing { get; }
@@ -66,7 +70,7 @@ internal sealed class PuppetPose
     public Joint? Find(string part) => _named.GetValueOrDefault(part);
 
     /// <summary>From a part's drawing at rest to the figure; -1 is the whole figure.</summary>
-    public Matrix3x2 PlaceOf(int part) => part < 0 ? About(Middle, Whole, Whole.Turn, _model.Figure.Stance) : _places[part];
+    public Matrix3x2 PlaceOf(int part) => part < 0 ? PlaceOf(Together(Whole)) : _places[part];
 
     public float BendOf(int part) => _bends[part];
 
@@ -87,7 +91,7 @@ internal sealed class PuppetPose
 
     private void Settle(int index, in Matrix3x2 parent, float seconds)
     {
-        var (part, joint) = (_model.Figure.Parts[index], _joints[index]);
+        var (part, joint) = (_model.Figure.Parts[index], Together(_joints[index]));
         var turn = joint.Turn * part.Turn;
         var swing = part.Softness > 0 ? Swing.Follow(index, turn, part, parent, seconds) : 0;
         var unfolded = float.Lerp(part.Name.EndsWith(PuppetLooks.Open, StringComparison.Ordinal) ? 0 : 1, _model.UnfoldingOf(index), Flight);
@@ -106,6 +110,24 @@ internal sealed class PuppetPose
     {
         var size = 1 / (1 + (MathF.Max(0, -Whole.Move.Y) / ShadowReach));
         return Matrix3x2.CreateScale(size, pivot) * Matrix3x2.CreateTranslation(Whole.Move.X, 0);
+    }
+
+    private Matrix3x2 PlaceOf(Joint whole) => About(Middle, whole, whole.Turn, _model.Figure.Stance);
+
+    /// <summary>The joint with its gesture. Good until the next one is asked for.</summary>
+    private Joint Together(Joint joint)
+    {
+        if (joint.Gesture is not { } gesture)
+        {
+            return joint;
+        }
+
+        _together.Turn = joint.Turn + gesture.Turn;
+        _together.Bend = joint.Bend + gesture.Bend;
+        _together.Beat = joint.Beat + gesture.Beat;
+        _together.Move = joint.Move + gesture.Move;
+        _together.Stretch = joint.Stretch * gesture.Stretch;
+        return _together;
     }
 
     private Matrix3x2 About(Vector2 pivot, Joint joint, float turn, PuppetStance stance) =>

@@ -12,6 +12,7 @@ public sealed partial class BattleSceneView : Component
     [Authored] private BattleWaveSettings _waveSettings;
     [Authored] private Veil _veil;
     [Authored] private GameObject _water;
+    [Authored] private DragonGestures _gestures;
 
     /// <summary>They take the colour of the time of day.</summary>
     [Authored] private Picture[] _landscape;
@@ -66,6 +67,7 @@ public sealed partial class BattleSceneView : Component
         actor.Initialize(model, layer);
         _waveSettings.Place(actor, isAlone);
         actor.StandsInWater = _water.Active;
+        actor.Fallen.Connect(() => _gestures.Startle(actor.Transform.Position));
         EnemyDragons.Add(actor);
         foreach (var enemy in EnemyDragons.OrderByDescending(static enemy => enemy.Transform.AnchoredPosition.Y))
         {
