@@ -41,18 +41,15 @@ public sealed class FirstMinuteTests : IDisposable
             ("nest", "Level 2", "Opens when you reach level 2"),
             ("lodge", "Level 3", "Task Lodge"),
             ("breedingHouse", "Level 5", "Opens when you reach level 5"),
+            ("raidNode", "Level 7", "Opens when you reach level 7"),
         })
         {
             Assert.Equal(sign, _game.Read(place));
             _game.Stage.Tap(place);
             Assert.Contains(words, _game.ReadPopup<BuildingLockedPopupHandler>());
             _game.Dismiss<BuildingLockedPopupHandler>();
+            Assert.IsType<HomeView>(VillageGame.Navigation.Model.CurrentView);
         }
-
-        _game.Enter<GuildView>("raidNode");
-        Assert.Contains("Opens when you reach level 7", _game.ReadPopup<BuildingLockedPopupHandler>());
-        _game.Dismiss<BuildingLockedPopupHandler>();
-        _game.Enter<HomeView>("home");
     }
 
     private void CollectInWindowsOfTwoSizes()

@@ -12,9 +12,15 @@ namespace Kelvar;
 /// <summary>What the screens of the raid have in common.</summary>
 public static class RaidDisplay
 {
-    /// <summary>Leads to the guild screen, and there to the raid for a player who has one.</summary>
+    /// <summary>Leads to the guild screen, and there to the raid for a player who has one. Before guilds open it only tells when they will.</summary>
     public static void OpenTab()
     {
+        if (!ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Guild))
+        {
+            BuildingLockedPopupHandler.Show(Feature.Guild_WorldAlpha, PlayerModel.GetUnlockLevelForFeature(Feature.Guild));
+            return;
+        }
+
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
         var loading = navigation.LoadMenuViewsWith<GuildView>(removeLoadScreen: true);
         ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
@@ -26,10 +32,6 @@ public static class RaidDisplay
             }
 
             ApplicationFacade.GetEventBus<NavigationEventBus>().ForceBottomBarTab.Invoke(Tabs.GuildTab, EnergiesLayout.AlphaEnergy, OthersLayout.None, false);
-            if (!ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Guild))
-            {
-                BuildingLockedPopupHandler.Show(Feature.Guild_WorldAlpha, PlayerModel.GetUnlockLevelForFeature(Feature.Guild));
-            }
         });
     }
 
