@@ -54,6 +54,9 @@ public sealed partial class HatcheryView : NestingView
         var events = ApplicationFacade.GetEventBus<HatcheryEventBus>();
         Connections.Connect(events.SpeedUpHatchingVideoCompleted, RefreshUi);
         Connections.Connect(events.DataChanged, RefreshUi);
+
+        // A lesson may bring an egg.
+        Connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().ReadyToEndStepView, _title.Refresh);
         _scroll.VerticalNormalizedPosition = 1;
         yield return base.OnEnterView();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Hatchery);
