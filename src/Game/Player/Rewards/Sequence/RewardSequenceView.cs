@@ -32,6 +32,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
     private const string UniqueUnlocked = "Unique_cards_unlocked";
+    private const string FirstHeartBoolean = "FirstHeart";
     private const string ResourceEndState = "anm_mfx_rewardsequence_idle_ressources_cards_end";
     private const string ResourceBurnState = "anm_mfx_rewardsequence_burn_resources_cards";
     private const string DragonEndState = "anm_mfx_rewardsequence_idle_end";
@@ -58,7 +59,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, KnownBoolean, ListedBoolean, MailBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked,
+            BurnBoolean, HatchBoolean, KnownBoolean, ListedBoolean, MailBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -427,10 +428,12 @@ public sealed partial class RewardSequenceView : NavigationView
         card.StarTiers.ShowWithoutStars(dragon);
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
+        _animator.SetBool(FirstHeartBoolean, start == 0);
         _note.GameObject.Active = !trust.IsUnlocked;
-        _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again"
+        var note = ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again"
             : DragonUtils.IsMapDragon(dragon) ? "rewards_trust_note_map"
-            : "rewards_trust_note");
+            : "rewards_trust_note";
+        _note.Text = Social.Localization.Format(note, trust.NewTrustValue, dragon.RequiredTrust, LocalizationUtils.GetDragonName(dragon.Id!));
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, () => FlyTo(BottomBar?.DragonsAnchor), onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
     }
