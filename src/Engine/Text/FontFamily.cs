@@ -16,7 +16,14 @@ internal sealed class FontFamily
     private readonly Face[] _faces;
     private readonly Dictionary<int, Face> _faceOf = [];
 
-    private FontFamily(IEnumerable<string> files) => _faces = [.. files.Select(FileOf)];
+    private FontFamily(IEnumerable<string> files, string misread)
+    {
+        _faces = [.. files.Select(FileOf)];
+        foreach (var letter in misread)
+        {
+            _faceOf[letter] = _faces.Skip(1).FirstOrDefault(face => face.Has(letter)) ?? _faces[0];
+        }
+    }
 
     public static FontFamily Of(string name)
     {
@@ -24,7 +31,7 @@ internal sealed class FontFamily
         {
             var files = Typography.Current.Families.GetValueOrDefault(name)
                 ?? throw new UserErrorException($"There is no font family \"{name}\". Add it to content/look/type.json.");
-            Known[name] = family = new FontFamily(files);
+            Known[name] = family = new FontFamily(files, Typography.Current.Misread.GetValueOrDefault(name, ""));
         }
 
         return family;

@@ -11,6 +11,9 @@ public sealed record Typography
     /// <summary>For each family the font files that make it up; a letter comes from the first that has it.</summary>
     public Dictionary<string, string[]> Families { get; set; } = [];
 
+    /// <summary>For each family the letters that its first file draws like others. Another one writes them.</summary>
+    public Dictionary<string, string> Misread { get; set; } = [];
+
     /// <summary>The font file that every family's emoji come from.</summary>
     public string? Emoji { get; set; }
 

@@ -59,7 +59,7 @@ internal static class RosterWalks
     [Walk("veteran", "roster-reveal-loot", "roster-reveal-dragon", "roster-reveal-common", "roster-reveal-trust", "roster-reveal-full", "roster-reveal-all")]
     public static void Reveal(Tourist tourist)
     {
-        Play(Gain(new() { [ResourceType.Coin] = 2500 }, new() { ["kitfo_willowstring"] = 150 }, "saivo_cinderjib", "tilsw_thatchwitch"), ["saivo_cinderjib"], new() { ["kitfo_willowstring"] = 100 });
+        Play(Gain(new() { [ResourceType.Coin] = 2500 }, new() { ["kitfo_willowstring"] = 10 }, "saivo_cinderjib", "tilsw_thatchwitch"), ["saivo_cinderjib"]);
         tourist.Until(() => tourist.FindAll("heap").Count > 0);
         tourist.Pass(0.7f);
         tourist.Stop("roster-reveal-loot");
@@ -71,8 +71,9 @@ internal static class RosterWalks
         tourist.Pass(4);
         tourist.Stop("roster-reveal-common");
         tourist.TapAt(default);
-        tourist.Pass(2.4f);
+        tourist.Pass(6);
         tourist.Stop("roster-reveal-trust");
+        tourist.TapAt(default);
         tourist.WaitFor<HomeView>();
 
         Play(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Fish] = 10 }, RawResourceOverflow = { [(int)ResourceType.Fish] = 10 } });
