@@ -111,5 +111,14 @@ public sealed class TextTests
         Assert.NotEqual(Vector2.Zero, TextLayout.Of(new TextRequest(letters, style)).Size);
     }
 
+    [Fact]
+    public void Headings_take_a_letter_that_looks_like_another_from_the_next_font()
+    {
+        Assert.Equal(WidthIn("heavy", "ß"), WidthIn("title", "ß"), 2);
+        Assert.NotEqual(WidthIn("heavy", "B"), WidthIn("title", "B"), 2);
+    }
+
+    private static float WidthIn(string family, string text) => TextLayout.Of(new TextRequest(text, Style with { Font = family, Size = 100 })).Size.X;
+
     private static TextLayout Set(string text, bool plain = false) => TextLayout.Of(new TextRequest(text, Style) { Plain = plain });
 }

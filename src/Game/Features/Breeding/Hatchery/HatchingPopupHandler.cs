@@ -10,7 +10,7 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
     public SlotData SlotData { get; set; } = new();
 
     /// <summary>All that it costs but the coins, which stand on the button.</summary>
-    public List<RewardComponentBlock.BaseReward> Resources { get; set; } = [];
+    public List<RewardComponentBlock.ResourceReward> Resources { get; set; } = [];
 
     public override void OnShow()
     {
@@ -19,8 +19,11 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         PopupView.Message.Show(HatchingSlotInfos.GetMessage(SlotData));
 
         var box = PopupView.InfoBox;
-        box.Title.ShowWithLocalization("hatch_eggs_owned_needed");
-        box.Requirements.Show(Resources, randomizedRewards: true);
+
+        // What the player has only matters when it is too little.
+        var isEnough = Resources.TrueForAll(static cost => cost.AvailableAmount >= cost.Amount);
+        box.Title.ShowWithLocalization(isEnough ? "hatch_not_enough_egg_title" : "hatch_eggs_owned_needed");
+        box.Requirements.Show(isEnough ? Resources.Select(static cost => cost with { AvailableAmount = RewardComponentBlock.NoAmount }) : Resources, randomizedRewards: true);
         box.Splitter.Show();
         box.WaitTime.Show(Numbers.Fill(GetLocalizedValue("hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
         box.Show();
