@@ -74,6 +74,29 @@ public sealed class MapTests : IDisposable
         _tourist.WaitFor<HomeView>();
     }
 
+    /// <summary>The window comes back by itself, with its button where the eggs were sent away.</summary>
+    [Fact]
+    public void Nobody_gathers_more_eggs_who_only_sends_the_last_ones_away()
+    {
+        GoTo(_tourist, 3, 1, 2, player => (player.Wallet[ResourceType.Egg], player.Wallet[ResourceType.PuzzleEnergy]) = (0, 30));
+        _tourist.Tap("play");
+        WaitForBattle(_tourist);
+        _tourist.Tap(_tourist.FindAll<InfiniteQuestNodeUI>().Single());
+        _tourist.WaitForPopup<ExplorationQuestAutoCompletePopupHandler>();
+        _tourist.Tap("button");
+        _tourist.SeeRewards();
+        _tourist.Until(() => Tourist.Screen.CurrentPopup?.CurrentHandler is ExplorationQuestAutoCompletePopupHandler);
+        var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
+
+        var button = Inspection.MiddleOf(_tourist.FindAll("button").Single().Transform);
+        _tourist.TapAt(button);
+        _tourist.Pass(1.5f);
+        Assert.Equal(energy, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
+
+        _tourist.TapAt(button);
+        _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy) < energy);
+    }
+
     [Fact]
     public void Who_taps_what_waits_at_a_later_node_is_told_what_it_is()
     {

@@ -5,12 +5,16 @@ using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
+using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>What lies over the scene of a chapter: its title, the buttons of its nodes, and the dark between two chapters.</summary>
 public sealed partial class ExplorationUI : Component
 {
+    /// <summary>Whoever sends away the eggs that he has just won isn't ready to pay for more.</summary>
+    private const double SecondsToLook = 1;
+
     private readonly BusConnections _connections = new();
     private readonly List<NodeButton> _nodeButtons = [];
 
@@ -141,15 +145,17 @@ public sealed partial class ExplorationUI : Component
         var energy = ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.PuzzleEnergy);
         if (ApplicationFacade.GetModel<ExplorationModelV2>().IsInExplorationView && EggQuest is { } quest && energy >= quest.EnergyCost)
         {
-            ScreenGate.Offer(() => OfferQuest(quest));
+            ScreenGate.Offer(() => OfferQuest(quest).AddFulfilled(static _ =>
+                Widget.RenewAll(ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentPopup!.GameObject, SecondsToLook, isUnasked: true)));
         }
     }
 
-    private static void OfferQuest(TieredQuestEconomyData quest)
+    private static NavigationPromise OfferQuest(TieredQuestEconomyData quest)
     {
-        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ExplorationQuestAutoCompletePopupHandler>(out var popup);
+        var opening = ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ExplorationQuestAutoCompletePopupHandler>(out var popup);
         popup.TieredQuestEconomyData = quest;
         popup.Question.Then(() => ApplicationFacade.GetEventBus<TieredQuestsEventBus>().AutoCompleteQuestExploration.Invoke(quest, popup.Count));
+        return opening;
     }
 
     private void SelectNode(ExplorationNode node)
