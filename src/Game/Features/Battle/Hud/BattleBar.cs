@@ -7,7 +7,7 @@ namespace Kelvar;
 public sealed partial class BattleBar : Component
 {
     /// <summary>However little is left, it is seen at least this wide, as a share of the bar's height.</summary>
-    private const float Narrowest = 0.3f;
+    private const float Narrowest = 0.45f;
 
     [Authored] private Picture _fill;
     [Authored] private Picture? _lag;

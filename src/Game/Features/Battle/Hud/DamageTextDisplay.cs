@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
@@ -15,6 +16,9 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>That a number has room for: it may still be counted up.</summary>
     private const int FewestDigits = 3;
+
+    /// <summary>How long a number stands in the way of others.</summary>
+    private const float SecondsInTheWay = 0.75f;
 
     /// <summary>How old a number may be that takes up another for which there is no room. It can still be read then.</summary>
     private const float SecondsToJoin = 0.45f;
@@ -76,6 +80,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>Whose ability each copy of the warning has told of last.</summary>
     private readonly Dictionary<AnimatedEffectView, BattleDragon> _warnings = [];
 
+    /// <summary>Warnings that wait for the numbers that still rise through their place. No new number begins there.</summary>
+    private readonly List<(BattleDragon Enemy, Vector2 Place)> _comingWarnings = [];
+
     private EffectPools Pool => field ??= new EffectPools(Transform);
 
     private Action<Component> Return => field ??= Pool.Return;
@@ -118,7 +125,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>For an enemy that would have attacked. With several newcomers it is said once.</summary>
     public void DisplayPause(BattleDragon enemy)
     {
-        if (!_warnings.Any(warning => warning.Key.GameObject.Active && warning.Value == enemy))
+        if (!_comingWarnings.Exists(coming => coming.Enemy == enemy) && !_warnings.Any(warning => warning.Key.GameObject.Active && warning.Value == enemy))
         {
             Warn(enemy, "battle_float_pause");
         }
@@ -153,15 +160,32 @@ public sealed partial class DamageTextDisplay : Component
     private void Warn(BattleDragon enemy, string key)
     {
         var place = PutOver(FindWarnings(), FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
-        var warning = Display(_warningTemplate, LocalizationManager.GetLocalizedValue(key), place, 1, ReachOfSentences, _heightOfWarnings);
-        _warnings[warning] = enemy;
+        _comingWarnings.Add((enemy, place));
+        StartRoutine(WarnWhenClear(enemy, place, LocalizationManager.GetLocalizedValue(key)));
+    }
 
-        // Blows that have just landed are soon gone. The words stay, and can still be read then.
-        warning.Transform.SetAsFirstSibling();
+    /// <summary>Blows that have just landed are soon gone, and neither they nor the words could be read on each other.</summary>
+    private IEnumerator WarnWhenClear(BattleDragon enemy, Vector2 place, string text)
+    {
+        while (_volleys.Exists(volley => volley.Age < SecondsInTheWay
+            && RisesInto([place], GetRoom(volley.Place, volley.Sum, volley.Type, volley.Scale), volley.Scale)))
+        {
+            yield return null;
+        }
+
+        if (_comingWarnings.Remove((enemy, place)))
+        {
+            var warning = Display(_warningTemplate, text, place, 1, ReachOfSentences, _heightOfWarnings);
+            _warnings[warning] = enemy;
+            warning.Transform.SetAsFirstSibling();
+        }
     }
 
     private List<Vector2> FindWarnings() =>
-        [.. _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position))];
+    [
+        .. _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position)),
+        .. _comingWarnings.Select(static coming => coming.Place),
+    ];
 
     /// <summary>Over the head, where it hides no face, unless somebody else has his there.</summary>
     private static Vector3 FindPlaceOfWarning(BattleDragon enemy) =>
@@ -169,6 +193,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void TakeBackReadiness(BattleDragon fallen)
     {
+        _comingWarnings.RemoveAll(coming => coming.Enemy == fallen);
         foreach (var (warning, enemy) in _warnings)
         {
             if (enemy == fallen)
@@ -200,8 +225,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position)
     {
-        const float secondsInTheWay = 0.75f;
-        _volleys.RemoveAll(static old => old.Age > secondsInTheWay);
+        _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
         var volley = FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))
             ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast);
