@@ -808,7 +808,7 @@ public sealed class BattleScreenTests : IDisposable
         // The counters jump at the end of the next turn, and say why.
         fight.Play(moves: 1);
         Assert.All(fight.Enemies, static enemy => Assert.Equal(1, enemy.CurrentAttackCountdown));
-        Assert.Equal(fight.Enemies.Count, FindWarnings().Count);
+        _tourist.Until(() => FindWarnings().Count == fight.Enemies.Count, "the words, which wait for the numbers of the blow to go");
         Assert.All(FindWarnings(), label =>
         {
             Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576);
@@ -1189,6 +1189,24 @@ public sealed class BattleScreenTests : IDisposable
             fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(tile, [attacker], fight.Battle.BattleSystem.FindTargets(3, null), tauntTarget: null, multiplier: 1));
             _tourist.Pass(1);
         }
+    }
+
+    [Fact]
+    public void A_beginner_is_told_once_what_the_first_ring_gem_does()
+    {
+        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.MakeSpecial(0, 0, TileType.Color);
+        for (var turn = 0; turn < 2; turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+        }
+
+        Assert.Equal(["battle_gem_color"], said);
     }
 
     [Fact]

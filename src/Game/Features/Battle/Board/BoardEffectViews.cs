@@ -5,6 +5,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Match3;
 using Ombrel.Match3Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -17,6 +18,9 @@ public sealed partial class BoardEffectViews : Component
     /// <summary>How long the battle waits for an effect to arrive.</summary>
     [Authored] private float _arrivalTime = 0.26f;
 
+    /// <summary>Followed by the kind of a special gem that has been explained.</summary>
+    private const string GemToldKey = "SpecialGemTold";
+
     private readonly BusConnections _connections = new();
 
     /// <summary>Those of the effects that are seen to last.</summary>
@@ -26,6 +30,7 @@ public sealed partial class BoardEffectViews : Component
     {
         _connections.Connect(manager.EventBus.PlayAbilityEffectVfxOnBoard, (arrival, done, _) => StartRoutine(Arrive(arrival, done)));
         _connections.Connect(manager.EventBus.CameToRest, () => Settle(manager));
+        _connections.Connect(manager.EventBus.CameToRest, () => Introduce(manager));
         _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell));
         _connections.Connect(manager.InputEventBus.TileHeld, cell => Explain(manager, cell));
         _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
@@ -91,6 +96,24 @@ public sealed partial class BoardEffectViews : Component
 
         if ((FindMark(cell) ?? FindPower(manager, cell)) is { } explanation)
         {
+            manager.EventBus.ShowNotification.Invoke(explanation);
+        }
+    }
+
+    /// <summary>The first lesson makes a line. What the other special gems do is said when the first of them lies there.</summary>
+    private static void Introduce(BattleManager manager)
+    {
+        if (!manager.Interactable || manager.AutoPlayEnabled || ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2)
+            || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        {
+            return;
+        }
+
+        var news = manager.Board.TileGrid.FirstOrDefault(static tile =>
+            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && EnginePreferences.GetInt(GemToldKey + tile.SpecialTypeIndex) == 0);
+        if (news is not null && FindPower(manager, news.Coordinates) is { } explanation)
+        {
+            EnginePreferences.Set(GemToldKey + news.SpecialTypeIndex, 1);
             manager.EventBus.ShowNotification.Invoke(explanation);
         }
     }
