@@ -740,6 +740,19 @@ public sealed class BattleScreenTests : IDisposable
 
     /// <summary>Blows of all kinds follow each other. Their numbers rise at different speeds, and some have words below them.</summary>
     [Fact]
+    public void A_dragon_whose_charge_an_enemy_takes_says_so()
+    {
+        var fight = Begin();
+        var drained = fight.Team.ConvertAll(static dragon => (BattleDragon)dragon.DragonInstance!);
+
+        drained.ForEach(static actor => actor.EventBus.SpiritChanged.Invoke(-20));
+        drained[0].EventBus.SpiritChanged.Invoke(20);
+
+        _tourist.Pass(0.2f);
+        Assert.Equal(drained.Count, _tourist.FindAll<Label>().Count(static label => label.Text == "Drained!"));
+    }
+
+    [Fact]
     public void The_numbers_of_a_long_chain_can_be_read_all_the_time()
     {
         var fight = Begin();

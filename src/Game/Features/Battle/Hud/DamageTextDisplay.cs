@@ -100,6 +100,11 @@ public sealed partial class DamageTextDisplay : Component
             dragon.EventBus.TurnCountdownChanged.Connect((_, countdown) => DisplayReadiness(dragon, countdown));
             dragon.EventBus.Exhausted.Connect(_ => TakeBackReadiness(dragon));
         }
+
+        if (dragon.Model.IsPlayer)
+        {
+            dragon.EventBus.SpiritChanged.Connect(difference => DisplayLossOfCharge(dragon, difference));
+        }
     }
 
     /// <summary>Names what a dragon casts.</summary>
@@ -200,6 +205,15 @@ public sealed partial class DamageTextDisplay : Component
             {
                 Pool.Return(warning);
             }
+        }
+    }
+
+    /// <summary>A card that has just begun to glow may go dark again before the player's next move.</summary>
+    private void DisplayLossOfCharge(BattleDragon dragon, int difference)
+    {
+        if (difference < 0 && !dragon.IsDown)
+        {
+            Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_drained"), StageSpace.ToStage(dragon.SpiritPosition), 1);
         }
     }
 
