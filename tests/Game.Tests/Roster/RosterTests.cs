@@ -168,6 +168,17 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_gives_way_to_what_is_told_of_the_dragon_that_is_held()
+    {
+        _tourist.OpenRoster();
+        Assert.NotEqual("", _tourist.Read("FloatingNotification"));
+        _tourist.Tap(_tourist.CardOf("foafo_kelpkin"), seconds: 0.4f);
+        _tourist.Pass(0.4f);
+        Assert.True(Tourist.Screen.IsToolTipDisplayed());
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
     public void Teams_are_kept_when_they_are_confirmed_and_rewards_when_they_are_claimed()
     {
         var first = Team(0);

@@ -14,6 +14,7 @@ public sealed class FloatingNotificationController : IController
     private readonly FloatingNotificationModel _model = ApplicationFacade.GetModel<FloatingNotificationModel>();
     private readonly FloatingNotificationEventBus _eventBus = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
     private readonly BusConnections _connections = new();
+    private bool _isAsking;
 
     public FloatingNotificationController()
     {
@@ -41,6 +42,7 @@ public sealed class FloatingNotificationController : IController
             ClearBoard();
         }
 
+        GiveWayToTooltip();
         if (_model.NotificationJobs.Count > 0)
         {
             LeaveWithScreen();
@@ -76,6 +78,18 @@ public sealed class FloatingNotificationController : IController
         var hints = _model.NotificationJobs.FindAll(static job => job.Parameters is { IsOverBoard: true, IsNews: false });
         hints.ForEach(static hint => hint.Interrupt());
         _model.NotificationJobs.RemoveAll(hints.Contains);
+    }
+
+    /// <summary>Whoever asks about something wants to read all of the answer.</summary>
+    private void GiveWayToTooltip()
+    {
+        var isAsking = ApplicationFacade.GetModel<KelvarNavigationModel>().IsToolTipDisplayed();
+        if (isAsking && !_isAsking)
+        {
+            _model.NotificationJobs.FindAll(static job => !job.Parameters.IsNews).ForEach(static job => job.Leave());
+        }
+
+        _isAsking = isAsking;
     }
 
     /// <summary>An answer to a tap would cover what the player looks at next.</summary>
