@@ -209,7 +209,7 @@ public sealed partial class WorldAlphaDetail : Component
         };
     }
 
-    /// <summary>The last row is the player's own when he stands further down.</summary>
+    /// <summary>The last row is the player's own when he stands further down. Nobody can take a free place any more once the raid is over.</summary>
     private void SetupLeaderboard(WorldAlphaData.Battle battle)
     {
         (_pendingResult.Active, _leaderboard.Active) = (battle.State == Pending, battle.State != Pending);
@@ -217,7 +217,9 @@ public sealed partial class WorldAlphaDetail : Component
         var own = ranking.FindIndex(static fighter => fighter.IsPlayer);
         foreach (var (index, row) in _playersDetail.Index())
         {
-            row.Setup(ranking.ElementAtOrDefault(row == _playersDetail[^1] ? Math.Max(index, own) : index) ?? WorldAlphaPlayerDetail.Player.Nobody);
+            var fighter = ranking.ElementAtOrDefault(row == _playersDetail[^1] ? Math.Max(index, own) : index);
+            row.Setup(fighter ?? WorldAlphaPlayerDetail.Player.Nobody);
+            row.GameObject.Active = fighter != null || !IsOver || ranking.Count == 0;
         }
 
         _awaitsFighters.Active = battle.State == InProgress && ranking.Count == 0;
