@@ -49,7 +49,9 @@ public sealed partial class ArenaLogCard : Component
 {
     [Authored] private RectTransform _anchor;
     [Authored] private GameObject _deeds;
+    [Authored] private GameObject _damageRow;
     [Authored] private Label _damage;
+    [Authored] private GameObject _healingRow;
     [Authored] private Label _healing;
 
     private DragonCardUI? _card;
@@ -70,8 +72,8 @@ public sealed partial class ArenaLogCard : Component
 
         _card.SetDarkenActive(dragon.DamageReceived >= DragonDatabase.Get().GetDragonById(dragon.Id)?.GetHp(dragon.Level, dragon.Tier));
         _deeds.Active = deeds != null;
-        _damage.Text = ArenaUtil.Number(deeds?.DamageDealtPerPlayerDragon.GetValueOrDefault(dragon.Id) ?? 0);
-        _healing.Text = ArenaUtil.Number(deeds?.PointsHealedPerPlayerDragon.GetValueOrDefault(dragon.Id) ?? 0);
+        ShowDeed(_damageRow, _damage, deeds?.DamageDealtPerPlayerDragon.GetValueOrDefault(dragon.Id) ?? 0);
+        ShowDeed(_healingRow, _healing, deeds?.PointsHealedPerPlayerDragon.GetValueOrDefault(dragon.Id) ?? 0);
     }
 
     public void ShowDamageTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowArenaBattleTooltip.Invoke(true);
@@ -79,4 +81,11 @@ public sealed partial class ArenaLogCard : Component
     public void ShowHealthTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowArenaBattleTooltip.Invoke(false);
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _card);
+
+    /// <summary>What a dragon hasn't done is left out, so that what the others did stands out.</summary>
+    private static void ShowDeed(GameObject row, Label label, int points)
+    {
+        row.Active = points > 0;
+        label.Text = ArenaUtil.Number(points);
+    }
 }
