@@ -22,6 +22,10 @@ public sealed partial class DraftMeterPanel : Component
     [Authored] private GameObject _progressGroup;
     [Authored] private Slider _progressSlider;
     [Authored] private GameObject _claimButton;
+
+    /// <summary>What waits in the chest.</summary>
+    [Authored] private RectTransform _gifts;
+    [Authored] private RewardIconUI _giftTemplate;
     [Authored] private ChestMfx _chestMfx;
     [Authored] private TimerComponent _timer;
 
@@ -65,8 +69,12 @@ public sealed partial class DraftMeterPanel : Component
         var top = Math.Max(meter.GetTopPoints(), 1);
         var isClaimable = (_meterState.DraftMeterPoints >= top || left < 1) && !Model.ShouldBurnDraftMeter();
         _titleText.Text = Localization.Get(meter.NameId!);
-        (_claimButton.Active, _progressGroup.Active) = (isClaimable, !isClaimable);
-        if (!isClaimable)
+        (_claimButton.Active, _gifts.GameObject.Active, _progressGroup.Active) = (isClaimable, isClaimable, !isClaimable);
+        if (isClaimable)
+        {
+            ShowGifts(meter);
+        }
+        else
         {
             ShowProgress(meter, previousPoints, top);
         }
@@ -81,6 +89,7 @@ public sealed partial class DraftMeterPanel : Component
         _growth = null;
         _ahead.Clear();
         _indicatorAnchor.DestroyChildren();
+        _gifts.DestroyChildren();
         _chestMfx.ClearChest();
         _timer.Clear();
     }
@@ -142,6 +151,16 @@ public sealed partial class DraftMeterPanel : Component
         {
             _growth = ((float)before / top, (float)points / top, 0);
             _progressEffect.SetTrigger(EffectIn);
+        }
+    }
+
+    private void ShowGifts(DraftMeterData meter)
+    {
+        var rewards = RewardsDatabase.Get();
+        var earned = meter.GetEarnedRewards(_meterState.DraftMeterPoints).Select(name => rewards.GetEntityByName(name)?.Guid).OfType<string>();
+        foreach (var (resource, amount) in rewards.SplitFlattenReward(earned).Resources)
+        {
+            _giftTemplate.Instantiate(_gifts).SetupResource(resource, amount, showAmount: true);
         }
     }
 
