@@ -12,6 +12,9 @@ public sealed partial class SupportDeskView : OutsideScreen
     [Authored] private ScrollView _questions;
     [Authored] private ScrollView _messages;
     [Authored] private GameObject _invitation;
+
+    /// <summary>Lies on the mail below the conversation until that needs the room.</summary>
+    [Authored] private GameObject _sleeper;
     [Authored] private InputField _input;
     [Authored] private SupportEntry _questionTemplate;
     [Authored] private SupportEntry _ownMessageTemplate;
@@ -95,5 +98,6 @@ public sealed partial class SupportDeskView : OutsideScreen
 
         _messages.Transform.RebuildLayout();
         _messages.VerticalNormalizedPosition = 0;
+        _sleeper.Active = _messages.Content.Size.Y + _sleeper.Transform.Size.Y <= _messages.Transform.Size.Y;
     }
 }
