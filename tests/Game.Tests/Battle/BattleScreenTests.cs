@@ -1223,6 +1223,30 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_cards_of_a_beginner_show_what_harms_his_dragons_and_not_what_helps_them()
+    {
+        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        var bus = ((BattleDragon)fight.Team[0].DragonInstance!).EventBus;
+        var card = _tourist.FindAll<BattleDragonUi>().Single().Icons;
+        Assert.Equal((0, 1), (CountAfter(DragonBehaviourType.AttackUp), CountAfter(DragonBehaviourType.AttackDown)));
+        Assert.Equal(2, card.Types.Count);
+
+        int CountAfter(DragonBehaviourType type)
+        {
+            var effect = BattleUtil.CreateEffectLogic(
+                type.ToString(),
+                fight.Enemies[0],
+                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
+                [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+                []);
+            bus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
+            return card.GetComponentsInChildren<BattleEffectIcon>().Count(static icon => icon.GameObject.ActiveInHierarchy);
+        }
+    }
+
+    [Fact]
     public void The_first_of_the_players_dragons_to_fall_is_said_to_leave_its_gems_to_a_beginner()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));

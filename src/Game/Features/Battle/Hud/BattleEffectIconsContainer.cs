@@ -8,6 +8,8 @@ namespace Kelvar;
 /// <summary>The row of icons of a dragon: one for each kind of effect on it, in the order of their arrival. The newest have the room.</summary>
 public sealed partial class BattleEffectIconsContainer : Component
 {
+    private const float LargerForBeginners = 1.2f;
+
     [Authored] private BattleEffectIcon[] _icons;
 
     /// <summary>How many kinds have no room.</summary>
@@ -24,6 +26,9 @@ public sealed partial class BattleEffectIconsContainer : Component
     private readonly List<DragonBehaviourLogic> _calledOff = [];
     private BattleDragon _dragon = null!;
 
+    /// <summary>Who has just begun can do something about harm. What helps his dragons would only hide it.</summary>
+    private bool _showsOnlyHarm;
+
     public event Action? Changed;
 
     public IReadOnlyList<DragonBehaviourType> Types { get; private set; } = [];
@@ -38,6 +43,8 @@ public sealed partial class BattleEffectIconsContainer : Component
     public void Initialize(BattleDragon dragon)
     {
         _dragon = dragon;
+        _showsOnlyHarm = dragon.Model.IsPlayer && BattleTeamUi.IsBeginner;
+        Transform.LocalScale *= _showsOnlyHarm ? LargerForBeginners : 1;
         _connections.Connect(dragon.EventBus.PrepareEffectAdded, _announced.Add);
         _connections.Connect(dragon.EventBus.EffectAdded, EffectAdded);
         _connections.Connect(dragon.EventBus.EffectRemoved, (_, behaviour) => EffectRemoved(behaviour));
@@ -88,21 +95,22 @@ public sealed partial class BattleEffectIconsContainer : Component
     private void Refresh()
     {
         Types = [.. _behaviours.Select(static behaviour => behaviour.Model.LogicType).Distinct()];
-        var first = Math.Max(Types.Count - _icons.Length, 0);
+        var shown = _showsOnlyHarm ? [.. Types.Where(static type => type.IsNegative())] : Types;
+        var first = Math.Max(shown.Count - _icons.Length, 0);
         for (var i = 0; i < _icons.Length; i++)
         {
-            _icons[i].GameObject.Active = i < Types.Count;
-            if (i < Types.Count)
+            _icons[i].GameObject.Active = i < shown.Count;
+            if (i < shown.Count)
             {
-                _icons[i].SetupFromBehaviour(Types[first + i]);
+                _icons[i].SetupFromBehaviour(shown[first + i]);
             }
         }
 
         _more.Text = first > 0 ? Numbers.Write($"+{first}") : "";
-        _touch?.GameObject.Active = Types.Count > 0;
-        if (_touch is not null && Types.Count > 0)
+        _touch?.GameObject.Active = shown.Count > 0;
+        if (_touch is not null && shown.Count > 0)
         {
-            var last = first > 0 ? _more.Transform : _icons[Types.Count - 1].Transform;
+            var last = first > 0 ? _more.Transform : _icons[shown.Count - 1].Transform;
             var width = (_icons[0].Transform.Size.X + last.Size.X) / 2 + last.AnchoredPosition.X;
             _touch.Size = _touch.Size with { X = width * Transform.LocalScale.X };
         }
