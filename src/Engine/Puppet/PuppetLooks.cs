@@ -16,12 +16,15 @@ internal sealed class PuppetLooks(PuppetFigure figure)
     /// <summary>The face that a gesture leaves as it is.</summary>
     private const string Own = "own";
 
+    /// <summary>The face that a figure has when nothing is the matter.</summary>
+    public const string Calm = "rest";
+
     private const string Eye = "eye";
     private const string Effect = "effect_";
 
     private readonly Kind[] _kinds = [.. figure.Parts.Select(part => KindOf(figure, part.Name))];
     private readonly string[] _names = [.. figure.Parts.Select(part => part.Name)];
-    private readonly Choice _face = new("rest");
+    private readonly Choice _face = new(Calm);
     private readonly Choice _glance = new(Own);
     private readonly Choice _effect = new("none");
 
@@ -50,7 +53,7 @@ internal sealed class PuppetLooks(PuppetFigure figure)
 
     public bool IsShown(int part, bool shadow, bool flies = false) => _kinds[part] switch
     {
-        Kind.Eye => _names[part].AsSpan(Eye.Length).TrimStart('_').SequenceEqual(Face == "rest" ? "" : Face),
+        Kind.Eye => _names[part].AsSpan(Eye.Length).TrimStart('_').SequenceEqual(Face == Calm ? "" : Face),
         Kind.Effect => _names[part].AsSpan(Effect.Length).SequenceEqual(_effect.Name),
         Kind.Spread => flies,
         Kind.Folded => !flies,

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Kelvar.Engine;
@@ -5,7 +6,8 @@ namespace Kelvar.Engine;
 /// <summary>A figure with its drawings in their colours, shared by all puppets that look the same.</summary>
 public sealed class PuppetModel
 {
-    private readonly Lazy<Sprite> _portrait;
+    private readonly ConcurrentDictionary<string, Sprite> _portraits = [];
+    private readonly Func<string, Sprite> _makePortrait;
     private readonly int[] _parents;
     private readonly int[] _order;
     private readonly float[] _reaches;
@@ -21,11 +23,11 @@ public sealed class PuppetModel
         Sprites = [.. figure.Parts.Select(part => ReadHeader(part) is { } header
             ? Sprite.FromRecording($"{name}/{part.Name}", header, () => ReadDrawing(part))
             : Engine.Sprites.Missing(part.Drawing))];
-        _portrait = new(() =>
+        _makePortrait = face =>
         {
             var header = PuppetStill.FrameOf(figure, ReadHeader);
-            return Sprite.FromRecording($"{name}/portrait", header, () => PuppetStill.Record(figure, header, ReadDrawing));
-        });
+            return Sprite.FromRecording($"{name}/portrait/{face}", header, () => PuppetStill.Record(figure, header, ReadDrawing, face));
+        };
         _parents = [.. figure.Parts.Select(part => figure.IndexOf(part.Parent))];
         _order = [.. Enumerable.Range(0, _parents.Length).OrderBy(Depth)];
         _reaches = [.. figure.Parts.Zip(Sprites, Reach)];
@@ -36,7 +38,7 @@ public sealed class PuppetModel
     public PuppetFigure Figure { get; }
 
     /// <summary>One picture of the head and what is about it.</summary>
-    public Sprite Portrait => _portrait.Value;
+    public Sprite Portrait => GetPortrait(PuppetLooks.Calm);
 
     internal IReadOnlyList<Sprite> Sprites { get; }
 
@@ -48,6 +50,9 @@ public sealed class PuppetModel
 
     /// <summary>Indices of all parts, parents first.</summary>
     internal ReadOnlySpan<int> ParentsFirst => _order;
+
+    /// <summary>The same picture with one of the faces that animations set. Who is fierce or hurt has its mouth open.</summary>
+    public Sprite GetPortrait(string face) => _portraits.GetOrAdd(face, _makePortrait);
 
     /// <summary>Has the textures made now for a figure that will be shown at this scale.</summary>
     public void Prepare(float scale, Sprite? hat = null)

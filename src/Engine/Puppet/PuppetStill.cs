@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Kelvar.Engine;
@@ -8,7 +9,12 @@ internal static class PuppetStill
     /// <summary>How much more than the face a portrait shows.</summary>
     private const float Surroundings = 1.28f;
 
-    private static readonly string[] Face = ["head", "jaw", "eye", "sign"];
+    private const string Jaw = "jaw";
+
+    /// <summary>Degrees by which the jaw drops.</summary>
+    private static readonly Dictionary<string, float> OpenMouths = new() { ["fierce"] = 24, ["hurt"] = 13 };
+
+    private static readonly string[] Face = ["head", Jaw, "eye", "sign"];
 
     /// <summary>A square about the face. A figure without one is shown whole.</summary>
     public static RecordingHeader FrameOf(PuppetFigure figure, Func<PuppetPart, RecordingHeader?> read)
@@ -29,17 +35,20 @@ internal static class PuppetStill
     }
 
     /// <summary>What is seen in the frame, as a recording. Called on a worker thread.</summary>
-    public static byte[] Record(PuppetFigure figure, RecordingHeader header, Func<PuppetPart, byte[]?> read)
+    public static byte[] Record(PuppetFigure figure, RecordingHeader header, Func<PuppetPart, byte[]?> read, string face)
     {
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(header.Frame);
         canvas.ClipRect(header.Frame);
         var looks = new PuppetLooks(figure);
+        looks.FindValue("face", [face])!.Value = Vector4.Zero;
+        var mouth = MouthOf(figure, OpenMouths.GetValueOrDefault(face));
         for (var i = 0; i < figure.Parts.Count; i++)
         {
             if (looks.IsShown(i, shadow: false) && read(figure.Parts[i]) is { } part && Recording.ReadSteps(part) is { } steps)
             {
                 var place = PlaceOf(figure.Parts[i]);
+                place = figure.Parts[i] is { Name: Jaw } or { Parent: Jaw } ? mouth.PreConcat(place) : place;
                 canvas.DrawPicture(steps, in place);
                 steps.Dispose();
             }
@@ -47,6 +56,18 @@ internal static class PuppetStill
 
         using var picture = recorder.EndRecording();
         return Recording.Write(header, picture);
+    }
+
+    /// <summary>How the jaw hangs when it is open that far, as in a pose.</summary>
+    private static SKMatrix MouthOf(PuppetFigure figure, float degrees)
+    {
+        if (degrees == 0 || figure.IndexOf(Jaw) is not (>= 0 and var index))
+        {
+            return SKMatrix.Identity;
+        }
+
+        var jaw = figure.Parts[index];
+        return SKMatrix.CreateTranslation(0, degrees * jaw.Drop).PreConcat(SKMatrix.CreateRotationDegrees(-degrees * jaw.Turn, jaw.Pivot.X, jaw.Pivot.Y));
     }
 
     /// <summary>From a part's drawing to the figure at rest.</summary>

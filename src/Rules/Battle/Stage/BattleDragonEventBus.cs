@@ -42,6 +42,9 @@ public sealed class BattleDragonEventBus : EventBus
     public readonly BusEvent<int, Vector3> DisplayHeal = new();
     public readonly BusEvent ManaTrailHit = new();
 
+    /// <summary>A gem of its colour has hit somebody.</summary>
+    public readonly BusEvent<DamageType> GemHit = new();
+
     /// <summary>Its spirit has been seen to become full, or to be so no longer.</summary>
     public readonly BusEvent SpiritMaxed = new();
     public readonly BusEvent SpiritUnmaxed = new();

@@ -307,6 +307,10 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         };
         Play(element.TileImpact, position, scale: scale, rotation: System.Random.Shared.Next(360));
         BattleSounds.Play(sound);
+        foreach (var attacker in data is { Targets: not null, Attackers: { } attackers } ? attackers : [])
+        {
+            (attacker.DragonInstance as BattleDragon)?.EventBus.GemHit.Invoke(data.DamageType);
+        }
     }
 
     /// <summary>What the combination still sends up when the last enemy has fallen is a firework.</summary>

@@ -9,11 +9,12 @@ namespace Kelvar;
 /// <summary>The card of one of the player's dragons. It rises when the ability is ready, and a tap then casts it.</summary>
 public sealed partial class BattleDragonUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened"])]
+    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "strike", "triumph", "weary"])]
     private Animator _animator;
 
     [Authored] private Picture _back;
     [Authored] private Picture _portrait;
+    [Authored] private BattlePortrait _face;
     [Authored] private Picture _front;
 
     /// <summary>Lies under the role of a dragon that is charged and has to wait all the same.</summary>
@@ -26,6 +27,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private Material _exhaustedMaterial;
     [Authored] private BattleAbilityInspector _inspector;
     [Authored] private AudioEvent _refusedSfx;
+
+    /// <summary>The share of its health below which a dragon hangs its head.</summary>
+    private const float WearyBelow = 0.35f;
 
     private ElementEffects _element = null!;
 
@@ -46,7 +50,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         (_back.Art, _front.Art) = (_element.Card, _element.CardFront);
         _manaImpact.SetColor(_element.Light);
         Sprites.Prepare(_element.ReadyCard);
-        _portrait.Art = BattleDragon.FindPuppet(model.Data).Portrait;
+        _face.Show(BattleDragon.FindPuppet(model.Data));
         _role.Art = AssetDatabase.BattleSpecialtyIcons.GetSprite(model.Data.Data.SpecialtyId ?? "")?.LoadSync();
         _role.GameObject.Active = model.IsAbilityAvailable();
         _inspector.ReadyInspection(dragon, _ => Explain());
@@ -55,6 +59,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Connections.Connect(bus.Exhausted, _ => ShowExhausted(true));
         Connections.Connect(bus.Revived, () => ShowExhausted(false));
         Connections.Connect(bus.ManaTrailHit, ManaTrailHit);
+        Connections.Connect(bus.HealReceived, (_, _) => ShowMood());
+        Connections.Connect(bus.GemHit, OnGemHit);
+        Connections.Connect(bus.ProjectileFired, (_, _) => OnGemHit(DamageType.Basic));
         Connections.Connect(bus.InitiateAbilityCast, OnInitiateAbilityCast);
         Connections.Connect(bus.SpiritSpent, () => _animator.SetBool("casting", true));
         Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetBool("casting", false));
@@ -120,6 +127,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         _animator.SetBool("casting", false);
         ShowAvailability();
         ShowDanger();
+        ShowMood();
     }
 
     protected override void OnEffectsChanged()
@@ -145,6 +153,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     {
         base.DamageReceived(damage, killsTarget);
         _animator.SetTrigger("hit");
+        _face.Pull(BattlePortrait.Hurt, 0.5f);
+        ShowMood();
     }
 
     /// <summary>The bar that has to fill moves with the card. Words are for those who may not know yet what fills it.</summary>
@@ -155,6 +165,16 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         if (Model.IsAbilityAvailable() && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
         {
             Model.Battle.EventBus.ShowNotification.Invoke("battle_float_uncharged");
+        }
+    }
+
+    /// <summary>The dragon bites along with its gems, and is proud of a great blow.</summary>
+    private void OnGemHit(DamageType type)
+    {
+        if (!Dragon.IsDown)
+        {
+            _animator.SetTrigger(type == DamageType.Critical ? "triumph" : "strike");
+            _face.Pull(BattlePortrait.Fierce, 0.4f);
         }
     }
 
@@ -192,8 +212,15 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     /// <summary>There is still time to fell the enemy, or to heal.</summary>
     private void ShowDanger() => _animator.SetBool("threatened", Model.IsThreatened());
 
+    private void ShowMood()
+    {
+        _face.IsWeary = Model.StaminaFillRatio < WearyBelow;
+        _animator.SetBool("weary", _face.IsWeary);
+    }
+
     private void ShowExhausted(bool isExhausted)
     {
+        ShowMood();
         _back.Material = _portrait.Material = _front.Material = _role.Material = isExhausted ? _exhaustedMaterial : null;
         ShowDanger();
     }
