@@ -16,7 +16,9 @@ internal sealed class AimAdvice(BattleManager battle)
     private bool _isGiven;
     private bool _hasToldOfOthers;
 
-    private static bool MayNotKnowRows => !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
+    /// <summary>During the first lessons nobody is hidden behind others for long, and there is enough to read.</summary>
+    private static bool MayNotKnowRows =>
+        !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
 
     public void NoteHit(TileProjectileData shot)
     {
