@@ -34,6 +34,7 @@ public sealed partial class NurturingAnimView : Component
     [Authored] private ReleasedCard _cardTemplate;
     [Authored] private RectTransform _cardSlideRoot;
     [Authored] private Label _dragonSelectedCountText;
+    [Authored] private Label _grownText;
     [Authored] private GameObject _releaseAllAnim;
     [Authored] private GameObject _levelUpMfxTemplate;
     [Authored] private RankUpBackground _trainAnimTemplate;
@@ -61,7 +62,7 @@ public sealed partial class NurturingAnimView : Component
         _effect?.Destroy();
         _effect = null;
         _releaseAllAnim.Active = false;
-        _dragonSelectedCountText.Text = "";
+        _dragonSelectedCountText.Text = _grownText.Text = "";
         _stage.SetFlash(0);
         _stage.Environment?.SetClose(false);
     }
@@ -130,7 +131,8 @@ public sealed partial class NurturingAnimView : Component
     private IEnumerator RankUp(PlayerDragonData dragon)
     {
         var (kind, form) = (dragon.Data!, dragon.Data!.GetForm(dragon.Tier));
-        if (form != kind.GetForm(dragon.Tier - 1))
+        var hasGrown = form != kind.GetForm(dragon.Tier - 1);
+        if (hasGrown)
         {
             var loaded = Events.NewTierModelLoadingComplete.GetYieldInstruction();
             Events.LoadNewTierModel.Invoke(dragon.Id, form);
@@ -141,9 +143,16 @@ public sealed partial class NurturingAnimView : Component
         yield return _stage.Dragon!.WaitForEvent(TrainEvent);
         yield return DoRankUpBackgroundAnimation(kind.ClassType);
         Events.SwapDragonModels.Invoke(LevelUpState, TrainEvent);
-        _dragonSelectedCountText.Text = $"<size=200%>{string.Concat(Enumerable.Repeat("<sprite=7>", dragon.Tier))}</size>";
+        _grownText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(hasGrown ? "nur_train_grown" : "nur_train_new_star"), LocalizationUtils.GetDragonName(dragon.Id))
+            + $"\n<size=140%>{string.Concat(Enumerable.Repeat("<sprite=7>", dragon.Tier))}</size>";
         AudioPlayer.PlayOnce(_burstSound);
         yield return Flash(1.4f, 0, RecolorSeconds);
+        if (hasGrown)
+        {
+            yield return _stage.Dragon.WaitForStateEnd(LevelUpState);
+            _stage.Dragon.Play(ShowWingsState);
+            yield return _stage.Dragon.WaitForStateEnd(ShowWingsState);
+        }
     }
 
     /// <summary>Ends at the moment of the change, when nothing but light is seen.</summary>

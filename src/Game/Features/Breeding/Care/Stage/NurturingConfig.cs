@@ -16,6 +16,7 @@ public sealed partial class NurturingConfig : Component
     public const string EvolveDragonParam = "evolve";
     public const string IdleState = "idle_nurturing_neutral";
     public const string LevelUpState = "level_up";
+    public const string ShowWingsState = "show_wings";
 
     /// <summary>The least and the most seconds between two.</summary>
     [Authored] public Vector2 BlinkInterval { get; set; } = new(1, 7);
