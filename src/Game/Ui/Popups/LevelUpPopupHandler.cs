@@ -32,7 +32,7 @@ public sealed class LevelUpPopupHandler : QuestionPopupHandler<GenericPopupView>
             else if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
             {
                 // In the lessons, whoever has won his first level would take it for a failure.
-                PopupView.Ability.ShowNoRankUp(ability, PlayerDragonData.AbilityRank, hideRank: false, palette, NumericChangeStyle);
+                PopupView.Ability.ShowNoRankUp(ability, PlayerDragonData.AbilityRank, hideRank: false, palette, numberStyleFormat: "");
             }
         }
 

@@ -428,7 +428,8 @@ public sealed partial class DragonInfoPanel : Component
         ShowChance(gain.Chance);
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
         navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn")
-            : Numbers.Fill(GetLocalizedValue(bringsLevel ? "nur_leveling_fish_cost_btn" : "nur_leveling_learn_btn"), cost));
+            : Numbers.Fill(GetLocalizedValue(
+                bringsLevel ? "nur_leveling_fish_cost_btn" : walk.IsAtLimit && gain.Chance < 1 ? "nur_leveling_try_btn" : "nur_leveling_learn_btn"), cost));
         navigation.SetContextualButtonAsInteractable.Invoke(cost > 0);
     }
 

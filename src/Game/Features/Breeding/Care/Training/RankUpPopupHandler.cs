@@ -44,7 +44,7 @@ public sealed class RankUpPopupHandler : QuestionPopupHandler<GenericPopupView>
         }
         else
         {
-            PopupView.Ability.ShowNoRankUp(ability, rank, hideRank: false, palette, NumericChangeStyle);
+            PopupView.Ability.ShowNoRankUp(ability, rank, hideRank: false, palette, numberStyleFormat: "");
         }
     }
 }
