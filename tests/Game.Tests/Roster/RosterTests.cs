@@ -110,6 +110,30 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_from_a_dragon_finds_the_list_as_he_left_it_and_else_at_its_top()
+    {
+        _tourist.OpenRoster();
+        _tourist.Tap("sortRoster");
+        _tourist.Settle();
+        var order = _tourist.FindAll<RosterPanel>().Single().CurrentSortStrategy;
+        Shelves.Scroll.VerticalNormalizedPosition = 0.6f;
+        _tourist.Settle();
+        _tourist.Tap(_tourist.FindAll<DragonCardUI>().First(card => card.DragonId.Length > 0 && _tourist.IsWithinReach(card.GameObject)));
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Settle();
+        _tourist.Back();
+        _tourist.WaitFor<BookOfDragonsView>();
+        _tourist.Settle();
+
+        Assert.Equal((order, 0.6f), (_tourist.FindAll<RosterPanel>().Single().CurrentSortStrategy, MathF.Round(Shelves.Scroll.VerticalNormalizedPosition, 2)));
+
+        _tourist.Tap("ZazAvadadBottomBar/home");
+        _tourist.WaitFor<HomeView>();
+        _tourist.OpenRoster();
+        Assert.Equal(1, Shelves.Scroll.VerticalNormalizedPosition);
+    }
+
+    [Fact]
     public void A_dragon_that_lacks_a_scale_for_its_star_says_so_before_it_is_tapped()
     {
         var dragon = Owner.Dragons.TrainableDragons.First(static one => one is { Tier: > 0, IsReadyToTrain: true } && DragonUtils.CanPlayerAffordTrain(one));

@@ -60,7 +60,15 @@ public sealed partial class BookOfDragonsView : NavigationView
         CardStateEvents.RefreshCardsState.Invoke();
         UpdateNotifications();
         Switch(ViewState.Roster);
-        _rosterPanel.RefreshDragonsCache();
+        if (Navigation.Model.IsViewLoaded<NurturingView>() && ApplicationFacade.GetModel<NurturingModel>().LeftRoster is { } place)
+        {
+            _rosterPanel.ReturnTo(place);
+        }
+        else
+        {
+            _rosterPanel.RefreshDragonsCache();
+        }
+
         Navigation.PreloadView<NurturingView>();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Roster);
         PointToBook();

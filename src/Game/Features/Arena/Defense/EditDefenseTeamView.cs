@@ -123,6 +123,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
     {
         _sortings.Step();
         RefreshDragons();
+        _dragonSelection.ShowNewOrder();
     }
 
     private void OnCardButtonSet(DragonSelection.ButtonData entry)

@@ -156,6 +156,7 @@ public sealed partial class BattleTeamSelection : Component
     {
         _sortings.Step();
         SetAvailableDragons();
+        _roster.ShowNewOrder();
     }
 
     public void GoToGachaShop() => ShopGachaView.Open();

@@ -447,6 +447,6 @@ public sealed partial class BreedingSelectPanel : Component
         Notifications.Show($"{GetLocalizedValue("nur_ros_sort_label")} {LocalizationUtils.GetSortStrategyName(_currentSortStrategy)}");
         _row.Clear();
         RefreshDragonSelection();
-        _dragonSelection.ResetScroll();
+        _dragonSelection.ShowNewOrder();
     }
 }

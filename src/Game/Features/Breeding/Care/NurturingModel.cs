@@ -12,6 +12,9 @@ public sealed class NurturingModel : IModel
     /// <summary>The dragon on the care screen. One whose trust is still being won is not in the roster.</summary>
     public PlayerDragonData? CurrentPlayerDragonData { get; set; }
 
+    /// <summary>Where the player has chosen it, if that was among all his dragons.</summary>
+    public RosterPanel.Place? LeftRoster { get; set; }
+
     /// <summary>Those that are ticked, in the order in which they were chosen.</summary>
     public List<ConsumedDragonIds> ConsumedDragons { get; } = [];
 
@@ -52,6 +55,7 @@ public sealed class NurturingModel : IModel
     {
         LevelUpInformation = default;
         CurrentPlayerDragonData = null;
+        LeftRoster = null;
         CurrentMode = NurturingViewMode.Main;
         ReleasedDragons = [];
         ConsumedDragons.Clear();

@@ -116,6 +116,25 @@ public sealed partial class DragonSelection : Component
         (_scroll.HorizontalNormalizedPosition, _scroll.VerticalNormalizedPosition) = (0, 1);
     }
 
+    /// <summary>Another order begins at the top, where its rows come in one after the other.</summary>
+    public void ShowNewOrder()
+    {
+        ResetScroll();
+        _arrivalTime = FrameTime.GameTime;
+        foreach (var index in _slots.Keys.Where(index => index < _datas.Count))
+        {
+            Arrive(index);
+        }
+    }
+
+    /// <summary>Shows a list as the player has left it: he knows it, so its rows are there at once.</summary>
+    /// <param name="height">The normalised position of its scroll view.</param>
+    public void ReturnTo(float height)
+    {
+        _arrivalTime = double.NegativeInfinity;
+        _scroll.VerticalNormalizedPosition = height;
+    }
+
     protected override void OnEnabled()
     {
         ResetScroll();
@@ -180,10 +199,15 @@ public sealed partial class DragonSelection : Component
         {
             _slots[index] = element.Transform;
             Bind(_datas[index], element.Transform);
-            if (_arrivingTogether > 0 && _datas[index].Button is { } card)
-            {
-                RowArrival.Play(card, card.Transform, index / _arrivingTogether, FrameTime.GameTime - _arrivalTime);
-            }
+            Arrive(index);
+        }
+    }
+
+    private void Arrive(int index)
+    {
+        if (_arrivingTogether > 0 && _datas[index].Button is { } card)
+        {
+            RowArrival.Play(card, card.Transform, index / _arrivingTogether, FrameTime.GameTime - _arrivalTime);
         }
     }
 

@@ -76,6 +76,7 @@ public sealed partial class EditTeamPanel : Component
     {
         _sortings.Step();
         RefreshDragonsCache();
+        _ownedSelection.ShowNewOrder();
     }
 
     /// <summary>Whether the team in sight has an empty place that a dragon could take.</summary>

@@ -33,6 +33,7 @@ public sealed partial class RosterPanel : Component
         {
             _sortings.Step();
             RefreshDragonsCache();
+            _ownedSelection.ShowNewOrder();
         });
         _ownedSelection.SetOnClickActions(SelectOwnedDragon, DragonTooltips.Show);
     }
@@ -41,6 +42,13 @@ public sealed partial class RosterPanel : Component
     {
         _sortings.Adopt(openingSortStrategy);
         RefreshDragonsCache();
+    }
+
+    /// <summary>Who has looked after a dragon finds the others as he has left them.</summary>
+    public void ReturnTo(Place place)
+    {
+        RefreshAll(place.Order);
+        _ownedSelection.ReturnTo(place.Height);
     }
 
     public void RefreshDragonsCache()
@@ -114,9 +122,15 @@ public sealed partial class RosterPanel : Component
         }
     }
 
-    private static void SelectOwnedDragon(string id, DragonCardUI card)
+    private void SelectOwnedDragon(string id, DragonCardUI card)
     {
+        var place = new Place(_sortings.Current, _ownedSelection.Scroll.VerticalNormalizedPosition);
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(id, true);
+        ApplicationFacade.GetModel<NurturingModel>().LeftRoster = place;
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().HudClick.Invoke(id);
     }
+
+    /// <summary>Where in the list the player is.</summary>
+    /// <param name="Height">The normalised position of its scroll view.</param>
+    public sealed record Place(SortStrategy Order, float Height);
 }

@@ -154,6 +154,7 @@ public sealed partial class DragonInfoPanel : Component
     {
         _sortings.Step();
         SortSelection();
+        _dragonSelection.ShowNewOrder();
     }
 
     /// <summary>Asks about a teacher who would go for nothing. Unless he is to go all the same, he is no longer chosen.</summary>
