@@ -1223,27 +1223,35 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_cards_of_a_beginner_show_what_harms_his_dragons_and_not_what_helps_them()
+    public void The_large_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last_and_counts_the_moves()
     {
-        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
         fight.Rest();
         var bus = ((BattleDragon)fight.Team[0].DragonInstance!).EventBus;
         var card = _tourist.FindAll<BattleDragonUi>().Single().Icons;
-        Assert.Equal((0, 1), (CountAfter(DragonBehaviourType.AttackUp), CountAfter(DragonBehaviourType.AttackDown)));
-        Assert.Equal(2, card.Types.Count);
+        Add(fight.Enemies[0], DragonBehaviourType.AttackUp, 3);
+        AssertSigns((DragonBehaviourType.AttackUp, "3"));
+        Add(fight.Enemies[0], DragonBehaviourType.AttackDown, 2);
+        Add(fight.Team[0], DragonBehaviourType.DefenseUp, 4);
+        AssertSigns((DragonBehaviourType.AttackDown, "2"), (DragonBehaviourType.DefenseUp, ""));
+        Assert.Equal(3, card.Types.Count);
 
-        int CountAfter(DragonBehaviourType type)
+        void Add(BattleDragonModel caster, DragonBehaviourType type, int moves)
         {
             var effect = BattleUtil.CreateEffectLogic(
                 type.ToString(),
-                fight.Enemies[0],
-                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
+                caster,
+                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, moves, TrackExpire: true),
                 [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
-                []);
+                [new EffectBehaviourParameters(EffectBehaviourType.Diminish, TriggerType.NewTurnTick)]);
             bus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
-            return card.GetComponentsInChildren<BattleEffectIcon>().Count(static icon => icon.GameObject.ActiveInHierarchy);
         }
+
+        void AssertSigns(params (DragonBehaviourType Type, string Moves)[] expected) => Assert.Equal(
+            expected.Select(static sign => (AssetDatabase.GetBattleEffectIcon(sign.Type)!.IconSprite.LoadSync(), sign.Moves)),
+            card.GetComponentsInChildren<BattleEffectIcon>().OrderByDescending(static icon => icon.Transform.Size.X).Select(static icon =>
+                (icon.GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "glyph").Art,
+                    icon.GetComponentsInChildren<Label>().SingleOrDefault()?.Text ?? "")));
     }
 
     [Fact]

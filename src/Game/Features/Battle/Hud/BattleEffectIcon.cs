@@ -8,6 +8,10 @@ public sealed partial class BattleEffectIcon : Component
 {
     [Authored] private Picture _container;
     [Authored] private Picture _icon;
+    [Authored] private Picture? _movesBadge;
+    [Authored] private Label? _movesText;
+
+    private int _moves;
 
     /// <summary>An effect that counts against one class only has that class's colour.</summary>
     public static Color GetContainerColor(DragonBehaviourType type) =>
@@ -26,6 +30,19 @@ public sealed partial class BattleEffectIcon : Component
     {
         (_container.Art, _icon.Art) = LoadArt(type);
         _container.Color = GetContainerColor(type).WithAlpha(_container.Color.A);
+    }
+
+    /// <summary>For how many more moves it lasts; nothing for 0. Whatever is renewed pops up once more.</summary>
+    public void ShowMoves(int moves)
+    {
+        if (moves > _moves && _moves > 0)
+        {
+            GetComponent<AnimationPlayer>()?.Play();
+        }
+
+        _moves = moves;
+        _movesBadge?.GameObject.Active = moves > 0;
+        _movesText?.Text = Numbers.Write(moves);
     }
 
     private static (Sprite? Container, Sprite? Icon) LoadArt(DragonBehaviourType type) =>

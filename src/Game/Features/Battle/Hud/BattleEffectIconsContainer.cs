@@ -5,17 +5,15 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The row of icons of a dragon: one for each kind of effect on it, in the order of their arrival. The newest have the room.</summary>
+/// <summary>
+/// The signs of what is at work on a dragon. The one that matters most is large and counts the moves that it still lasts; those that have no
+/// room are told of when the dragon is held.
+/// </summary>
 public sealed partial class BattleEffectIconsContainer : Component
 {
-    private const float LargerForBeginners = 1.2f;
-
     [Authored] private BattleEffectIcon[] _icons;
 
-    /// <summary>How many kinds have no room.</summary>
-    [Authored] private Label _more;
-
-    /// <summary>Takes the taps on the icons that are shown. Its pivot is at the first.</summary>
+    /// <summary>Takes the taps on the icons that are shown. It grows away from the first.</summary>
     [Authored] private RectTransform? _touch;
 
     private readonly BusConnections _connections = new();
@@ -25,9 +23,6 @@ public sealed partial class BattleEffectIconsContainer : Component
     private readonly List<DragonBehaviourLogic> _announced = [];
     private readonly List<DragonBehaviourLogic> _calledOff = [];
     private BattleDragon _dragon = null!;
-
-    /// <summary>Who has just begun can do something about harm. What helps his dragons would only hide it.</summary>
-    private bool _showsOnlyHarm;
 
     public event Action? Changed;
 
@@ -43,8 +38,6 @@ public sealed partial class BattleEffectIconsContainer : Component
     public void Initialize(BattleDragon dragon)
     {
         _dragon = dragon;
-        _showsOnlyHarm = dragon.Model.IsPlayer && BattleTeamUi.IsBeginner;
-        Transform.LocalScale *= _showsOnlyHarm ? LargerForBeginners : 1;
         _connections.Connect(dragon.EventBus.PrepareEffectAdded, _announced.Add);
         _connections.Connect(dragon.EventBus.EffectAdded, EffectAdded);
         _connections.Connect(dragon.EventBus.EffectRemoved, (_, behaviour) => EffectRemoved(behaviour));
@@ -95,26 +88,43 @@ public sealed partial class BattleEffectIconsContainer : Component
     private void Refresh()
     {
         Types = [.. _behaviours.Select(static behaviour => behaviour.Model.LogicType).Distinct()];
-        var shown = _showsOnlyHarm ? [.. Types.Where(static type => type.IsNegative())] : Types;
-        var first = Math.Max(shown.Count - _icons.Length, 0);
+        var shown = FindMostImportant();
         for (var i = 0; i < _icons.Length; i++)
         {
             _icons[i].GameObject.Active = i < shown.Count;
             if (i < shown.Count)
             {
-                _icons[i].SetupFromBehaviour(shown[first + i]);
+                _icons[i].SetupFromBehaviour(shown[i]);
             }
         }
 
-        _more.Text = first > 0 ? Numbers.Write($"+{first}") : "";
+        _icons[0].ShowMoves(shown.Count > 0 ? CountMoves(shown[0]) : 0);
         _touch?.GameObject.Active = shown.Count > 0;
         if (_touch is not null && shown.Count > 0)
         {
-            var last = first > 0 ? _more.Transform : _icons[shown.Count - 1].Transform;
-            var width = (_icons[0].Transform.Size.X + last.Size.X) / 2 + last.AnchoredPosition.X;
-            _touch.Size = _touch.Size with { X = width * Transform.LocalScale.X };
+            var (first, last) = (_icons[0].Transform, _icons[shown.Count - 1].Transform);
+            var width = ((first.Size.X + last.Size.X) / 2) + Math.Abs(last.AnchoredPosition.X - first.AnchoredPosition.X);
+            _touch.Size = _touch.Size with { X = width };
         }
 
         Changed?.Invoke();
     }
+
+    /// <summary>
+    /// What is against the player comes first, then what was cast last, with the main thing that it does. What counts against one colour only
+    /// can wait.
+    /// </summary>
+    private List<DragonBehaviourType> FindMostImportant() =>
+    [
+        .. _behaviours.GroupBy(static behaviour => (behaviour.ParentEffect.Model.Caster, behaviour.ParentEffect.Model.OriginalAbilityId)).Reverse()
+            .SelectMany(static cast => cast)
+            .Select(static behaviour => behaviour.Model.LogicType)
+            .Distinct()
+            .OrderBy(static type => type.IsClassRelevant())
+            .ThenBy(type => type.IsNegative() != _dragon.Model.IsPlayer)
+            .Take(_icons.Length),
+    ];
+
+    private int CountMoves(DragonBehaviourType type) => _behaviours.Where(behaviour => behaviour.Model.LogicType == type)
+        .Max(static behaviour => behaviour.ParentEffect.Model is { IsInfinite: false } effect ? effect.NbTicksRemaining : 0);
 }

@@ -23,8 +23,8 @@ public sealed partial class BattleTeamUi : Component
 
     public IReadOnlyList<BattleDragonUi> Cards => _cards;
 
-    /// <summary>Whoever has only just begun gets an arrow, and fewer signs.</summary>
-    public static bool IsBeginner => ApplicationFacade.GetModel<ExplorationModelV2>() is var map
+    /// <summary>Whoever has only just begun gets an arrow.</summary>
+    private static bool IsBeginner => ApplicationFacade.GetModel<ExplorationModelV2>() is var map
         && !map.HasReachedNode(ExplorationMode.Normal, 1, 1, 1, NodeState.Started)
         && !map.HasReachedNode(ExplorationMode.Vuzezovid, 0, 0, 0, NodeState.Started);
 
