@@ -10,6 +10,7 @@ public sealed partial class Veil : Component
     [Authored] private float _fadeIn = 0.15f;
     [Authored] private float _fadeOut = 0.25f;
 
+    private Color _tint;
     private int _requests;
     private float _strength;
 
@@ -17,6 +18,7 @@ public sealed partial class Veil : Component
     {
         _requests++;
         _color = color ?? _color;
+        _tint = _strength > 0 ? _tint : _color;
         _picture.Enabled = true;
         Fade(0);
     }
@@ -37,6 +39,9 @@ public sealed partial class Veil : Component
     private void Fade(float change)
     {
         _strength = Math.Clamp(_strength + change, 0, 1);
-        _picture.Color = _color.WithAlpha(_color.A * _strength);
+
+        // Who asks while it still lies there from somebody else turns its colour, without a jump.
+        _tint = Color.Lerp(_tint, _color, Math.Clamp(change, 0, 1));
+        _picture.Color = _tint.WithAlpha(_tint.A * _strength);
     }
 }
