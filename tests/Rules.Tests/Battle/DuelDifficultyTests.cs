@@ -19,4 +19,20 @@ public sealed class DuelDifficultyTests
         Assert.True(duels.Average(duel => duel.Wins) is var wins && wins >= leastWins && wins <= mostWins, string.Join(", ", duels));
         Assert.All(duels, duel => Assert.True(duel.Blow <= 50, $"Defenders hit too hard: {duel}"));
     }
+
+    /// <summary>The player compares these two numbers before a duel.</summary>
+    [Fact]
+    public void Autoplay_beats_a_defence_whose_power_is_that_of_the_team_about_every_other_time()
+    {
+        var game = GameContent.Load();
+        var arena = new DuelDifficulty(new BattleContent(game), battles: 60, seed: 7, cores: 4);
+
+        var duels = new[] { 6, 8, 10 }.Select(defenders =>
+        {
+            var asStrongAsTheTeam = game.Options.GetDefenseTeamPowerMultiplier(defenders - 6) * PlayerTeamData.TeamSize / defenders;
+            return arena.Measure(defenders, level: 52, asStrongAsTheTeam);
+        }).ToList();
+
+        Assert.All(duels, static duel => Assert.InRange(duel.Wins, 35, 75));
+    }
 }

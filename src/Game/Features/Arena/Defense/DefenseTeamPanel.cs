@@ -13,7 +13,6 @@ public sealed partial class DefenseTeamPanel : Component
     private readonly List<PlayerDragonData?> _defenseTeam = [];
 
     [Authored] private Label _teamPowerText;
-    [Authored] private Label _homeBonus;
     [Authored] private Picture _teamTypeIcon;
     [Authored] private List<RectTransform> _anchors = [];
 
@@ -99,7 +98,7 @@ public sealed partial class DefenseTeamPanel : Component
         (popup.Illustration, popup.ButtonLocalizationKey) = ("icons/player_defense", "global_ok");
     }
 
-    public void OnPowerClick() => ArenaCards.ExplainDefencePower();
+    public void OnPowerClick() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_defence_power"));
 
     /// <summary>Every defender's power depends on how many they are.</summary>
     public void UpdateDefenseCards()
@@ -130,7 +129,6 @@ public sealed partial class DefenseTeamPanel : Component
         }
 
         _teamPowerText.Text = ArenaUtil.Number(ArenaModel.GetArenaTeamPower(Defenders));
-        _homeBonus.Text = ArenaCards.DescribeHomeBonus(Defenders.ConvertAll(ArenaRules.Describe));
     }
 
     public void Clear()

@@ -29,8 +29,6 @@ public sealed partial class ArenaEnemiesPanel : Component
     [Authored] private List<RectTransform> _places = [];
     [Authored] private Label _enemyCount;
     [Authored] private Label _enemyPower;
-    [Authored] private GameObject _home;
-    [Authored] private Label _homeBonus;
     [Authored] private GameObject _outlook;
     [Authored] private Label _outlookText;
     [Authored] private GameObject _stakes;
@@ -49,7 +47,6 @@ public sealed partial class ArenaEnemiesPanel : Component
     private LocalDragonCardPool? _cardPool;
     private (long Id, string? BotId, long Timestamp)? _shown;
     private List<PlayerDragonData> _team = [];
-    private int _defenders;
 
     /// <summary>None where there is nothing to foresee, as in the lesson.</summary>
     private BattleData? _defence;
@@ -98,9 +95,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         }
     }
 
-    public void ExplainOutlook() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_home_advantage"));
-
-    public void ExplainPower() => ArenaCards.ExplainDefencePower();
+    public void ExplainOutlook() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_outlook_hint"));
 
     public void OnRerollButtonPressed()
     {
@@ -158,9 +153,6 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         var power = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = ArenaModel.GetArenaTeamPower(team);
         (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
-        _homeBonus.Text = ArenaCards.DescribeHomeBonus(team, botId);
-        _home.Active = _homeBonus.Text.Length > 0;
-        _defenders = team.Count;
         _defence = GetHomeAdvantage(team, botId) > 0 ? ArenaRules.CreateBattle(DatabaseManager.Content.Options, team, botId) : null;
         _outlook.Active = false;
         UpdateOutlook();
@@ -196,7 +188,7 @@ public sealed partial class ArenaEnemiesPanel : Component
                 >= 0.4 => "arena_outlook_even",
                 _ => "arena_outlook_hard",
             });
-            _outlookText.Text = Localization.Format(_defenders > _places.Count ? "arena_outlook_many" : "arena_outlook", chances, _defenders);
+            _outlookText.Text = Localization.Format("arena_outlook", chances);
             _outlook.Active = true;
         }
     }

@@ -9,7 +9,6 @@ public sealed partial class ArenaLogSide : Component
 {
     [Authored] private Picture _battleTypeImage;
     [Authored] private Label _teamPower;
-    [Authored] private GameObject _powerQuestion;
     [Authored] private RectTransform _team;
     [Authored] private ArenaLogCard _cardTemplate;
 
@@ -20,20 +19,11 @@ public sealed partial class ArenaLogSide : Component
     {
         Clear();
         _battleTypeImage.Art = ArenaUtil.GetIcon(iconId);
-        SetTeamPower(team, defends);
+        _teamPower.Text = ArenaUtil.Number(defends ? ArenaModel.GetArenaTeamPower(team) : ArenaUtil.GetArenaTeamPower(team));
         SetCards(team, defends, deeds);
     }
 
     public void Clear() => _team.DestroyChildren();
-
-    public void ExplainPower() => ArenaCards.ExplainDefencePower();
-
-    /// <summary>That of an attacker is what his cards add up to, and raises no question.</summary>
-    private void SetTeamPower(List<ArenaDragonData> team, bool defends)
-    {
-        _teamPower.Text = ArenaUtil.Number(defends ? ArenaModel.GetArenaTeamPower(team) : ArenaUtil.GetArenaTeamPower(team));
-        _powerQuestion.Active = defends;
-    }
 
     private void SetCards(List<ArenaDragonData> team, bool defends, ArenaBattleData? deeds)
     {

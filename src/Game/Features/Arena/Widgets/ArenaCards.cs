@@ -6,11 +6,12 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Draws the dragons of arena teams. A defender shows how strong it is at home, under a sign of its own: a team's power leaves that out.</summary>
+/// <summary>
+/// Draws the dragons of arena teams. Defenders show no power of their own: at home each is stronger than elsewhere, and reinforcements count for less,
+/// so theirs wouldn't add up to that of the team, which is there to be compared with a team that attacks.
+/// </summary>
 internal static class ArenaCards
 {
-    private const string HomeSign = "<style=home>";
-
     public static void ShowAttacker(DragonCardUI card, ArenaDragonData dragon) => Show(card, dragon, adjustment: null);
 
     public static void ShowDefender(DragonCardUI card, ArenaDragonData dragon, int teamSize, string? botId = null)
@@ -22,17 +23,6 @@ internal static class ArenaCards
     /// <summary>What the members of a defence have on top of their own strength; none for nothing.</summary>
     public static BossAdjustmentData? GetAdjustment(int teamSize, string? botId) =>
         ArenaRules.GetAdjustmentForBattle(DatabaseManager.Content.Options, teamSize, botId) is { Length: > 0 } id ? BossesAdjustmentsDatabase.Get().GetAdjustment(id) : null;
-
-    /// <summary>By how much the dragons of a defence are stronger than elsewhere. Empty where they aren't, as in the lesson.</summary>
-    public static string DescribeHomeBonus(IReadOnlyCollection<ArenaDragonData> team, string? botId = null)
-    {
-        var adjustment = GetAdjustment(team.Count, botId);
-        var bonus = Math.Round(100.0 * SumPower(team, adjustment) / Math.Max(SumPower(team, null), 1)) - 100;
-        return bonus > 0 ? Localization.Format("arena_home_bonus", Numbers.Percent(bonus)) : "";
-    }
-
-    /// <summary>Why a defence counts less than its cards add up to.</summary>
-    public static void ExplainDefencePower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_defence_power"));
 
     /// <summary>The first defender stands in the middle of the field, and so between the next two.</summary>
     public static List<ArenaDragonData> InFieldOrder(List<ArenaDragonData> defence) => defence is [var first, var second, .. var rest] ? [second, first, .. rest] : defence;
@@ -51,17 +41,10 @@ internal static class ArenaCards
         {
             card.ShowPower(kind, fighter.GetPowerRating());
         }
-        else
-        {
-            card.Power.Show(HomeSign + Numbers.Write(fighter.GetPowerRating()));
-        }
 
         card.ShowRole(kind);
         card.GetOrCreateInspector().ReadyInspection(fighter, item => DragonTooltips.Open(item, panel => FillTooltip(fighter, panel)));
     }
-
-    private static int SumPower(IEnumerable<ArenaDragonData> team, BossAdjustmentData? adjustment) =>
-        team.Sum(dragon => CreateFighter(dragon, adjustment)?.GetPowerRating() ?? 0);
 
     /// <summary>None for a dragon that the content doesn't know.</summary>
     private static BattleDragonData? CreateFighter(ArenaDragonData dragon, BossAdjustmentData? adjustment) =>
@@ -81,7 +64,11 @@ internal static class ArenaCards
         panel.Attack.Show(fighter.AdjustedAttack);
         panel.Defense.Show(fighter.AdjustedDefense);
         panel.Stamina.Show(fighter.AdjustedHp);
-        panel.Power.Show(fighter.GetPowerRating());
+        if (fighter.BossAdjustment == null)
+        {
+            panel.Power.Show(fighter.GetPowerRating());
+        }
+
         panel.Level.Show(fighter.Level - DragonData.GetTrainLevel(fighter.Tier));
         panel.Progress.ShowWithValues(0, 1);
         panel.StarTiers.ShowWithActiveTiers(fighter.Tier, kind.MaxTier);
