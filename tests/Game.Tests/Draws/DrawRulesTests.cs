@@ -177,6 +177,20 @@ public sealed class DrawRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_gets_his_meter_with_the_first_runes_that_he_draws_for()
+    {
+        using var world = new TestWorld();
+        var newcomer = world.NewPlayer();
+        (newcomer.Wallet[ResourceType.DragonTokenBasic], newcomer.Wallet[ResourceType.Rune]) = (1, 25);
+        newcomer.Draws.Buy("draw_daily");
+        newcomer.Draws.Renew();
+        Assert.Null(newcomer.Draws.Meter.Current);
+
+        newcomer.Draws.Buy("draw_daily");
+        Assert.Equal(("tide_meter", 25), (newcomer.Draws.Meter.Current!.Id, newcomer.Draws.Meter.State.DraftMeterPoints));
+    }
+
+    [Fact]
     public void A_save_from_before_the_meter_begins_with_a_whole_window()
     {
         _player.Game.DraftsStateData = null;

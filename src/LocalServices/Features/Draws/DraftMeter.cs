@@ -5,6 +5,9 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>Counts the runes that are spent on draws, and pays for them when it is full or its time is over. Then the next meter begins.</summary>
 public sealed class DraftMeter(Player player)
 {
+    /// <summary>The step of a newcomer, who has no meter. It would only ask him for runes, so the first that he spends on a draw bring it.</summary>
+    public const int BeforeFirst = -1;
+
     public DraftMeterStateData State => player.Draws.State.DraftMeter;
 
     /// <summary>None while the meter is switched off.</summary>
@@ -15,7 +18,7 @@ public sealed class DraftMeter(Player player)
     /// <summary>An empty meter has nothing to lose: its time begins anew without a word.</summary>
     public void KeepGoing()
     {
-        if (Current == null || (State.DraftMeterPoints == 0 && State.ExtraRewardEndTimestamp <= player.Now))
+        if (State.CurrentCycleStep != BeforeFirst && (Current == null || (State.DraftMeterPoints == 0 && State.ExtraRewardEndTimestamp <= player.Now)))
         {
             Begin(State.CurrentCycleStep);
         }
@@ -24,7 +27,7 @@ public sealed class DraftMeter(Player player)
     public void Fill(int runes)
     {
         KeepGoing();
-        if (Current?.IsBurnt(State, player.Now) == true)
+        if (State.CurrentCycleStep == BeforeFirst || Current?.IsBurnt(State, player.Now) == true)
         {
             Begin(State.CurrentCycleStep + 1);
         }

@@ -49,7 +49,7 @@ public static class NewPlayers
         game.SystemPromptTrackingDatas = SystemPromptTrackingDataStorage.CreateDefaultStorage();
         game.SystemPromptTrackingDatas.ReturningUser = true;
         game.TieredQuestStateData = new TieredQuestStateData { QuestMigrationDone = true };
-        game.DraftsStateData = new DraftsStateData();
+        game.DraftsStateData = new DraftsStateData { DraftMeter = { CurrentCycleStep = DraftMeter.BeforeFirst } };
         game.RewardVideosStateData = new RewardVideosStateData();
         return player;
     }
