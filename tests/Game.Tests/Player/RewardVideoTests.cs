@@ -53,6 +53,15 @@ public sealed class RewardVideoTests : IDisposable
         Assert.Equal(WatchLimitReached, State);
     }
 
+    [Fact]
+    public void Nobody_is_offered_a_video_in_his_first_hours()
+    {
+        Assert.False(Model.IsFeatureAvailable());
+        _served.ChangeOnServer(static player => player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(4).Sum());
+        _served.Restart();
+        Assert.True(Model.IsFeatureAvailable());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -47,7 +47,7 @@ internal sealed class OnlineOptionHandler : CommandHandler<OnlineOptionsReadRequ
     protected override OnlineOptionsReadResponse Handle(OnlineOptionsReadRequest request, Session session) => new()
     {
         Key = request.Key,
-        Value = session.World.Content.Served.GetOption(request.Key ?? "")
+        Value = PlayerOptions.Find(request.Key ?? "", session)
             ?? throw new CommandException($"There is no online option \"{request.Key}\".", CommandException.ServerError),
     };
 }
@@ -60,23 +60,9 @@ internal sealed class OnlineOptionsHandler : CommandHandler<OnlineOptionsReadBat
         Batch =
         [
             .. from key in request.Key ?? []
-               let value = GetOption(key, session.World)
+               let value = PlayerOptions.Find(key, session)
                where value != null
                select new BasicOnlineOption { Key = key, Value = value },
         ],
     };
-
-    /// <summary>The content cannot know at which port its files will stand.</summary>
-    private static string? GetOption(string key, ServiceWorld world)
-    {
-        var text = world.Content.Served.GetOption(key);
-        if (key != ServedContent.EnvironmentOption || world.CdnUrl == null)
-        {
-            return text;
-        }
-
-        var environment = SerializationUtils.DeserializeFromObjectJson<OrvaneEnvironmentConfig>(text!);
-        environment.CdnTarget = string.IsNullOrEmpty(environment.CdnTarget) ? world.CdnUrl : environment.CdnTarget;
-        return SerializationUtils.SerializeToObjectJsonString(environment);
-    }
 }

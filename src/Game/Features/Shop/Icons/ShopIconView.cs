@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Kelvar.Shop;
@@ -20,9 +21,11 @@ public sealed partial class ShopIconView : Component
 
     public void UpdateNotifications()
     {
+        // Like the films, gifts only call once the player knows what they are for. They are there before.
         var isQuiet = _isDimmed || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        var callsForGifts = !isQuiet && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
         var gifts = Shop.GetWaitingGiftCount();
-        _badge.ShowCounts(isQuiet || gifts > 0 ? 0 : Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount(), isQuiet ? 0 : gifts);
+        _badge.ShowCounts(isQuiet || gifts > 0 ? 0 : Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount(), callsForGifts ? gifts : 0);
         _promotion.Active = !isQuiet && Shop.PlayerCanSeeARunePromo();
     }
 
