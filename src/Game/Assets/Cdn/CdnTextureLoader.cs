@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Cdn;
 using Zodireru.Mvc;
 
@@ -20,9 +21,16 @@ public sealed partial class CdnTextureLoader : Component
     private async Task ShowAsync(Picture image, string url, bool replaceRequired)
     {
         var request = ++_requests;
-        var asset = Downloader.LoadAssetFromMemory(url) ?? await Downloader.LoadTextureAsync(url, replaceRequired);
+        var held = Downloader.LoadAssetFromMemory(url);
+        var asset = held ?? await Downloader.LoadTextureAsync(url, replaceRequired);
         if (asset is Sprite sprite && request == _requests && this.IsAlive && image.IsAlive)
         {
+            // One that comes when the player looks at its place already doesn't jump into it.
+            if (held is null && ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen))
+            {
+                screen.ScreenFade?.Begin();
+            }
+
             image.Art = sprite;
             image.Color = image.Color.A == 0 ? image.Color.WithAlpha(1) : image.Color;
             image.GameObject.Active = true;

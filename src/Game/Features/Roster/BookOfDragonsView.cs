@@ -171,6 +171,7 @@ public sealed partial class BookOfDragonsView : NavigationView
     private void Switch(ViewState state)
     {
         ClosePanels();
+        Navigation.Model.ScreenFade?.Begin();
         CurrentViewState = state;
         _rosterPanel.GameObject.Active = state == ViewState.Roster;
         _bookPanel.GameObject.Active = state == ViewState.BookOfDragons;

@@ -1,4 +1,6 @@
 using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -16,8 +18,17 @@ public sealed partial class UITabs : Component
     /// <summary>Whether a tap on a button chooses its tab; otherwise code does.</summary>
     [Authored] private bool _autoAddListeners = true;
 
+    private int? _selectedTab;
+
+    /// <summary>What the tabs lead to changes with them, and fades like a screen.</summary>
     public void SetButtonActive(int selectedTab)
     {
+        if (_selectedTab is { } before && before != selectedTab && ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen))
+        {
+            screen.ScreenFade?.Begin();
+        }
+
+        _selectedTab = selectedTab;
         for (var i = 0; i < _tabs.Length; i++)
         {
             _tabs[i].Color = i == selectedTab ? _activeColor : _inactiveColor;
