@@ -26,6 +26,7 @@ internal static class ArenaWalks
         tourist.TapAndAgree("button");
         Rest(tourist);
         Assert.Equal(1, ArenaModel.Own.ProtectionPurchaseCount);
+        Assert.Equal(Numbers.Write(2000), tourist.Read("goal"));
         tourist.Stop("arena-arena");
 
         tourist.Tap("ranking");

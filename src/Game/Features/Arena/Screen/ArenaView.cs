@@ -40,6 +40,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     [Authored] private Label _trophyCount;
     [Authored] private Label _trophyChangeAmount;
     [Authored] private AnimationCurve _trophyIncreaseEasing = AnimationCurve.Line;
+    [Authored] private ArenaNextReward _nextReward;
     [Authored] private ArenaOpponentLeagueInfo _league;
     [Authored] private ArenaStarWon _starWonMfxTemplate;
     [Authored] private AnimationEventListener _starLostMfxTemplate;
@@ -561,11 +562,16 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     /// <summary>As the player saw them last.</summary>
     private void SetupTrophiesAndLeague()
     {
+        _nextReward.Aim(Arena.PreviousHighscore ?? ArenaModel.Shared.HighScoreSeason);
         UpdateTrophies(ViewedScore);
         SetLeagueIcon(ViewedStanding);
     }
 
-    private void UpdateTrophies(int amount) => _trophyCount.Text = ArenaUtil.Number(amount);
+    private void UpdateTrophies(int amount)
+    {
+        _trophyCount.Text = ArenaUtil.Number(amount);
+        _nextReward.Show(amount);
+    }
 
     private void SetLeagueIcon(ArenaStanding standing) => _league.Setup(standing);
 
@@ -681,6 +687,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
         var highest = Arena.PreviousHighscore ?? ArenaModel.Shared.HighScoreSeason;
         _playRankingAnimation = road.GetPathOfGloryDataByTrophyCount(highest)?.TrophyCount < road.GetPathOfGloryDataByTrophyCount(to)?.TrophyCount;
         Arena.PreviousHighscore = Math.Max(highest, to);
+        _nextReward.Aim(highest);
         _trophyChangeAmount.Text = ArenaUtil.Signed(to - from);
         _trophyChangeAmount.Color = to > from ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
         _animator.SetTrigger(to > from ? TrophiesWon : TrophiesLost);

@@ -1,0 +1,46 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>How far it is to the next reward of the trophy road, so that every duel brings the player visibly nearer.</summary>
+public sealed partial class ArenaNextReward : Component
+{
+    [Authored] private Slider _way;
+    [Authored] private Label _goal;
+    [Authored] private RewardIconUI _reward;
+
+    private int _start;
+
+    /// <param name="best">The most trophies that the player has had in this season: no reward comes twice.</param>
+    public void Aim(int best)
+    {
+        var steps = ArenaDatabase.Get().GetStandings() ?? [];
+        var next = steps.LastOrDefault(step => step.TrophyCount > best);
+        GameObject.Active = next != null;
+        if (next == null)
+        {
+            return;
+        }
+
+        _start = steps.Find(step => step.TrophyCount <= best)?.TrophyCount ?? 0;
+        _way.MaxValue = next.TrophyCount - _start;
+        _goal.Text = ArenaUtil.Number(next.TrophyCount);
+        ShowReward(next);
+    }
+
+    public void Show(int trophies) => _way.Value = Math.Max(trophies - _start, 0);
+
+    private void ShowReward(ArenaStandingData step)
+    {
+        _reward.ResetImage();
+        if (ArenaUtil.GetChest(step) is { } chest)
+        {
+            _reward.SetupChest(chest.AdditionalData, step.RewardGuid!);
+        }
+        else if (RewardsDatabase.Get().FlattenRewards(step.RewardGuid).Keys.FirstOrDefault()?.GetComponent<ResourceRewardData>() is { } resource)
+        {
+            _reward.SetupResource(resource.ResourceType);
+        }
+    }
+}
