@@ -139,7 +139,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
-    public void A_button_that_can_not_be_used_in_a_lesson_yet_answers_with_what_comes_first()
+    public void Whoever_taps_twice_beside_what_a_lesson_points_at_is_led_on()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
         _tourist.Until(() =>
@@ -155,8 +155,11 @@ public sealed class NobodyGetsStuckTests : IDisposable
 
         _tourist.TapAt(new Vector2(340, -938));
 
-        Assert.StartsWith("First, tap", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+        _tourist.Pass(0.5f);
         Assert.Equal("TapNest", Pupil.Tutorials.GetCurrentTutorialStep()?.Id);
+
+        _tourist.TapAt(new Vector2(340, -938));
+        _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "TapHatch");
     }
 
     [Fact]

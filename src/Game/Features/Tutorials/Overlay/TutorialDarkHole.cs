@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
-using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -15,12 +14,17 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     /// <summary>How far the finger reaches into the hole.</summary>
     private const float Touch = 14;
 
+    private const string Beckon = "beckon";
+
+    [Authored, AnimationNeeds(Parameters = [Beckon])] private Animator _animator;
     [Authored] private RectTransform _mainHole;
     [Authored] private RectTransform _arrow;
     [Authored] private GameObject[] _extraPieces = [];
     [Authored] private Picture[] _darkImages = [];
     [Authored] private Button _button;
     [Authored] private GameObject _feedback;
+
+    private bool _hasBeckoned;
 
     /// <summary>The middle of the hole from its anchors, and its size.</summary>
     public Rect HoleDimensions { get; set; }
@@ -77,9 +81,17 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 
     public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(Middle);
 
-    /// <summary>Beside the hole. Where nothing is dark, all other buttons look as if they could be used now. No hole lies as high as the answer.</summary>
-    public void OnPointerClick(PointerEvent pointer) =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverSky(Localization.Get("tutorial_hand_first"));
+    /// <summary>Beside the hole. The first time it only draws the eye. Whoever taps on is in a hurry, and there is no other way for him.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (_hasBeckoned)
+        {
+            OnMainHoleButtonPressed();
+        }
+
+        _hasBeckoned = true;
+        _animator.SetTrigger(Beckon);
+    }
 
     protected override void OnStart()
     {
