@@ -213,16 +213,22 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_leaves_the_board_at_the_next_touch_and_news_stay()
+    public void A_remark_waits_for_the_players_turn_and_goes_at_his_next_touch_while_news_stay()
     {
         var fight = Begin();
         var notes = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
-        notes.ShowOverBoard("Match right below an enemy!");
-        _tourist.Stage.Run(frames: 30);
-        Assert.Single(_tourist.FindAll<FloatingNotification>());
-
         fight.Move(fight.FindPoorestMove());
+        _tourist.Until(() => !fight.Battle.Interactable);
+        fight.Battle.EventBus.ShowNotification.Invoke("battle_float_aim");
+        _tourist.Stage.Run();
         Assert.Empty(_tourist.FindAll<FloatingNotification>());
+        fight.Rest();
+        _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count == 1);
+
+        _tourist.Pass(4);
+        Assert.Single(_tourist.FindAll<FloatingNotification>());
+        _tourist.TapAt(new(0, 700));
+        _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count == 0);
 
         notes.Tell("A letter has come.");
         _tourist.TapAt(new(0, 700));
@@ -1096,16 +1102,16 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(moves, fight.Battle.Commands.Count);
         fight.Battle.SetAutoPlayMode(AutoplayMode.Off);
 
-        // The text keeps off the gem that it explains.
+        // The text hides neither gems nor enemies.
         var upper = StageSpace.ToStage(fight.View.Grid.GetTilePosition(fight.MakeSpecial(3, 0, TileType.Row)));
         _tourist.TapAt(upper, seconds: 0.5f);
         Assert.Equal("battle_gem_row", said[^1]);
-        Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y < upper.Y - 200);
+        Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y > 800);
 
-        // Nor does the news of a gain that comes late hide the enemies.
+        // Nor does the news of a gain that comes late.
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("5 coins");
         _tourist.Pass(0.1f);
-        Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y < upper.Y);
+        Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y > 800);
 
         // Not everybody is quick.
         _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)), seconds: 0.3f);
@@ -1259,7 +1265,7 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
         var said = new List<string>();
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         fight.Rest();
         Fell(0);
         Assert.Empty(said);
@@ -1267,7 +1273,7 @@ public sealed class BattleScreenTests : IDisposable
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         Fell(1);
         Fell(2);
-        Assert.Equal([$"{LocalizationUtils.GetDragonName(fight.Team[1].DragonId)} rests. Its gems still hit!"], said);
+        Assert.Equal(["battle_float_worn_out"], said);
 
         void Fell(int member)
         {

@@ -448,14 +448,14 @@ public sealed class NobodyGetsStuckTests : IDisposable
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
         LearnUntil(pupil, "OnYourOwn");
         _tourist.Pass(0.6f);
-        Assert.NotEmpty(_tourist.FindAll("TutorialSmallDialog/bubble"));
+        Assert.NotEmpty(_tourist.FindAll("TutorialRemark/bubble"));
 
         _tourist.Tap("plates/enemy");
-        Assert.Empty(_tourist.FindAll("TutorialSmallDialog/bubble"));
+        Assert.Empty(_tourist.FindAll("TutorialRemark/bubble"));
 
         var fight = new Fight(_tourist);
         fight.Move(fight.FindMove());
-        _tourist.Until(() => _tourist.FindAll("TutorialSmallDialog/bubble").Count > 0);
+        _tourist.Until(() => _tourist.FindAll("TutorialRemark/bubble").Count > 0);
     }
 
     [Fact]

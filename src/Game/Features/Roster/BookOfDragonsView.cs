@@ -234,7 +234,7 @@ public sealed partial class BookOfDragonsView : NavigationView
         if (!_hasPointedToBook && HasBadges && Counts.BookTabRedBadgeCount > 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
         {
             _hasPointedToBook = true;
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowBelowDragon(LocalizationManager.GetLocalizedValue("nur_ros_gifts_in_book"));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue("nur_ros_gifts_in_book"));
         }
     }
 

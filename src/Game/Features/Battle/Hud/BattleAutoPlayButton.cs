@@ -23,7 +23,7 @@ public sealed partial class BattleAutoPlayButton : Component
     /// <summary>Draws the eye to the button before a move that nobody has asked for yet.</summary>
     [Authored, AnimationNeeds(States = [Remind])] private AnimationPlayer _reminder;
 
-    /// <summary>Over the board, where the player is looking. A tap on it switches autoplay off.</summary>
+    /// <summary>Beside the button, where all words of a battle stand. A tap on it switches autoplay off.</summary>
     [Authored] private GameObject _stillOnHint;
 
     /// <summary>Before a move that nobody has asked for yet. The battle itself waits another one before each move.</summary>

@@ -38,8 +38,9 @@ public sealed partial class BattleComboView : Component
         // The last move of a battle, and one that the server takes back, end without a reset.
         _connections.Connect(eventBus.CameToRest, ComboReset);
 
-        // A lesson's words need its place.
+        // Whoever speaks needs its place.
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, MakeRoom);
+        _connections.Connect(ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification, _ => MakeRoom());
     }
 
     public void Deinitialize() => _connections.Dispose();

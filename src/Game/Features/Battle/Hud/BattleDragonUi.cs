@@ -86,7 +86,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         {
             BattleSounds.Play(_refusedSfx);
             _animator.SetTrigger("refused");
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverBoard(BattleDragonTooltip.TellHindrance(Model));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(BattleDragonTooltip.TellHindrance(Model));
         }
         else if (!IsReady)
         {

@@ -2,7 +2,6 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -60,8 +59,7 @@ public sealed partial class BattleTeamUi : Component
         {
             _hasToldOfFall = true;
             EnginePreferences.Set(FallsToldKey, EnginePreferences.GetInt(FallsToldKey) + 1);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverSky(
-                Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_float_worn_out"), LocalizationUtils.GetDragonName(dragon.Model.DragonId)));
+            dragon.Model.Battle.EventBus.ShowNotification.Invoke("battle_float_worn_out");
         }
     }
 

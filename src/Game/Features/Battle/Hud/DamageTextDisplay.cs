@@ -53,8 +53,8 @@ public sealed partial class DamageTextDisplay : Component
     [Authored] private float _messageDistance = 62;
     [Authored] private float _heightOfMisses = 420;
 
-    /// <summary>Up to where a warning may begin. It rises less than other texts.</summary>
-    [Authored] private float _heightOfWarnings = 800;
+    /// <summary>Up to where a warning may begin: above it, the battle speaks in whole sentences.</summary>
+    [Authored] private float _heightOfWarnings = 755;
 
     /// <summary>How much lower a number begins on a dragon that stands in front of another, so that it doesn't rise into that one's face.</summary>
     [Authored] private float _depthBeforeOthers = 130;

@@ -37,7 +37,7 @@ internal static class AutoplayLock
     public static void Explain()
     {
         var text = LocalizationManager.GetLocalizedValue("battle_float_auto_locked");
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverBoard(Numbers.Fill(text, BattlesWithout));
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(text, BattlesWithout));
     }
 
     public static void PromiseNews() => EnginePreferences.Set(NewsKey, 1);

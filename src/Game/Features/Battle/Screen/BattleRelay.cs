@@ -5,7 +5,6 @@ using Kelvar.Data;
 using Kelvar.Navigation;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -28,7 +27,7 @@ internal sealed class BattleRelay : IDisposable
         _connections.Connect(own.TeamDefeated, game.TeamDefeated.Invoke);
         _connections.Connect(game.BattleFled, _ => battle.OnFleeBattle());
         _connections.Connect(own.DragonDefeated, ApplicationFacade.GetEventBus<TrackingEventBus>().DragonDefeated.Invoke);
-        _connections.Connect(own.ShowNotification, ShowNotification);
+        _ = new BattleRemarks(battle, _connections);
         _connections.Connect(own.StateReset, ShowDesyncPopup);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, PlayerConnect);
         _bootstrap?.Disconnected += PlayerDisconnect;
@@ -42,9 +41,6 @@ internal sealed class BattleRelay : IDisposable
         _bootstrap?.Disconnected -= PlayerDisconnect;
         _connections.Dispose();
     }
-
-    private static void ShowNotification(string key) =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverBoard(LocalizationManager.GetLocalizedValue(key));
 
     private static void ShowDesyncPopup()
     {

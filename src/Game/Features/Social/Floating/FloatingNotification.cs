@@ -9,20 +9,18 @@ namespace Kelvar;
 public sealed partial class FloatingNotification : Component
 {
     private const string ShowState = "Show";
+    private const string StayState = "Stay";
     private const string LeaveState = "Leave";
     private const string LeaveTrigger = "leave";
 
     [Authored] private Label _text;
-    [Authored, AnimationNeeds(Parameters = [LeaveTrigger], States = [ShowState, LeaveState])] private Animator _animator;
+    [Authored] private LayoutElement _textSize;
+    [Authored] private float _widest;
+    [Authored, AnimationNeeds(Parameters = [LeaveTrigger], States = [ShowState, StayState, LeaveState])] private Animator _animator;
 
     [Authored] private float _height;
-    [Authored] private float _heightOverBoard;
-    [Authored] private float _heightOverSky;
+    [Authored] private float _heightInSky;
     [Authored] private float _heightBelowDragon;
-
-    /// <summary>From where to where a text over the board reaches. It keeps off the gem that the player asks about.</summary>
-    [Authored] private Vector2 _upperRows;
-    [Authored] private float _heightBelowRows;
 
     private GenericPool<FloatingNotification>? _returnPool;
 
@@ -31,7 +29,7 @@ public sealed partial class FloatingNotification : Component
     {
         _returnPool = returnPool;
         Transform.AnchoredPosition = new Vector2(0, FindHeight(parameters));
-        return Show(parameters.Text);
+        return Show(parameters);
     }
 
     /// <summary>Goes sooner than it would by itself, but not with a jerk.</summary>
@@ -45,20 +43,18 @@ public sealed partial class FloatingNotification : Component
     }
 
     private float FindHeight(Parameters parameters) =>
-        parameters.IsOverBoard ? FindHeightOverBoard()
-        : parameters.IsOverSky ? _heightOverSky
+        parameters.IsInSky ? _heightInSky
         : parameters.IsBelowDragon ? _heightBelowDragon
         : _height;
 
-    private float FindHeightOverBoard() =>
-        Stage.Current.Pointer.Position.Y is var finger && finger > _upperRows.X && finger < _upperRows.Y ? _heightBelowRows : _heightOverBoard;
-
-    private IEnumerator Show(string text)
+    private IEnumerator Show(Parameters parameters)
     {
         GameObject.Active = true;
-        _text.Text = text;
-        _animator.Play(ShowState);
-        yield return _animator.WaitForStateEnd(ShowState);
+        _text.Text = parameters.Text;
+        _textSize.PreferredWidth = Math.Min(_text.PreferredWidth, _widest);
+        var state = parameters.IsInSky ? StayState : ShowState;
+        _animator.Play(state);
+        yield return _animator.WaitForStateEnd(state);
         yield return _animator.WaitForStateEnd(LeaveState);
         Interrupt();
     }
@@ -76,11 +72,8 @@ public sealed partial class FloatingNotification : Component
         /// <summary>Takes all others off the screen first.</summary>
         public bool InterruptOthers { get; init; }
 
-        /// <summary>Lies over the upper rows of a battle's board.</summary>
-        public bool IsOverBoard { get; init; }
-
-        /// <summary>Lies above a battle's enemies.</summary>
-        public bool IsOverSky { get; init; }
+        /// <summary>Lies above a battle's enemies, where it hides nothing, and so it stays until the next touch.</summary>
+        public bool IsInSky { get; init; }
 
         /// <summary>Lies below the dragon that the player is looking after.</summary>
         public bool IsBelowDragon { get; init; }

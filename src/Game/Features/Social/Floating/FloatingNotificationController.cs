@@ -22,6 +22,7 @@ public sealed class FloatingNotificationController : IController
             () => _model.NotificationTemplate!.Instantiate(_model.NotificationRoot, active: false), taken => taken.Transform.SetAsLastSibling(), null, 0);
         _connections.Connect(_eventBus.ShowNotification, OnAddNotification);
         _connections.Connect(_eventBus.ClearNotifications, OnClearNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, ClearSky);
     }
 
     /// <summary>A step of the boot.</summary>
@@ -39,7 +40,7 @@ public sealed class FloatingNotificationController : IController
     {
         if (Stage.Current.Pointer is { WentDown: true, WentUp: false })
         {
-            ClearBoard();
+            ClearSky();
         }
 
         GiveWayToTooltip();
@@ -66,19 +67,20 @@ public sealed class FloatingNotificationController : IController
             _eventBus.ClearNotifications.Invoke();
         }
 
+        if (parameters is { IsInSky: true, IsNews: false })
+        {
+            // The lesson that may stand there has been followed, or the player has asked about something else.
+            ApplicationFacade.GetEventBus<TutorialsEventBus>().LookedAround.Invoke();
+        }
+
         if (_model.NotificationTemplate != null)
         {
             _model.NotificationJobs.Add(new FloatingNotificationModel.Job(parameters, _model.NotificationPool!));
         }
     }
 
-    /// <summary>Whoever goes on with his battle wants to see all gems. News stay, for they are told nowhere else.</summary>
-    private void ClearBoard()
-    {
-        var hints = _model.NotificationJobs.FindAll(static job => job.Parameters is { IsOverBoard: true, IsNews: false });
-        hints.ForEach(static hint => hint.Interrupt());
-        _model.NotificationJobs.RemoveAll(hints.Contains);
-    }
+    /// <summary>Whoever goes on has read it. A lesson speaks in the same place. News stay, for they are told nowhere else.</summary>
+    private void ClearSky() => _model.NotificationJobs.FindAll(static job => job.Parameters is { IsInSky: true, IsNews: false }).ForEach(static job => job.Leave());
 
     /// <summary>Whoever asks about something wants to read all of the answer.</summary>
     private void GiveWayToTooltip()

@@ -21,17 +21,13 @@ public sealed class FloatingNotificationEventBus : EventBus
             IsNews = true,
             Text = earlier == null ? news : $"{earlier.Parameters.Text}\n{news}",
             InterruptOthers = true,
-            IsOverBoard = ScreenGate.IsFighting,
+            IsInSky = true,
         });
     }
 
-    /// <summary>The same in a battle, where it hides neither the enemies nor how they are.</summary>
-    public void ShowOverBoard(string text) =>
-        ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsOverBoard = true });
-
-    /// <summary>What a player who is about to move only needs to see in passing: it hides no gem, and rises above the enemies.</summary>
-    public void ShowOverSky(string text) =>
-        ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsOverSky = true });
+    /// <summary>The same in a battle, and wherever else something is to be seen in the middle of the screen.</summary>
+    public void ShowInSky(string text) =>
+        ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsInSky = true });
 
     /// <summary>Who strokes a dragon wants to see its face.</summary>
     public void ShowBelowDragon(string text) =>

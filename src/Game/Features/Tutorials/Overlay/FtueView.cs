@@ -29,6 +29,9 @@ public sealed partial class FtueView : NavigationView
     [Authored] private TutorialDarkHole _stretchedDarkHoleTemplate;
     [Authored] private TutorialLargeDialog _largeDialogTemplate;
     [Authored] private TutorialSmallDialog _smallDialogTemplate;
+
+    /// <summary>For a battle that goes on below it.</summary>
+    [Authored] private TutorialSmallDialog _remarkTemplate;
     [Authored] private TutorialBattleDarkHole _battleDarkHoleTemplate;
     [Authored] private TutorialInstructions _instructionsTemplate;
     [Authored] private GameObject _inputBlocker;
@@ -180,10 +183,11 @@ public sealed partial class FtueView : NavigationView
 
     private TutorialSmallDialog CreateSmallDialog(TutorialStepInfo step, RectTransform parent, bool withForcedFlow)
     {
-        var dialog = _smallDialog = _smallDialogTemplate.Instantiate(parent);
+        var goesOn = step.EndTrigger?.Type == TutorialEndTriggerType.GridAction;
+        var dialog = _smallDialog = (goesOn ? _remarkTemplate : _smallDialogTemplate).Instantiate(parent);
         dialog.Place(step.DialogInfo!);
         (dialog.WithForcedFlow, dialog.ShowDarkBackground) = (withForcedFlow, !withForcedFlow && step.DialogInfo!.ShowDarkBackground);
-        dialog.WaitsForDeed = step.EndTrigger?.Type == TutorialEndTriggerType.GridAction;
+        dialog.WaitsForDeed = goesOn;
         return dialog;
     }
 

@@ -1,0 +1,51 @@
+using Kelvar.Battle;
+using Kelvar.Core;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// All that a battle says in whole sentences, in the sky above the enemies. An answer comes at once. What nobody has asked for waits for the player's
+/// turn: nothing flies up there then, and there is time to read it.
+/// </summary>
+internal sealed class BattleRemarks
+{
+    private readonly BattleManager _battle;
+    private string? _waiting;
+
+    public BattleRemarks(BattleManager battle, BusConnections connections)
+    {
+        _battle = battle;
+        connections.Connect(battle.EventBus.ShowNotification, Say);
+        connections.Connect(battle.EventBus.CameToRest, SayWhatWaits);
+
+        // It was about those who have just fallen.
+        connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = null);
+    }
+
+    private void Say(string key)
+    {
+        if (_battle.Interactable || _battle.AutoPlayEnabled)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue(key));
+        }
+        else
+        {
+            _waiting = key;
+        }
+    }
+
+    /// <summary>A lesson that is due has more to say.</summary>
+    private void SayWhatWaits()
+    {
+        if (_waiting is { } key && _battle.Interactable)
+        {
+            _waiting = null;
+            if (!ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+            {
+                Say(key);
+            }
+        }
+    }
+}
