@@ -1,16 +1,18 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>
 /// Tells a player whose moves keep hitting nobody how gems fly, and one who aims at a leader who is hidden that others catch his gems. Each once a
-/// battle, and not while autoplay aims.
+/// battle and in two battles at most, and not while autoplay aims.
 /// </summary>
 internal sealed class AimAdvice(BattleManager battle)
 {
     private const int LostMoves = 2;
+    private const int BattlesThatTell = 2;
 
     private readonly HashSet<int> _lostTurns = [];
     private bool _isGiven;
@@ -26,7 +28,7 @@ internal sealed class AimAdvice(BattleManager battle)
         if (!_hasToldOfOthers && !battle.AutoPlayEnabled && IsMeantForHiddenLeader(shot) && MayNotKnowRows)
         {
             _hasToldOfOthers = true;
-            battle.EventBus.ShowNotification.Invoke("battle_float_in_the_way");
+            Tell("battle_float_in_the_way");
         }
     }
 
@@ -41,7 +43,17 @@ internal sealed class AimAdvice(BattleManager battle)
         if (_lostTurns.Count == LostMoves)
         {
             _isGiven = true;
-            battle.EventBus.ShowNotification.Invoke("battle_float_aim");
+            Tell("battle_float_aim");
+        }
+    }
+
+    private void Tell(string key)
+    {
+        var told = EnginePreferences.GetInt($"Told {key}");
+        if (told < BattlesThatTell)
+        {
+            EnginePreferences.Set($"Told {key}", told + 1);
+            battle.EventBus.ShowNotification.Invoke(key);
         }
     }
 
