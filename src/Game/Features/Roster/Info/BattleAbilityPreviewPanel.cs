@@ -87,6 +87,8 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         _cardAnchor.AnchoredPosition = _cardAnchor.AnchoredPosition with { X = hasNumbers ? CardBesideNumbers : 0 };
     }
 
+    public void Close() => ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+
     /// <summary>Many effects may be at work on a dragon at once. Called when the panel has its height.</summary>
     public void FitIntoScreen() =>
         _panel.Parent!.LocalScale = Vector3.One * Math.Min(1, (StageSpace.Size.Y - (2 * Margin)) / _panel.Size.Y);
