@@ -6,7 +6,7 @@ using Ombrel.Match3Engine;
 namespace Kelvar;
 
 /// <summary>
-/// An arrowhead above each column glows while its gems would hit somebody, and the ground of the others is darker, so that the player sees it
+/// The beam above each column glows while its gems would hit somebody, and the ground of the others is darker, so that the player sees it
 /// before he touches one. Ice over the column would stop them.
 /// </summary>
 public sealed partial class ColumnLamps : Component
