@@ -434,18 +434,44 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = Begin();
         var enemy = fight.Enemies[0];
-        var life = fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance)!.GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "healthFill");
-        foreach (var share in new[] { 0.18f, 0.09f })
+        foreach (var (share, burns) in new[] { (0.3f, false), (0.15f, true) })
         {
             fight.Strike(enemy, enemy.Stamina - (int)(share * enemy.StaminaMax));
             _tourist.Pass(2);
-            Assert.Equal(share, life.Transform.AnchorMax.X, 0.01f);
+            Assert.Equal(share, Find("healthFill")!.Transform.AnchorMax.X, 0.01f);
+            Assert.Equal(burns, Find("lastGlow") != null);
         }
 
         fight.Strike(enemy, enemy.Stamina - 1);
         _tourist.Pass(2);
-        Assert.True(life.GameObject.ActiveInHierarchy);
-        Assert.InRange(life.Transform.AnchorMax.X, 0.01f, 0.08f);
+        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.08f, 0.14f);
+
+        Picture? Find(string part) =>
+            fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance)!.GetComponentsInChildren<Picture>().Find(picture => picture.GameObject.Name == part);
+    }
+
+    [Fact]
+    public void A_burning_enemy_shows_how_much_of_its_health_the_fire_will_take_and_the_blows_of_a_strengthened_dragon_wear_its_sign()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "foasw_inkripple", "twifo_fenlight"));
+        fight.Rest();
+        foreach (var slot in new[] { 0, 1 })
+        {
+            fight.Charge(fight.Team[slot]);
+            _tourist.Tap($"slot{slot}/card");
+            fight.Rest();
+        }
+
+        var enemy = fight.Enemies[0];
+        var rest = (float)(enemy.Stamina - enemy.GetComingLoss()) / enemy.StaminaMax;
+        Assert.Equal(rest, GetEnd("healthFill"), 0.01f);
+        Assert.Equal(enemy.StaminaFillRatio, GetEnd("healthDoomed"), 0.01f);
+        Assert.True(rest < enemy.StaminaFillRatio);
+
+        fight.Battle.SkipTurn();
+        _tourist.Until(() => _tourist.FindAll("numbers/text/sign").Count > 0);
+
+        float GetEnd(string part) => _tourist.FindAll($"plates/{part}").Single().Transform.AnchorMax.X;
     }
 
     [Fact]
@@ -796,7 +822,7 @@ public sealed class BattleScreenTests : IDisposable
         {
             var numbers = _tourist.FindAll("numbers/text").ConvertAll(static number => number.GetComponent<Label>()!);
             Assert.Equal(fight.Team.Count, numbers.Count);
-            Assert.All(numbers, static number => Assert.True(number.Transform.Find("sign")!.GameObject.Active, "Nothing says that a stronger colour has struck."));
+            Assert.All(numbers, static number => Assert.True(number.Transform.Parent!.Find("burst")!.GameObject.Active, "Nothing says that a stronger colour has struck."));
             widest = Math.Max(widest, numbers.Max(static number => MathF.Abs(StageSpace.ToStage(number.Transform.Position).X) + GetHalfWidth(number)));
             _tourist.Pass(0.02f);
         }

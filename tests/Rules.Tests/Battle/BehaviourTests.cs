@@ -41,6 +41,7 @@ public class BehaviourTests
 
         skirmish.Cast();
         skirmish.DrawMiddles();
+        Assert.All(skirmish.Enemies, enemy => Assert.Equal(3 * eachTurn, enemy.GetComingLoss()));
         skirmish.Battle.SkipTurn();
 
         Assert.All(skirmish.Enemies, enemy => Assert.Equal(1000 - eachTurn, enemy.Stamina));

@@ -3,6 +3,13 @@ using Ombrel.Match3Engine.Utilities;
 
 namespace Kelvar.Battle;
 
+/// <summary>Takes health in each turn of its effect.</summary>
+public interface ILastingHarm : IBehaviourLogic
+{
+    /// <summary>What one turn takes as a rule, without drawing anything.</summary>
+    int GetUsualDamage(BattleDragonModel target);
+}
+
 /// <summary>Takes health, all at once or spread over the turns of its effect.</summary>
 public class DamageDragonBehaviour(DragonBehaviourModel model) : DragonBehaviourLogic(model)
 {
@@ -10,7 +17,7 @@ public class DamageDragonBehaviour(DragonBehaviourModel model) : DragonBehaviour
 
     protected override BattleAction? GetLaunchAction() => null;
 
-    protected override BattleAction? OnApply(BattleDragonModel target) => DealDamage(target, CalculateDamage(target));
+    protected override BattleAction? OnApply(BattleDragonModel target) => DealDamage(target, CalculateDamage(target, Caster.GetAbilityDamageInflictedToDragon(target)));
 
     /// <summary>What spreads over several turns is stronger against a weakened target.</summary>
     protected virtual int ModifyDamageOverTime(BattleDragonModel target, int damage) =>
@@ -25,12 +32,12 @@ public class DamageDragonBehaviour(DragonBehaviourModel model) : DragonBehaviour
         return target.ReceiveDamage(new BattleDamageParameters(damage, DamageType.Basic, DamageOrigin.Ability, Caster));
     }
 
-    private int CalculateDamage(BattleDragonModel target)
+    protected int CalculateDamage(BattleDragonModel target, float strength)
     {
         var multiplier = Model.OwnPowerMultiplier is { } own
             ? own + ParentEffect.Model.GetPowerModifierValue()
             : ParentEffect.Model.GetPowerMultiplier();
-        var damage = BattleMath.Floor(Caster.GetAbilityDamageInflictedToDragon(target) * (float)(multiplier == 0 ? 1 : multiplier));
+        var damage = BattleMath.Floor(strength * (float)(multiplier == 0 ? 1 : multiplier));
         return IsOvertimeEffect && ParentEffect.Model.Data.TargetType == AbilityContextType.Dragon
             ? ModifyDamageOverTime(target, damage) / Duration
             : damage;
@@ -38,8 +45,10 @@ public class DamageDragonBehaviour(DragonBehaviourModel model) : DragonBehaviour
 }
 
 /// <summary>Takes health turn by turn.</summary>
-public class DamageOvertimeDragonBehaviour(DragonBehaviourModel model) : DamageDragonBehaviour(model)
+public class DamageOvertimeDragonBehaviour(DragonBehaviourModel model) : DamageDragonBehaviour(model), ILastingHarm
 {
+    public int GetUsualDamage(BattleDragonModel target) => CalculateDamage(target, Caster.GetUsualAbilityDamage(target));
+
     protected override BattleAction? GetLaunchAction() => GetSingleDebuffAction(includeIcon: true);
 }
 
@@ -107,8 +116,11 @@ public class DrainDragonBehaviour(DragonBehaviourModel model) : DragonBehaviourL
 }
 
 /// <summary>Drains turn by turn, the full amount each time.</summary>
-public sealed class DrainOvertimeDragonBehaviour(DragonBehaviourModel model) : DrainDragonBehaviour(model)
+public sealed class DrainOvertimeDragonBehaviour(DragonBehaviourModel model) : DrainDragonBehaviour(model), ILastingHarm
 {
+    public int GetUsualDamage(BattleDragonModel target) =>
+        BattleMath.Floor(ParentEffect.Model.GetPowerMultiplier() * Caster.GetUsualAbilityDamage(target));
+
     protected override BattleAction? GetLaunchAction() => GetAddIconAction();
 }
 

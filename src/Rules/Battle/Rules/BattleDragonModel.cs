@@ -296,9 +296,28 @@ public sealed class BattleDragonModel
     }
 
     /// <summary>What abilities multiply. Colours don't matter to them.</summary>
-    public float GetAbilityDamageInflictedToDragon(BattleDragonModel target)
+    public float GetAbilityDamageInflictedToDragon(BattleDragonModel target) => GetAbilityDamageInflictedToDragon(target, Battle.Rng.Next(0.9f, 1f));
+
+    /// <summary>About as much health as the fires and their like on the dragon will still take, without drawing anything.</summary>
+    public int GetComingLoss()
     {
-        var roll = Battle.Rng.Next(0.9f, 1f);
+        var loss = 0;
+        foreach (var effect in ActiveEffects)
+        {
+            if (!effect.Model.Expired && effect.GetBehaviour<ILastingHarm>() is { BaseModel.Trigger: TriggerType.NewTurnTick or TriggerType.CastAndTick } harm)
+            {
+                loss += harm.GetUsualDamage(this) * effect.Model.NbTicksRemaining;
+            }
+        }
+
+        return Math.Clamp(loss - Shield, 0, Math.Max(Stamina, 0));
+    }
+
+    /// <summary>What abilities multiply as a rule.</summary>
+    internal float GetUsualAbilityDamage(BattleDragonModel target) => GetAbilityDamageInflictedToDragon(target, roll: 0.95f);
+
+    private float GetAbilityDamageInflictedToDragon(BattleDragonModel target, float roll)
+    {
         var resisted = 1000f / (target.BaseDefense + 1000) * BaseAttack;
         return roll * (GetDamageModifier(target) * resisted);
     }

@@ -145,6 +145,8 @@ public static class EnumExtensions
     public static bool IsDurationRelevant(this DragonBehaviourType type) =>
         type is not (DragonBehaviourType.Cleanse or DragonBehaviourType.Purge or DragonBehaviourType.Revitalize);
 
+    public static bool IsAttackUp(this DragonBehaviourType type) => AttackUps.Contains(type);
+
     /// <summary>Whether the behaviour only counts against dragons of one class.</summary>
     public static bool IsClassRelevant(this DragonBehaviourType type) => type.GetTargetedClass() != DragonClass.Invalid;
 

@@ -82,6 +82,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>From the blow until it has vanished.</summary>
     public bool IsFalling { get; private set; }
 
+    /// <summary>What is at work on it, as far as that has been shown.</summary>
+    public IReadOnlyList<DragonBehaviourType> Signs { get; set; } = [];
+
     /// <summary>Others fight for it.</summary>
     public bool IsLeader => Model.IsAlpha || Model.Type.IsBossCharacter();
 

@@ -7,10 +7,19 @@ namespace Kelvar;
 public sealed partial class BattleBar : Component
 {
     /// <summary>However little is left, it is seen at least this wide, as a share of the bar's height.</summary>
-    private const float Narrowest = 0.45f;
+    private const float Narrowest = 0.7f;
+
+    /// <summary>The share below which the next blow is likely to be the last.</summary>
+    private const float LastBit = 0.2f;
 
     [Authored] private Picture _fill;
     [Authored] private Picture? _lag;
+
+    /// <summary>Lies below the fill and shows the part of it that will soon be gone.</summary>
+    [Authored] private Picture? _doomed;
+
+    /// <summary>Burns while hardly anything is left.</summary>
+    [Authored] private GameObject? _lastGlow;
 
     /// <summary>Tells what the fill is, as long as there is any.</summary>
     [Authored] private GameObject? _sign;
@@ -24,6 +33,7 @@ public sealed partial class BattleBar : Component
 
     private Sprite? _plainArt;
     private float _shown;
+    private float _safe = 1;
     private float _from;
     private float _gliding;
     private float _time;
@@ -57,6 +67,13 @@ public sealed partial class BattleBar : Component
         Show();
     }
 
+    /// <param name="rest">All that will be left. The bar burns from there on.</param>
+    public void Doom(int? rest)
+    {
+        _safe = rest is { } value && MaxValue > 0 ? (float)value / MaxValue : 1;
+        Show();
+    }
+
     protected override void OnFrame()
     {
         if (_time < _duration)
@@ -72,7 +89,14 @@ public sealed partial class BattleBar : Component
         _plainArt ??= _fill.Art;
         _shown = _time < -_lagDelay ? _shown : Share;
         _fill.Art = _shown >= 1 ? _fullArt ?? _plainArt : _plainArt;
-        Stretch(_fill, _lag is null ? _gliding : Math.Min(_shown, _gliding));
+        var share = _lag is null ? _gliding : Math.Min(_shown, _gliding);
+        Stretch(_fill, _doomed is null ? share : Math.Min(share, _safe));
+        if (_doomed is not null)
+        {
+            Stretch(_doomed, share > _safe ? share : 0);
+        }
+
+        _lastGlow?.Active = share is > 0 and < LastBit;
         _sign?.Active = _fill.GameObject.Active;
         if (_lag is not null)
         {

@@ -43,11 +43,11 @@ public abstract partial class BattleCharacterUI : Component
         (Dragon, _layer) = (dragon, layer);
         var bus = dragon.EventBus;
         _frameGem.Art = visualData.DragonsCard?.Gem.LoadSync();
-        _icons.Changed += OnEffectsChanged;
-        _icons.Initialize(dragon);
         Connections.Connect(bus.SpiritMaxed, SpiritMaxed);
         Connections.Connect(bus.SpiritUnmaxed, SpiritUnmaxed);
         _sliders.Initialize(dragon, stamina, shield, spirit);
+        _icons.Changed += OnEffectsChanged;
+        _icons.Initialize(dragon);
 
         Connections.Connect(bus.DamageReceived, DamageReceived);
         Connections.Connect(bus.HealReceived, HealReceived);
@@ -75,7 +75,9 @@ public abstract partial class BattleCharacterUI : Component
     protected virtual void OnEffectsChanged()
     {
         Dragon.SetStunned(_icons.Types.Contains(DragonBehaviourType.Stun));
+        Dragon.Signs = _icons.Types;
         _layer.EffectsOverTime.Show(Dragon, _icons.Types);
+        _sliders.ShowComingLoss();
         ShowLock();
     }
 

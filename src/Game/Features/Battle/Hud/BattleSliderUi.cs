@@ -60,6 +60,9 @@ public sealed partial class BattleSliderUi : Component
 
     public void UpdateValuesFromModel() => Change(_dragon.Model.Stamina - _health, _dragon.Model.Shield - _shield, _dragon.Model.Spirit - _spirit);
 
+    /// <summary>Shows which part of the health the fires on the dragon will take.</summary>
+    public void ShowComingLoss() => _healthSlider.Doom(_dragon.Model.GetComingLoss() is > 0 and var loss ? _dragon.Model.Stamina - loss : null);
+
     protected override void OnDestroyed() => _connections.Dispose();
 
     private static void Move(BattleBar bar, int value, float delay = 0)

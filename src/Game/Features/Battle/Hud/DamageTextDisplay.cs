@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Kelvar.Battle;
+using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
 
@@ -12,7 +13,7 @@ public sealed partial class DamageTextDisplay : Component
     private const DamageType Heal = DamageType.Invalid;
 
     private const float WordsWidth = 230;
-    private const float SignWidth = 48;
+    private const float SignWidth = 72;
 
     /// <summary>That a number has room for: it may still be counted up.</summary>
     private const int FewestDigits = 3;
@@ -27,6 +28,9 @@ public sealed partial class DamageTextDisplay : Component
     private const float Way = 90;
 
     private static readonly Vector2 DigitSize = new(57, 84);
+
+    /// <summary>How much wider than its number a burst is, and how high.</summary>
+    private static readonly Vector2 BurstRim = new(110, 170);
     private static readonly Vector2 CaptionSize = new(450, 92);
     private static readonly Vector2 WarningSize = new(440, 76);
 
@@ -75,6 +79,7 @@ public sealed partial class DamageTextDisplay : Component
     private readonly List<Volley> _volleys = [];
     private readonly List<(double Start, Vector2 Place)> _captions = [];
     private double _saysMissingAgainAt;
+    private double _saysHarmAgainAt;
     private double _blastsUntil;
 
     /// <summary>Whose ability each copy of the warning has told of last.</summary>
@@ -136,8 +141,16 @@ public sealed partial class DamageTextDisplay : Component
         }
     }
 
-    /// <summary>For an ability whose harm only begins, and which would seem to do nothing.</summary>
-    public void DisplayLastingHarm(BattleDragon enemy) => Warn(enemy, "battle_float_lasting_harm");
+    /// <summary>For an ability whose harm only begins, and which would seem to do nothing. With several enemies it is said once.</summary>
+    public void DisplayLastingHarm(BattleDragon enemy)
+    {
+        const float secondsBetween = 2;
+        if (FrameTime.GameTime >= _saysHarmAgainAt)
+        {
+            _saysHarmAgainAt = FrameTime.GameTime + secondsBetween;
+            Warn(enemy, "battle_float_lasting_harm");
+        }
+    }
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
@@ -219,7 +232,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
-        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position);
+        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, IsStrengthened(damage.Attacker, dragon));
         if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
             && (damage.Type != DamageType.DragonMissing || IsMissingNews()))
         {
@@ -237,15 +250,26 @@ public sealed partial class DamageTextDisplay : Component
         return isNews;
     }
 
-    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position)
+    /// <summary>As its card or plate still shows: the strength may end with this very turn.</summary>
+    private static bool IsStrengthened(BattleDragonModel? attacker, BattleDragon target) => attacker?.DragonInstance is BattleDragon actor
+        && actor.Signs.Any(sign => sign.IsAttackUp() && (!sign.IsClassRelevant() || sign.GetTargetedClass() == target.Model.Class));
+
+    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, bool isStrengthened = false)
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
         var volley = FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))
-            ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast);
+            ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, isStrengthened);
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
+        if (isStrengthened && !volley.Sign.GameObject.Active)
+        {
+            volley.Sign.SetupFromBehaviour(DragonBehaviourType.AttackUp);
+            volley.Sign.GameObject.Active = true;
+        }
+
         volley.Sign.Transform.AnchoredPosition = new Vector2((volley.Text.PreferredWidth + SignWidth) / 2, 0);
+        volley.Burst.Transform.Size = new Vector2(volley.Text.PreferredWidth + BurstRim.X, BurstRim.Y);
         if (dragon.Model.IsPlayer)
         {
             KeepInWindow(volley);
@@ -257,7 +281,7 @@ public sealed partial class DamageTextDisplay : Component
     private Look GetLook(BattleDragon dragon, DamageType type)
     {
         var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
-        return dragon.Model.IsPlayer && IsBlow(type) ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale, Sign = look.Sign } : look;
+        return dragon.Model.IsPlayer && IsBlow(type) ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale, Burst = look.Burst } : look;
     }
 
     /// <summary>A critical hit is a strong one that does more.</summary>
@@ -292,14 +316,14 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
-    private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle, bool isBlast)
+    private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle, bool isBlast, bool isStrengthened)
     {
         var look = GetLook(dragon, type);
         var scale = look.Scale * (isBlast ? _blastScale : 1);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
-        var sign = look.Sign is null ? 0 : SignWidth * scale;
-        var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, scale).Right)) - sign;
+        var rim = (isStrengthened ? SignWidth : look.Burst is null ? 0 : BurstRim.X / 2) * scale;
+        var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, scale).Right)) - rim;
         const int rows = 4;
         var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
         Vector2[] places = [.. lower.SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + step))];
@@ -316,9 +340,10 @@ public sealed partial class DamageTextDisplay : Component
         var place = places[Math.Max(free, 0)];
         var shown = Display(_numberTemplate, "", place, scale);
         shown.Text!.Style = look.Style;
-        shown.Picture!.Art = look.Sign;
-        shown.Picture.GameObject.Active = look.Sign is not null;
-        var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, scale, isBlast) { Place = place };
+        shown.Picture!.Art = look.Burst;
+        shown.Picture.GameObject.Active = look.Burst is not null;
+        shown.Sign!.GameObject.Active = false;
+        var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, shown.Sign, scale, isBlast) { Place = place };
         _volleys.Add(volley);
         return volley;
     }
@@ -411,7 +436,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private readonly record struct Room(float Left, float Right, float Bottom, float Top);
 
-    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Picture Sign, float Scale, bool IsBlast)
+    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Picture Burst, BattleEffectIcon Sign, float Scale, bool IsBlast)
     {
         public double Age => FrameTime.GameTime - Start;
 
@@ -429,7 +454,7 @@ public sealed partial class DamageTextDisplay : Component
         [Authored] public string Style { get; set; } = "damage";
         [Authored] public float Scale { get; set; } = 1;
 
-        /// <summary>Stands behind the number and tells whether the colour that struck is good against this dragon.</summary>
-        [Authored] public Sprite? Sign { get; set; }
+        /// <summary>Lies behind the numbers of blows whose colour is good against this dragon.</summary>
+        [Authored] public Sprite? Burst { get; set; }
     }
 }
