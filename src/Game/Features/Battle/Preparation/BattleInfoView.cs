@@ -30,7 +30,7 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private Picture _rays;
     [Authored] private List<Picture> _sides = [];
     [Authored] private EnemiesPanel _enemiesPanel;
-    [Authored] private Label _enemyPower;
+    [Authored] private EnemyPower _enemyPower;
     [Authored] private GameObject _advice;
     [Authored] private Picture _recommendedColor;
     [Authored] private AlphaHealthBar _alphaHealthBar;
@@ -148,9 +148,6 @@ public sealed partial class BattleInfoView : NavigationView
         }
     }
 
-    public void ExplainPower() =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
-
     /// <summary>
     /// Nobody is called back from another screen, nor is a team that is on its way: the server lets it in or says why not. What the player is
     /// being asked, such as whether he wants more energy, is taken back.
@@ -222,7 +219,6 @@ public sealed partial class BattleInfoView : NavigationView
         var (alphaHp, alphaDamage) = (place?.AlphaStoredHp ?? Setup.AlphaHp, place?.AlphaDamageDealt ?? Setup.AlphaDamageDealt);
         _enemiesPanel.Setup(battle, alphaHp);
         Setup.EnemyTeamPower = battle.PowerRating;
-        _enemyPower.Text = Numbers.Write(battle.PowerRating);
         var boss = DragonDatabase.Get().GetDragonById(battle.Bosses?.FirstOrDefault()?.EnemyGuid);
         _advice.Active = boss != null;
         _alphaHealthBar.GameObject.Active = boss != null && Setup.Type.IsAlpha();
@@ -240,6 +236,7 @@ public sealed partial class BattleInfoView : NavigationView
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
+        _enemyPower.Show(Setup.Type.IsAlpha() ? [] : team, Setup.EnemyTeamPower);
         _missingColors.Show(team);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
