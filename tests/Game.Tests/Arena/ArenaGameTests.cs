@@ -240,6 +240,27 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_no_defence_yet_is_proposed_his_strongest_dragons()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: static player => player.Arena.Own.DefensiveTeam.Clear());
+        _tourist.OpenArena();
+        _tourist.Tap("defense");
+        _tourist.WaitFor<EditDefenseTeamView>();
+        _tourist.Back();
+        _tourist.Settle();
+        Assert.Empty(ArenaModel.Own.DefensiveTeam);
+
+        _tourist.Tap("defense");
+        _tourist.WaitFor<EditDefenseTeamView>();
+        _tourist.Tap("action");
+        _tourist.Until(static () => ArenaModel.Own.DefensiveTeam.Count == ApplicationFacade.GetModel<ArenaModel>().TotalTeamSlots);
+        Assert.Equal(
+            Tourist.Player.Dragons.TrainableDragons.Max(static dragon => dragon.GetPowerRating()),
+            Tourist.Player.Dragons[ArenaModel.Own.DefensiveTeam[0].Uid].GetPowerRating());
+    }
+
+    [Fact]
     public void A_second_chance_waits_for_the_end_of_a_search()
     {
         _tourist.Arrive();

@@ -111,9 +111,9 @@ internal static class TownHabits
             return false;
         }
 
-        var guards = Player.ArenaData.Private?.DefensiveTeam.Select(static guard => guard.Uid).ToList() ?? [];
+        var guards = robot.Tourist.FindAll<DefenseTeamPanel>()[0].Team.OfType<PlayerDragonData>().Select(static guard => guard.Uid).ToList();
         var fighters = Flock.Fighters.Where(static dragon => string.IsNullOrEmpty(dragon.BreedSpot)).Select(static dragon => dragon.Uid).ToList();
-        var isNew = false;
+        var isNew = ArenaModel.Own.DefensiveTeam.Count == 0;
         foreach (var changed in guards.Except(fighters).Concat(fighters.Except(guards)).ToList())
         {
             isNew |= robot.Pick(changed);

@@ -44,6 +44,11 @@ public sealed partial class EditDefenseTeamView : NavigationView
         _teamDefensePanel.OnDragonCardPressed = RemoveDragonCard;
         _teamDefensePanel.SetTeamTypeIcon(ArenaUtil.GetIcon(isProtected ? "Arena_Protection" : "Arena_Player_Defense"));
         _teamDefensePanel.SetTeamContentData(ArenaModel.Own.DefensiveTeam);
+        if (_teamDefensePanel.IsTeamEmpty())
+        {
+            ProposeStrongest();
+        }
+
         _dragonSelection.ResetScroll();
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
         return OnGainFocus();
@@ -91,6 +96,19 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
     private bool IsAnyDragonAvailableForTeam() => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, _teamDefensePanel.Team, _teamDefensePanel.Team.Count, canBeSameMetaName: true);
+
+    /// <summary>Whoever has no defence yet only has to agree.</summary>
+    private void ProposeStrongest()
+    {
+        foreach (var dragon in Player.Dragons.TrainableDragons.Where(static dragon => dragon.Tier > 0).OrderByDescending(static dragon => dragon.GetPowerRating()))
+        {
+            if (_teamDefensePanel.Team.IndexOf(null) is >= 0 and var place && !IsLocked(dragon))
+            {
+                _teamDefensePanel.AddDragonToCurrentTeamAtPosition(dragon, place);
+                _isTeamsDirty = true;
+            }
+        }
+    }
 
     /// <summary>A dragon may have left its nest. The bars belong to whatever lies above.</summary>
     private void OnPlayerGameUpdated()
