@@ -493,7 +493,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("tutorial_en.json", "Nobody says \"dial_basic_greengems_1\"")]
     [InlineData("another gift", "uniqueId \"gift\" is that of \"gift for nothing\"")]
     [InlineData("story_en.json", "speaks of \"Cinderjib\", and in \"de\" of somebody who is called \"Gribbleby\"")]
-    [InlineData("story_en.json", "Only \"dial_r1c1n1_before_dial_1_worried\" has the word \"stroes\". Is \"stores\" meant?")]
+    [InlineData("story_en.json", "Only \"dial_r1c1n1_before_dial_1_worried\" has the word \"dargons\". Is \"dragons\" meant?")]
     [InlineData("story_de.json", "\"dial_r1c1n1_before_dial_1_worried\" ends with \"e\", and the English one with \".\"")]
     [InlineData("story_en.json", "knows a \"Hettiefold\"")]
     [InlineData("tutorials.yaml", "The hole of TapTrain1 is 42 by 150")]

@@ -235,7 +235,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/calendar/messages.yaml", "{t: postcard_snow_title, d: postcard_snow_text}", "{t: postcard_snow_text, d: postcard_snow_title}");
         Replace("data/tutorials.yaml", "when: [EnterView, BattleInfo], says: [Maren], at: -460", "when: [EnterView, BattleInfo], says: [Maren], at: -860");
         Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
-        Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the stroes.");
+        Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the dargons.");
         Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");
         Replace("data/tutorials.yaml", "says: [Oskar], at: 755, hole: [340, -938, 420", "says: [Oskar], at: 755, hole: [340, -938, 42");
         Replace("animations/ui/popup.xml", "24:1,1:OutBack", "24:1.5,1.5:OutBack");

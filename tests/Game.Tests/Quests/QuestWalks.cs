@@ -32,6 +32,7 @@ internal static class QuestWalks
 
         tourist.Tap("lines/start");
         tourist.Film("nursery-quests-starting", 0.8f, count: 6);
+        tourist.Hear("lantern_night_start");
         tourist.Choose(Lantern, 0);
         for (var place = 1; place < PlayerTeamData.TeamSize; place++)
         {
@@ -101,6 +102,28 @@ internal static class QuestWalks
         Assert.Equal(4, Quests.GetTieredQuestState().Count(line => line.QuestType == 0 && Quests.GetTimeLeft(line) > 3 * TimeModel.HoursToMsLong));
     }
 
+    [Walk("veteran", "nursery-quests-end")]
+    public static void ReachTheEnd(Tourist tourist)
+    {
+        tourist.Change(player =>
+        {
+            player.Quests.Start(Lantern);
+            var tiers = player.Quests.Find(Lantern)!.TierStates;
+            tiers[..^1].ForEach(tier => tier.CompletionCount = tier.CompletionStates.Count);
+
+            // The third of the last tier is for members only.
+            tiers[^1].CompletionCount = 1;
+        });
+        tourist.OpenQuests();
+        tourist.Drag(new(300, 250), new(-300, 250));
+        tourist.Settle();
+        tourist.Choose(Lantern, 5);
+        tourist.WinAndCollect();
+        tourist.WaitFor<DialogueView>();
+        tourist.Stop("nursery-quests-end");
+        tourist.Hear("lantern_night_end");
+    }
+
     [Walk("veteran", "nursery-quests-early-store", "nursery-quests-ember", "nursery-quests-limit", "nursery-quests-early")]
     public static void BuyEarlyAccess(Tourist tourist)
     {
@@ -113,7 +136,7 @@ internal static class QuestWalks
         tourist.SeeRewards();
         tourist.ClosePopups();
         tourist.Tap("lines/start");
-        tourist.Settle();
+        tourist.Hear("ember_trail_start");
         tourist.Stop("nursery-quests-ember", "lines");
 
         // Whoever may not come stands last, and says why.
@@ -214,14 +237,28 @@ internal static class QuestWalks
         tourist.WaitFor<BattleInfoView>();
     }
 
+    private static void Hear(this Tourist tourist, string dialogue)
+    {
+        tourist.WaitFor<DialogueView>();
+        Assert.Equal(dialogue, ApplicationFacade.GetModel<ExplorationModelV2>().CurrentDialogueData?.Id);
+        tourist.Back();
+        tourist.WaitFor<TieredQuestView>();
+        tourist.Settle();
+    }
+
     private static void Win(this Tourist tourist)
+    {
+        tourist.WinAndCollect();
+        tourist.WaitFor<TieredQuestView>();
+        tourist.ClosePopups();
+    }
+
+    private static void WinAndCollect(this Tourist tourist)
     {
         BattleWalks.Begin(tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(tourist);
         Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
         tourist.Tap("collect");
         tourist.SeeRewards();
-        tourist.WaitFor<TieredQuestView>();
-        tourist.ClosePopups();
     }
 }

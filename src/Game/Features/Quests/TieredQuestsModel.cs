@@ -105,6 +105,9 @@ public sealed class TieredQuestsModel : IModel
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
 
+    /// <summary>The battle from which the player comes back, until he has seen its rewards.</summary>
+    public QuestSetupWrapper? JustWon { get; set; }
+
     /// <summary>None when the content lacks a part of the battle.</summary>
     public QuestSetupWrapper? GetQuestSetupWrapper(TieredQuestState quest, string tierId, int completionId)
     {

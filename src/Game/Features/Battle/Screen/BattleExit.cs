@@ -44,7 +44,7 @@ internal static class BattleExit
                 RaidDisplay.OpenTab();
                 break;
             case BattleType.TieredQuest when !loadHome:
-                LeaveQuestBattle();
+                LeaveQuestBattle(isWon);
                 break;
             default:
                 GoTo<HomeView>();
@@ -116,8 +116,10 @@ internal static class BattleExit
         }
     }
 
-    private static void LeaveQuestBattle()
+    private static void LeaveQuestBattle(bool isWon)
     {
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        quests.JustWon = isWon ? quests.CurrentQuestSetup : null;
         var lost = LostBattle.Remember(ApplicationFacade.GetModel<BattleModel>());
         var loading = GoTo<TieredQuestView>();
         if (lost != null)

@@ -2,8 +2,9 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
-using Social;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
+using Localization = Social.Localization;
 
 namespace Kelvar;
 
@@ -23,6 +24,10 @@ public sealed partial class TieredQuestPanel : Component
     [Authored] private GameObject _newTag;
     [Authored] private Label _dayText;
     [Authored] private Label _title;
+
+    /// <summary>Why one goes there: in the banner, and for an event beside the button that starts it.</summary>
+    [Authored] private Label _story;
+    [Authored] private Label _call;
     [Authored] private TimerComponent _timer;
 
     /// <summary>The countdown's heights: alone, and above the bar of trust.</summary>
@@ -114,8 +119,13 @@ public sealed partial class TieredQuestPanel : Component
     {
         if (Quests.GetTieredQuestStateById(QuestId) is { } changed && ProgressOf(changed) != ProgressOf(_tieredQuestState))
         {
+            var isBeginning = changed.Started && !_tieredQuestState.Started;
             Setup(changed, _isFirst);
             _animation.Play(RenewAnimName);
+            if (isBeginning)
+            {
+                QuestTalk.TellBeginning(QuestId);
+            }
         }
     }
 
@@ -191,6 +201,8 @@ public sealed partial class TieredQuestPanel : Component
         _title.Text = IsScaleQuest ? Localization.Get("global_quests_scale_search_var_title") : title;
         _dayText.Text = title[..^_title.Text.Length].Trim();
         _dayText.GameObject.Active = _dayText.Text.Length > 0;
+        _story.Text = _call.Text = LocalizationManager.ContainsKey($"{data.Id}_story") ? Localization.Get($"{data.Id}_story") : "";
+        _story.GameObject.Active = _story.Text.Length > 0 && data.QuestType != TieredQuestType.Event;
     }
 
     private void SetupBackground()

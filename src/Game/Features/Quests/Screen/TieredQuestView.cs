@@ -59,6 +59,12 @@ public sealed partial class TieredQuestView : NavigationView
         ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Quests;
         UpdateView();
         SetupBottomBar();
+        if (Quests.JustWon is { } won && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
+        {
+            Quests.JustWon = null;
+            ScreenGate.Offer(() => QuestTalk.TellEndAfter(won));
+        }
+
         yield break;
     }
 
