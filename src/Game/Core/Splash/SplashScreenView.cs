@@ -22,6 +22,9 @@ public sealed partial class SplashScreenView : Component
     /// <summary>Seconds that the first screen has for its first frames.</summary>
     private const float TimeToLeave = 0.1f;
 
+    /// <summary>Seconds that its drawings may take.</summary>
+    private const float LongestCover = 1;
+
     private static readonly string[] FirstScreens = [nameof(HomeView), nameof(BattleView)];
 
     [Authored] private Slider _progressBar;
@@ -137,6 +140,14 @@ public sealed partial class SplashScreenView : Component
 
         // One loading screen after another would look like two waits.
         while (screen.LoadingView is { GameObject.Active: true })
+        {
+            yield return null;
+        }
+
+        // Nothing is drawn behind this picture, so what comes would lack its own for a while on a busy machine.
+        var views = screen.ViewStack.Select(static view => view.GameObject).ToList();
+        views.ForEach(Sprites.Prepare);
+        for (var left = LongestCover; left > 0 && Sprites.AreBeingMade && !views.TrueForAll(Sprites.AreReady); left -= FrameTime.DeltaTime)
         {
             yield return null;
         }
