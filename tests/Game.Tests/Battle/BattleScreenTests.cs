@@ -842,8 +842,9 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Enemies_that_are_about_to_cast_together_announce_it_side_by_side_and_within_the_stage()
+    public void Enemies_that_are_about_to_cast_together_announce_it_to_a_beginner_side_by_side_and_within_the_stage()
     {
+        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         var enemies = Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite));
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
         fight.Rest();

@@ -4,6 +4,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -165,11 +166,11 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>
     /// Full spirit cuts an enemy's wait short, and its counter jumps. This says why, and just then: earlier it would be lost among the hits that
-    /// have filled it.
+    /// have filled it. Whoever has left the first region behind reads it from the plate, and wants to see his enemies.
     /// </summary>
     private void DisplayReadiness(BattleDragon enemy, int countdown)
     {
-        if (countdown <= 1 && enemy.Model.CanCastAbility())
+        if (countdown <= 1 && enemy.Model.CanCastAbility() && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
         {
             Warn(enemy, "battle_float_ability_ready");
         }
