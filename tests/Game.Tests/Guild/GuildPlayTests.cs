@@ -384,6 +384,23 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void Looking_for_guilds_again_tells_also_whether_the_one_that_invites_has_room()
+    {
+        _tourist.Arrive();
+        _tourist.BeginWithoutGuild();
+        var host = _tourist.World.Guilds.All.Single(static guild => guild.Alias.Text == "Egg Sitters");
+        _tourist.World.AsAWhole(() => _tourist.World.Guilds.Invite(host.Id, 1, host.MemberIds.First()));
+        var members = host.Members.Count;
+        _tourist.Until(() => Shown() == members);
+
+        _tourist.World.AsAWhole(() => _tourist.World.Guilds.Leave(host.MemberIds.Last()));
+        _tourist.Tap("refresh");
+        _tourist.Until(() => Shown() == members - 1);
+
+        int? Shown() => _tourist.FindAll<GuildEntryPanel>().Find(static entry => entry.Data is { Type: GuildEntryType.Invited, Guild.Alias: "Egg Sitters" })?.Data.Guild.MemberCount;
+    }
+
+    [Fact]
     public void A_player_without_a_name_chooses_one_before_joining()
     {
         _tourist.Arrive();

@@ -97,7 +97,13 @@ public sealed class GuildBrowserController : GuildController
         }
     }
 
-    private void ClearSearch() => FetchRandomGuilds(forceRefresh: true);
+    /// <summary>A guild that has invited the player may have room by now, too.</summary>
+    private void ClearSearch()
+    {
+        _completed.Clear();
+        CompleteEntries();
+        FetchRandomGuilds(forceRefresh: true);
+    }
 
     private void FetchRandomGuilds(bool forceRefresh) => Manager.BrowseRandomGuilds(forceRefresh, Ask());
 
