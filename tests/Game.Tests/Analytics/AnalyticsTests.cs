@@ -67,7 +67,7 @@ public sealed class AnalyticsTests : IDisposable
             (() => Events.NotificationsSend.Invoke(NotifType.local_notif, TrackingFeature.Invalid, "Full"),
                 "Notifications: game_feature=Invalid notif_type=local_notif Funnel=Sends target=Full"),
             (() => Events.RewardVideoInteract.Invoke(PlacementCategory.HomeView, RewardVideoFunnel.AdRequest, ""),
-                "adVideo: ad_id=HomeView context=HUD funnel=AdRequest is_available=True reward_id=na"),
+                "adVideo: ad_id=HomeView context=HUD funnel=AdRequest is_available=False reward_id=na"),
             (() => Events.DownloadAllAssets.Invoke(DownloadAssetsState.Finished, 12, 4), "downloadAssets: state=Finished duration=4 mbPerSecond=3"),
             (() => Events.DownloadAllAssets.Invoke(DownloadAssetsState.Cancelled, 12, 0), "downloadAssets: state=Cancelled duration=0 mbPerSecond=0"),
             (() => Events.CdnAssetDownloadStarted.Invoke("a.png"), ""),

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
 using Zodireru.Mvc;
@@ -63,6 +64,7 @@ public sealed class OutsideScreenTests : IDisposable
     [Fact]
     public void A_film_earns_its_token_only_when_it_is_watched_to_the_end()
     {
+        AvailabilityConfig.Config!.FeatureAvailability![Feature.RewardVideo] = true;
         var videos = ApplicationFacade.GetManager<RewardVideoManager>();
         videos.WatchVideoForPlacement(PlacementCategory.HomeView);
         _tourist.Pass(2);
