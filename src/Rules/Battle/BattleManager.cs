@@ -466,6 +466,15 @@ public class BattleManager : IManager
         return canAny;
     }
 
+    /// <summary>Whether the ability of a dragon would reach anybody now. It draws nothing.</summary>
+    internal bool HasTargets(BattleDragonModel dragon)
+    {
+        var before = Rng.Clone();
+        var hasTargets = AbilityHandler.AbilityHasValidTargets(dragon.Ability);
+        Rng.CopyStateOf(before);
+        return hasTargets;
+    }
+
     /// <summary>
     /// The enemy to be marked for the abilities that are ready. Where the player has chosen nobody, one is drawn and then kept until he falls:
     /// if each cast drew anew, a mark would be wrong as soon as another ability has been used.

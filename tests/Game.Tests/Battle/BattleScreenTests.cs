@@ -1528,10 +1528,10 @@ public sealed class BattleScreenTests : IDisposable
         {
             var view = views.Single(view => view.Dragon.Model == dragon);
             var (bars, name) = (view.Sliders, $"{(dragon.IsPlayer ? "own" : "enemy")} {dragon.DragonId}");
-            var countdown = view is BattleEnemyUi plate ? (Math.Max(dragon.CurrentAttackCountdown, 1), plate.Countdown) : (0, 0);
-            (int, int, int, bool, int) decided = dragon.Exhausted ? (0, 0, 0, true, 0) : (dragon.Stamina, dragon.Shield, dragon.Spirit, false, countdown.Item1);
+            var turn = view is BattleEnemyUi plate && !dragon.Exhausted ? (dragon.ForeseeTurn(), plate.Turn) : default;
+            (int, int, int, bool, EnemyTurn) decided = dragon.Exhausted ? (0, 0, 0, true, default) : (dragon.Stamina, dragon.Shield, dragon.Spirit, false, turn.Item1);
             var icons = BattleEffectIconsContainer.FindLasting(dragon).Select(behaviour => behaviour.Model.LogicType).Distinct();
-            var differences = Compare($"numbers of {name}", [decided], [(bars.Health, bars.Shield, bars.Spirit, view.Dragon.IsDown, countdown.Item2)])
+            var differences = Compare($"numbers of {name}", [decided], [(bars.Health, bars.Shield, bars.Spirit, view.Dragon.IsDown, turn.Item2)])
                 .Concat(Compare($"icons of {name}", icons, view.Icons.Types));
             foreach (var difference in differences)
             {

@@ -220,7 +220,7 @@ public class BehaviourTests
         var moves = new List<int>();
         while (team.Sum(dragon => dragon.Stamina) == team.Sum(dragon => dragon.StaminaMax))
         {
-            moves.Add(enemy.MovesUntilTurn);
+            moves.Add(enemy.ForeseeTurn().Moves);
             skirmish.Battle.SkipTurn();
         }
 

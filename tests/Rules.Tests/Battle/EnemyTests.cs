@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Match3;
 using Ombrel.Match3Engine;
+using Random = Ombrel.Match3Engine.Random;
 
 namespace Kelvar.Rules.Tests.Battle;
 
@@ -41,6 +42,38 @@ public class EnemyTests
         Fell(next);
         battle.SkipTurn();
         Assert.Equal(BattleGameState.Won, battle.InstanceData.CurrentState);
+    }
+
+    /// <summary>Whatever a player has done before: stunned them, blocked them, or filled and taken their spirit.</summary>
+    [Fact]
+    public void What_enemies_are_foreseen_to_do_comes_true_move_by_move_while_nobody_touches_them()
+    {
+        var battles = new RandomBattle(new BattleContent(GameContent.Load()));
+        var (casts, blows) = (0, 0);
+        for (var seed = 0; seed < 60; seed++)
+        {
+            var battle = new BattleManager(battles.CreateModel(seed), seed) { Logs = new BattleLogsEventBus() };
+            var (player, cast, struck) = (new Random(seed), new HashSet<BattleDragonModel>(), new HashSet<BattleDragonModel>());
+            battle.Logs.LogLaunchAbility.Connect((caster, _) => cast.Add(caster));
+            battle.Logs.LogBasicAttack.Connect((attacker, _, _, _) => struck.Add(attacker));
+            for (battle.StartBattle(); !battle.InstanceData.IsOver && battle.BattleSystem.CurrentTurn < 40; RandomBattle.Act(battle, player))
+            {
+                var (wave, foreseen) = (battle.BattleSystem.CurrentWave, battle.BattleSystem.ActiveEnemyDragons.ToDictionary(enemy => enemy, enemy => enemy.ForeseeTurn()));
+                cast.Clear();
+                struck.Clear();
+                battle.SkipTurn();
+                foreach (var (enemy, turn) in foreseen.Where(one => !battle.InstanceData.IsOver && battle.BattleSystem.CurrentWave == wave && !one.Key.Exhausted))
+                {
+                    Assert.Equal(turn is { Moves: 1, IsAbility: true }, cast.Contains(enemy));
+                    Assert.False(turn.Moves > 1 && struck.Contains(enemy));
+                    Assert.True(turn.Moves == 1 || enemy.ActiveEffects.Count > 0 || enemy.ForeseeTurn() == turn with { Moves = turn.Moves - 1 });
+                }
+
+                (casts, blows) = (casts + cast.Count, blows + struck.Count);
+            }
+        }
+
+        Assert.True(casts > 20 && blows > 100, $"Only {casts} casts and {blows} blows were seen.");
     }
 
     [Fact]
@@ -87,9 +120,9 @@ public class EnemyTests
         var stunnedTurns = 0;
         for (; alpha.HasEffectWithBehaviour<StunDragonBehaviour>() && stunnedTurns < 10; stunnedTurns++)
         {
-            var moves = alpha.MovesUntilTurn;
+            var moves = alpha.ForeseeTurn().Moves;
             battle.SkipTurn();
-            Assert.Equal(moves > 1 ? moves - 1 : alpha.AttackFrequency, alpha.MovesUntilTurn);
+            Assert.Equal(moves > 1 ? moves - 1 : alpha.AttackFrequency, alpha.ForeseeTurn().Moves);
         }
 
         Assert.InRange(stunnedTurns, battle.Content.AlphaConfig.StunDuration, battle.Content.AlphaConfig.StunDuration + 1);

@@ -76,9 +76,6 @@ public sealed class BattleDragonModel
     /// <summary>For how many moves of the player the ability cannot be used.</summary>
     public int TurnsLocked => GetEffectWithBehaviour<LockdownDragonBehaviour>()?.Model.NbTicksRemaining ?? 0;
 
-    /// <summary>The player's moves after which an enemy acts.</summary>
-    public int MovesUntilTurn => Math.Max(CurrentAttackCountdown, 1) + TurnsStunned;
-
     public int AttackFrequency { get; }
 
     /// <summary>Health. At 0 or less the dragon is exhausted.</summary>
@@ -269,7 +266,7 @@ public sealed class BattleDragonModel
 
     /// <summary>Whether an ordinary attack of somebody whose turn is next would fell the dragon.</summary>
     public bool IsThreatened() => !Exhausted && Battle.BattleSystem.ActiveEnemyDragons.Exists(enemy =>
-        enemy.MovesUntilTurn <= 1 && enemy.GetUsualHit(this) >= Stamina + Shield);
+        enemy.ForeseeTurn().Moves <= 1 && enemy.GetUsualHit(this) >= Stamina + Shield);
 
     /// <summary>What an ordinary attack takes, without drawing anything.</summary>
     public float GetUsualHit(BattleDragonModel target) => GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: 0.95f, out _);
@@ -660,6 +657,14 @@ public sealed class BattleDragonModel
     public float GetCurrentSpiritSpeed() => Math.Max(0f, GetStatModifier<SpiritSpeedModifierDragonBehaviour>() + SpiritGenerationRate);
 
     public int CalculateSpiritGenerated(int baseAmount) => BattleMath.Floor(GetCurrentSpiritSpeed() * baseAmount);
+
+    /// <summary>What an enemy gains by letting a turn pass.</summary>
+    internal int GetSpiritOfTurn() => IsAbilityAvailable() && !HasEffectWithBehaviour<BlockSpiritDragonBehaviour>()
+        ? CalculateSpiritGenerated(Battle.Content.BattleConfig.SpiritTurnIncrement)
+        : 0;
+
+    /// <summary>What an enemy does next, and when.</summary>
+    public EnemyTurn ForeseeTurn() => EnemyTurn.Foresee(this);
 
     /// <summary>
     /// Gives spirit, or takes it with a negative amount. What a dragon gains beyond its own rate for the base amount may help its opponents.

@@ -414,6 +414,16 @@ public sealed class BattleSystem
         _enemiesCounterAttacks.Add((enemy, attackers is null ? null : _battle.Rng.RandomElement(attackers)));
     }
 
+    /// <summary>How many turns an enemy still lets pass because its spirit has become full.</summary>
+    internal int CountPauses(BattleDragonModel enemy) => _newlyMaxedSpiritEnemies.Count(waiting => waiting == enemy);
+
+    /// <summary>Whether the enemies hit a tile instead of the player's dragons, and forget their abilities over it.</summary>
+    internal bool IsDecoyOut()
+    {
+        using var taunting = PlayerDragonsWithTaunt;
+        return taunting.Count == 0 && FindTauntingTile() is not null;
+    }
+
     /// <summary>An enemy whose spirit has just become full waits a turn and then casts.</summary>
     private bool CountsDownToAttack(BattleDragonModel enemy)
     {

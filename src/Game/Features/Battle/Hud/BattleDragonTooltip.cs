@@ -96,17 +96,19 @@ internal static class BattleDragonTooltip
 
     private static string Join(params IEnumerable<string> notes) => string.Join(' ', notes.Where(static note => note.Length > 0));
 
-    /// <summary>An enemy whose spirit is full no longer waits for its turn, and does more than to hit somebody.</summary>
     private static string TellTurn(BattleDragonModel enemy)
     {
-        if (enemy.MovesUntilTurn > 1)
-        {
-            return Join(Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.MovesUntilTurn), TellHit(enemy));
-        }
-
-        return enemy.CanCastAbilityAfterAnimation()
-            ? Join(Localization.Get("battle_preview_casts_next"), TellPause(enemy.Battle))
-            : Join(Localization.Get("battle_preview_acts_next"), TellPause(enemy.Battle), TellHit(enemy));
+        var (moves, isAbility) = enemy.ForeseeTurn();
+        return Join(
+            (moves, isAbility) switch
+            {
+                (1, true) => Localization.Get("battle_preview_casts_next"),
+                (1, false) => Localization.Get("battle_preview_acts_next"),
+                (_, true) => Numbers.Fill(Localization.Get("battle_preview_casts_later"), moves),
+                _ => Numbers.Fill(Localization.Get("battle_preview_acts_later"), moves),
+            },
+            moves == 1 ? TellPause(enemy.Battle) : "",
+            isAbility ? "" : TellHit(enemy));
     }
 
     /// <summary>In a duel nobody acts in a turn in which somebody takes a fallen friend's place.</summary>

@@ -9,13 +9,10 @@ namespace Kelvar;
 /// <summary>The plate under an enemy: the turns until it attacks, its bars, and a sign that lights up when it will use its ability.</summary>
 public sealed partial class BattleEnemyUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["attack_ready", "ability_ready", "tick", "strike", "shown"])]
-    private Animator _attackReadyAnimator;
+    [Authored, AnimationNeeds(Parameters = ["ability_ready", "strike", "shown"])]
+    private Animator _animator;
 
-    [Authored] private Label _countdown;
-    [Authored] private Picture _badge;
-    [Authored] private Sprite _calmBadge;
-    [Authored] private Sprite _alarmBadge;
+    [Authored] private TurnBadge _turn;
     [Authored] private GameObject _abilitySign;
     [Authored] private GameObject? _signTouch;
     [Authored] private GameObject _focusImage;
@@ -32,7 +29,8 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     /// <summary>Stays where its template puts it instead of going under the dragon.</summary>
     [Authored] private bool _keepsPlace;
 
-    public int Countdown { get; private set; }
+    /// <summary>What the enemy will do next, as far as it has been shown.</summary>
+    public EnemyTurn Turn => _turn.Turn;
 
     public void Initialize(BattleDragonVisualData visualData, BattleDragon dragon, EnemyArrival arrival, BattleProjectilesLayer layer)
     {
@@ -53,8 +51,8 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
         _dragonSelector.Initialize(dragon);
 
-        Connections.Connect(bus.TurnCountdownChanged, (_, countdown) => SetCountdown(countdown));
-        Connections.Connect(bus.ProjectileFired, (_, _) => _attackReadyAnimator.SetTrigger("strike"));
+        Connections.Connect(bus.TurnCountdownChanged, (_, _) => TurnPassed());
+        Connections.Connect(bus.ProjectileFired, (_, _) => _animator.SetTrigger("strike"));
         Connections.Connect(bus.Exhausted, _ => Show(false));
         Connections.Connect(bus.Revived, () => Show(true));
         dragon.OnCountdownChanged(arrival.Countdown);
@@ -77,14 +75,23 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     {
         base.OnEffectsChanged();
         ShowCharge();
+        ShowTurnAtRest();
+    }
+
+    /// <summary>Whoever has just been charged strikes nobody before it casts.</summary>
+    protected override void SpiritMaxed()
+    {
+        ShowCharge();
         ShowTurn();
     }
 
-    protected override void SpiritMaxed() => ShowCharge();
+    protected override void SpiritUnmaxed()
+    {
+        ShowCharge();
+        ShowTurnAtRest();
+    }
 
-    protected override void SpiritUnmaxed() => ShowCharge();
-
-    private void ShowCharge() => _attackReadyAnimator.SetBool("ability_ready", Sliders.IsSpiritFull && !IsLocked);
+    private void ShowCharge() => _animator.SetBool("ability_ready", Sliders.IsSpiritFull && !IsLocked);
 
     private void RepositionUi(BattleDragon dragon)
     {
@@ -101,24 +108,24 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
     private void Show(bool isShown)
     {
-        _attackReadyAnimator.SetBool("shown", isShown);
+        _animator.SetBool("shown", isShown);
         _dragonSelector.GameObject.Active = isShown;
     }
 
-    /// <summary>An enemy that a decoy keeps busy attacks in every turn, and the battle counts on below one.</summary>
-    private void SetCountdown(int countdown)
+    private void TurnPassed()
     {
-        Countdown = Math.Max(countdown, 1);
         ShowTurn();
-        _attackReadyAnimator.SetTrigger("tick");
+        _turn.Tick();
     }
 
-    /// <summary>Whoever is stunned counts on only when he wakes.</summary>
-    private void ShowTurn()
+    private void ShowTurn() => _turn.Show(Dragon.Model.ForeseeTurn());
+
+    /// <summary>While a turn is being shown, the battle has gone beyond it: the enemy may still have to strike.</summary>
+    private void ShowTurnAtRest()
     {
-        var moves = Countdown + (Icons.Types.Contains(DragonBehaviourType.Stun) ? Dragon.Model.TurnsStunned : 0);
-        _countdown.Text = moves.ToString(CultureInfo.InvariantCulture);
-        (_countdown.Style, _badge.Art) = moves == 1 ? ("number", _alarmBadge) : ("value", _calmBadge);
-        _attackReadyAnimator.SetBool("attack_ready", moves == 1);
+        if (Dragon.Model.Battle.Interactable)
+        {
+            ShowTurn();
+        }
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class DamageTextDisplay : Component
         dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, amount, Heal, position));
         if (!dragon.Model.IsPlayer && dragon.Model.IsAbilityAvailable())
         {
-            dragon.EventBus.TurnCountdownChanged.Connect((_, countdown) => DisplayReadiness(dragon, countdown));
+            dragon.EventBus.TurnCountdownChanged.Connect((_, _) => DisplayReadiness(dragon));
             dragon.EventBus.Exhausted.Connect(_ => TakeBackReadiness(dragon));
         }
 
@@ -168,9 +168,9 @@ public sealed partial class DamageTextDisplay : Component
     /// Full spirit cuts an enemy's wait short, and its counter jumps. This says why, and just then: earlier it would be lost among the hits that
     /// have filled it. Whoever has left the first region behind reads it from the plate, and wants to see his enemies.
     /// </summary>
-    private void DisplayReadiness(BattleDragon enemy, int countdown)
+    private void DisplayReadiness(BattleDragon enemy)
     {
-        if (countdown <= 1 && enemy.Model.CanCastAbility() && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
+        if (enemy.Model.ForeseeTurn() is { Moves: 1, IsAbility: true } && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
         {
             Warn(enemy, "battle_float_ability_ready");
         }
