@@ -93,6 +93,26 @@ public sealed class ExplorationTests : IDisposable
         }));
     }
 
+    [Fact]
+    public void The_next_dragon_is_the_first_on_the_way_that_the_player_never_had()
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        player.ResetOwnedDragons(["kittu_skyribbon"]);
+        (ExplorationState Place, NodeState State, string Dragon, int Battles)[] cases =
+        [
+            (At(Normal, 1, 0, 3), NodeState.NotStarted, "saifo_fernspar", 2),
+            (At(Normal, 1, 0, 3), NodeState.BattleWon, "saifo_fernspar", 1),
+            (At(Normal, 1, 0, 4), NodeState.Complete, "foasw_inkripple", 18),
+        ];
+
+        Assert.All(cases, row =>
+        {
+            Map.SetCurrentExplorationState(row.Place);
+            Map.SetCurrentNodeState(row.State);
+            Assert.Equal((row.Dragon, row.Battles), (NextDragon.Find()?.Kind.Id, NextDragon.Find()?.Battles));
+        });
+    }
+
     private static ExplorationState At(ExplorationMode mode, int region, int chapter, int node) => new()
     {
         CurrentExplorationMode = mode,

@@ -10,6 +10,12 @@ public sealed class BackKeyTests : IDisposable
 {
     private readonly TestNavigation _game = new(("AskingTestView", "<template name=\"AskingTestView\"><component type=\"Canvas\"/><component type=\"AskingTestView\"/></template>"));
 
+    public BackKeyTests()
+    {
+        ApplicationFacade.RegisterModel<PlayerModel>();
+        ApplicationFacade.RegisterModel<ExplorationModelV2>();
+    }
+
     private KelvarNavigationManager Navigation => _game.Manager;
 
     private static bool AsksToQuit => Stage.Current.FindComponent<QuitPopupHandler>() is { IsOpen: true };

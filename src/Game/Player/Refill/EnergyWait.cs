@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -24,5 +25,17 @@ public static class EnergyWait
         var (refill, now) = (Player.GetEnergyData(energy), ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
         var missing = amount - Player.GetResourceAmount(energy);
         return missing <= 0 ? 0 : (refill.Timestamp + (missing * refill.FillingRate * TimeModel.SecondsToMsLong) - now) / TimeModel.SecondsToMsLong;
+    }
+
+    /// <summary>When it is all back, and what the player may look forward to until then; empty for anything but energy.</summary>
+    public static string TellOutlook(ResourceType energy)
+    {
+        if (GetBattleCost(energy) == 0 || GetSecondsUntil(energy, Player.GetEnergyCapacity(energy)) is not (> 0 and var wait))
+        {
+            return "";
+        }
+
+        var refill = Localization.Format("popup_energy_comes_back", TimeModel.GetFormattedTime(wait));
+        return energy == ResourceType.PuzzleEnergy && NextDragon.Find() is { } next ? $"{refill}\n{next.Tell()}" : refill;
     }
 }

@@ -116,6 +116,11 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
     private void SetupForResources()
     {
         PopupView.CardContainer.ShowResources(ResourceList);
+        if (EnergyWait.TellOutlook(ResourceList.Keys.FirstOrDefault()) is { Length: > 0 } outlook)
+        {
+            PopupView.Message.Show(outlook);
+        }
+
         ShowInfoText();
     }
 

@@ -1,12 +1,19 @@
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Asks whether the player really wants to leave.</summary>
+/// <summary>Asks whether the player really wants to leave, and shows him who waits for his return.</summary>
 public sealed partial class QuitPopupHandler : CorePopup
 {
     [Authored] private TitleComponentBlock _title;
+    [Authored] private GameObject _door;
+    [Authored] private GameObject _scene;
+    [Authored] private RectTransform _place;
+    [Authored] private TextComponentBlock _message;
+
+    private DragonFigure? _figure;
 
     public Action? OnStayAction { get; set; }
 
@@ -17,6 +24,7 @@ public sealed partial class QuitPopupHandler : CorePopup
         Application.OpenQuitPopup.Invoke();
         Open();
         _title.ShowWithLocalization("global_quit_title");
+        ShowWhoWaits();
     }
 
     public void OnStay() => Leave();
@@ -32,6 +40,22 @@ public sealed partial class QuitPopupHandler : CorePopup
 
     /// <summary>Nothing that opens later covers it.</summary>
     protected override void OnFrame() => Transform.SetAsLastSibling();
+
+    private void ShowWhoWaits()
+    {
+        var next = NextDragon.Find();
+        var eggWait = ApplicationFacade.GetModel<PlayerModel>().Hatchery.GetNextToHatch()?.GetTimeLeft() ?? 0;
+        var egg = eggWait > 0 ? Social.Localization.Format("global_quit_egg", TimeModel.GetFormattedMillisecondsTime(eggWait)) : null;
+        var news = string.Join('\n', new[] { next?.Tell(), egg }.OfType<string>());
+        _message.Show(news.Length > 0 ? news : LocalizationManager.GetLocalizedValue("global_quit_message"));
+        (_door.Active, _scene.Active) = (next == null, next != null);
+        if (next != null)
+        {
+            // The popup is there before the drawings of dragons are, so its template can't hold the figure.
+            _figure ??= Templates.Get<DragonFigure>(nameof(DragonFigure)).Instantiate(_place);
+            _figure.Show(next.Kind, tier: 2);
+        }
+    }
 
     private bool Leave()
     {
