@@ -182,13 +182,13 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            var chances = Localization.Get(playing.GetAwaiter().GetResult() switch
+            var (style, chances) = playing.GetAwaiter().GetResult() switch
             {
-                >= 0.7 => "arena_outlook_good",
-                >= 0.4 => "arena_outlook_even",
-                _ => "arena_outlook_hard",
-            });
-            _outlookText.Text = Localization.Format("arena_outlook", chances);
+                >= 0.7 => ("chance-good", "arena_outlook_good"),
+                >= 0.4 => ("chance-even", "arena_outlook_even"),
+                _ => ("chance-hard", "arena_outlook_hard"),
+            };
+            _outlookText.Text = Localization.Format("arena_outlook", $"<style={style}>{Localization.Get(chances)}");
             _outlook.Active = true;
         }
     }
