@@ -121,6 +121,32 @@ public sealed class LateQuestAnswerTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_gone_on_before_a_line_has_started_hears_its_story_when_he_comes_back()
+    {
+        _tourist.Arrive();
+        _tourist.OpenQuests();
+        var answers = new TaskCompletionSource();
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.tieredquests.start")
+            {
+                answers.Task.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        _tourist.Tap("lines/start");
+        var coins = Quests.GetTieredQuestStateById("quest_coins")!;
+        Events.GoToQuestBattle.Invoke(coins, coins.TierStates[0].TierId, 1);
+        _tourist.Until(static () => Tourist.Screen.CurrentView is BattleInfoView);
+        answers.SetResult();
+        _tourist.Until(static () => Quests.GetTieredQuestStateById(Lantern) is { Started: true });
+        _tourist.Settle();
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+
+        _tourist.Back();
+        _tourist.WaitFor<DialogueView>();
+    }
+
+    [Fact]
     public void A_line_begins_anew_also_when_the_server_refuses_to_tell_at_that_moment()
     {
         var (end, refused) = (ArriveBeforeCoinsBeginAnew(), 0);

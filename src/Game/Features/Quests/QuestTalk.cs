@@ -4,25 +4,40 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>What the people of the story say when the player starts an event's quest line, and when he has reached its end.</summary>
+/// <summary>
+/// What the people of the story say when the player starts an event's quest line, and when he has reached its end. They wait until he has nothing
+/// but the quests before him.
+/// </summary>
 public static class QuestTalk
 {
-    public static void TellBeginning(string questId) => Tell($"{questId}_start");
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    public static void PlanBeginning(string questId) => Quests.DueTalk = $"{questId}_start";
 
     /// <param name="won">The battle that has just been won.</param>
-    public static void TellEndAfter(QuestSetupWrapper won)
+    public static void PlanEndAfter(QuestSetupWrapper won)
     {
         // Members may win some more after it, which nobody else could ever reach.
         var last = TieredQuestsDatabase.Get().GetTieredQuestById(won.QuestId)?.QuestTierInfoList?.LastOrDefault();
         if (last?.TierId == won.TierId && last.TieredQuestCompletionInfoList?.FindLast(static battle => !battle.IsVip)?.CompletionNumber == won.CompletionId)
         {
-            Tell($"{won.QuestId}_end");
+            Quests.DueTalk = $"{won.QuestId}_end";
         }
     }
 
-    private static void Tell(string dialogueId)
+    public static void TellIfDue()
     {
-        if (DialoguesDatabase.Get().GetDialogueById(dialogueId) is { } dialogue)
+        if (Quests.DueTalk != null)
+        {
+            ScreenGate.Offer(Tell);
+        }
+    }
+
+    private static void Tell()
+    {
+        var dialogue = DialoguesDatabase.Get().GetDialogueById(Quests.DueTalk);
+        Quests.DueTalk = null;
+        if (dialogue != null)
         {
             ApplicationFacade.GetModel<ExplorationModelV2>().CurrentDialogueData = dialogue;
             ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<DialogueView>();

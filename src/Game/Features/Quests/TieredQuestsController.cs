@@ -170,6 +170,7 @@ public sealed class TieredQuestsController : IController
         () => Server.StartTieredQuest(new() { QuestID = questId }),
         answer =>
         {
+            QuestTalk.PlanBeginning(questId);
             TakeState(answer.TieredQuestStateData);
             _tieredQuestsEventBus.QuestStarted.Invoke();
         },

@@ -83,7 +83,7 @@ public sealed class TieredQuestsModel : IModel
 
     public bool IsOnSale(EarlyAccessEventV2 sale) => GetEarlyAccessTimeLeft(sale) > 0 && !DidPlayerBuyEarlyAccess(sale);
 
-    public void Clear() => _state = new TieredQuestStateData();
+    public void Clear() => (_state, DueTalk) = (new TieredQuestStateData(), null);
 
     /// <summary>The line of the battle that is being prepared, as it was when the player chose it.</summary>
     public TieredQuestState? ChosenLine
@@ -105,8 +105,8 @@ public sealed class TieredQuestsModel : IModel
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
 
-    /// <summary>The battle from which the player comes back, until he has seen its rewards.</summary>
-    public QuestSetupWrapper? JustWon { get; set; }
+    /// <summary>The id of what the player has yet to hear about an event's line.</summary>
+    public string? DueTalk { get; set; }
 
     /// <summary>None when the content lacks a part of the battle.</summary>
     public QuestSetupWrapper? GetQuestSetupWrapper(TieredQuestState quest, string tierId, int completionId)

@@ -118,8 +118,11 @@ internal static class BattleExit
 
     private static void LeaveQuestBattle(bool isWon)
     {
-        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
-        quests.JustWon = isWon ? quests.CurrentQuestSetup : null;
+        if (isWon && ApplicationFacade.GetModel<TieredQuestsModel>().CurrentQuestSetup is { } won)
+        {
+            QuestTalk.PlanEndAfter(won);
+        }
+
         var lost = LostBattle.Remember(ApplicationFacade.GetModel<BattleModel>());
         var loading = GoTo<TieredQuestView>();
         if (lost != null)

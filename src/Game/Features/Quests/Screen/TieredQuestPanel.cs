@@ -119,13 +119,8 @@ public sealed partial class TieredQuestPanel : Component
     {
         if (Quests.GetTieredQuestStateById(QuestId) is { } changed && ProgressOf(changed) != ProgressOf(_tieredQuestState))
         {
-            var isBeginning = changed.Started && !_tieredQuestState.Started;
             Setup(changed, _isFirst);
             _animation.Play(RenewAnimName);
-            if (isBeginning)
-            {
-                QuestTalk.TellBeginning(QuestId);
-            }
         }
     }
 

@@ -59,12 +59,7 @@ public sealed partial class TieredQuestView : NavigationView
         ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Quests;
         UpdateView();
         SetupBottomBar();
-        if (Quests.JustWon is { } won && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
-        {
-            Quests.JustWon = null;
-            ScreenGate.Offer(() => QuestTalk.TellEndAfter(won));
-        }
-
+        QuestTalk.TellIfDue();
         yield break;
     }
 
@@ -192,6 +187,8 @@ public sealed partial class TieredQuestView : NavigationView
         {
             panel.RefreshTieredQuest();
         }
+
+        QuestTalk.TellIfDue();
     }
 
     private void ClearPanels()
