@@ -92,8 +92,38 @@ public class EnemyTests
 
         skirmish.Hit(hero, 1);
         Assert.True(hero.IsThreatened());
-        skirmish.Give(foe, hero, DragonBehaviourType.Stun);
+        skirmish.Give(skirmish.Team[1], skirmish.Team[1], DragonBehaviourType.Taunt);
         Assert.False(hero.IsThreatened());
+
+        // Whoever draws all attacks to himself has to bear them together.
+        skirmish.Hit(skirmish.Team[1], skirmish.Team[1].Stamina - (int)(1.5f * foe.GetUsualHit(skirmish.Team[1])));
+        Assert.False(skirmish.Team[1].IsThreatened());
+        skirmish.Enemies[1].CurrentAttackCountdown = 1;
+        Assert.True(skirmish.Team[1].IsThreatened());
+        skirmish.Give(foe, hero, DragonBehaviourType.Stun);
+        Assert.False(skirmish.Team[1].IsThreatened());
+    }
+
+    /// <summary>By a blow, an ability, fire or a keg. How the dice fall stays open.</summary>
+    [Fact]
+    public void Most_dragons_that_fall_have_been_threatened_and_most_that_are_threatened_are_in_danger()
+    {
+        var battles = new RandomBattle(new BattleContent(GameContent.Load()));
+        var (fallen, warned, threatened) = (0, 0, 0);
+        for (var seed = 0; seed < 300; seed++)
+        {
+            var (battle, player) = (new BattleManager(battles.CreateModel(seed), seed), new Random(seed));
+            for (battle.StartBattle(); !battle.InstanceData.IsOver && battle.BattleSystem.CurrentTurn < 40; RandomBattle.Act(battle, player))
+            {
+                var dangers = battle.BattleSystem.ActivePlayerDragons.ToDictionary(dragon => dragon, dragon => dragon.IsThreatened());
+                battle.SkipTurn();
+                threatened += dangers.Count(danger => danger.Value);
+                fallen += dangers.Count(danger => danger.Key.Exhausted);
+                warned += dangers.Count(danger => danger is { Value: true, Key.Exhausted: true });
+            }
+        }
+
+        Assert.True(fallen > 100 && warned > 0.85 * fallen && warned > 0.45 * threatened, $"{fallen} fell, {threatened} were threatened, {warned} were both.");
     }
 
     [Fact]

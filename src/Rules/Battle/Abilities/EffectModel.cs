@@ -85,8 +85,12 @@ public sealed class EffectModel
 
     public float GetPowerMultiplier() => _content.Power.At(Caster.AbilityRank);
 
-    /// <summary>What the caster's rank alone adds to the power.</summary>
-    public float GetPowerModifierValue() => _content.PowerModifier.At(Caster.AbilityRank);
+    /// <summary>What a behaviour multiplies its caster's strength by to do damage. Its own power goes before that of the effect.</summary>
+    public float GetPowerOf(DragonBehaviourModel behaviour)
+    {
+        var power = behaviour.OwnPowerMultiplier is { } own ? own + _content.PowerModifier.At(Caster.AbilityRank) : GetPowerMultiplier();
+        return power == 0 ? 1 : (float)power;
+    }
 
     public float GetDrainMultiplier() => _content.Drain.At(Caster.AbilityRank);
 

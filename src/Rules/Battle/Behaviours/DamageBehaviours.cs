@@ -15,6 +15,9 @@ public class DamageDragonBehaviour(DragonBehaviourModel model) : DragonBehaviour
 {
     public override IBehaviourLogic DeepCopy() => new DamageDragonBehaviour(CopyOf(Model));
 
+    /// <summary>What it takes at a time as a rule, without drawing anything.</summary>
+    public int GetUsualDamage(BattleDragonModel target) => CalculateDamage(target, Caster.GetUsualAbilityDamage(target));
+
     protected override BattleAction? GetLaunchAction() => null;
 
     protected override BattleAction? OnApply(BattleDragonModel target) => DealDamage(target, CalculateDamage(target, Caster.GetAbilityDamageInflictedToDragon(target)));
@@ -32,12 +35,9 @@ public class DamageDragonBehaviour(DragonBehaviourModel model) : DragonBehaviour
         return target.ReceiveDamage(new BattleDamageParameters(damage, DamageType.Basic, DamageOrigin.Ability, Caster));
     }
 
-    protected int CalculateDamage(BattleDragonModel target, float strength)
+    private int CalculateDamage(BattleDragonModel target, float strength)
     {
-        var multiplier = Model.OwnPowerMultiplier is { } own
-            ? own + ParentEffect.Model.GetPowerModifierValue()
-            : ParentEffect.Model.GetPowerMultiplier();
-        var damage = BattleMath.Floor(strength * (float)(multiplier == 0 ? 1 : multiplier));
+        var damage = BattleMath.Floor(strength * ParentEffect.Model.GetPowerOf(Model));
         return IsOvertimeEffect && ParentEffect.Model.Data.TargetType == AbilityContextType.Dragon
             ? ModifyDamageOverTime(target, damage) / Duration
             : damage;
@@ -47,8 +47,6 @@ public class DamageDragonBehaviour(DragonBehaviourModel model) : DragonBehaviour
 /// <summary>Takes health turn by turn.</summary>
 public class DamageOvertimeDragonBehaviour(DragonBehaviourModel model) : DamageDragonBehaviour(model), ILastingHarm
 {
-    public int GetUsualDamage(BattleDragonModel target) => CalculateDamage(target, Caster.GetUsualAbilityDamage(target));
-
     protected override BattleAction? GetLaunchAction() => GetSingleDebuffAction(includeIcon: true);
 }
 

@@ -264,9 +264,8 @@ public sealed class BattleDragonModel
         return BattleMath.Floor(damageType == DamageType.Strong ? damage * BattleSystem.CriticalFactor : damage);
     }
 
-    /// <summary>Whether an ordinary attack of somebody whose turn is next would fell the dragon.</summary>
-    public bool IsThreatened() => !Exhausted && Battle.BattleSystem.ActiveEnemyDragons.Exists(enemy =>
-        enemy.ForeseeTurn().Moves <= 1 && enemy.GetUsualHit(this) >= Stamina + Shield);
+    /// <summary>Whether a dragon of the player may fall in the next turn of the enemies.</summary>
+    public bool IsThreatened() => !Exhausted && ComingHarm.Foresee(this) >= Stamina + Shield;
 
     /// <summary>What an ordinary attack takes, without drawing anything.</summary>
     public float GetUsualHit(BattleDragonModel target) => GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: 0.95f, out _);

@@ -37,7 +37,7 @@ internal static class BattleDragonTooltip
             FillStranger(panel, model);
         }
 
-        if ((model.IsPlayer ? TellUse(model) : TellTurn(model)) is { Length: > 0 } note)
+        if ((model.IsPlayer ? Join(TellDanger(model), TellUse(model)) : TellTurn(model)) is { Length: > 0 } note)
         {
             panel.ShowNote(note);
         }
@@ -75,6 +75,9 @@ internal static class BattleDragonTooltip
             panel.HideRole();
         }
     }
+
+    /// <summary>Why the health of the player's card is red.</summary>
+    private static string TellDanger(BattleDragonModel dragon) => dragon.IsThreatened() ? Localization.Get("battle_preview_threatened") : "";
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>
     private static string TellUse(BattleDragonModel dragon)
