@@ -40,7 +40,7 @@ internal sealed partial class AbilityTextCheck : IContentCheck
     ];
 
     /// <summary>What they call the number that a behaviour raises or lowers, by how its name begins.</summary>
-    private static readonly (string Words, string Behaviour)[] Values = [("attack", "Attack"), ("defence", "Defense"), ("critical", "Critical"), ("accuracy", "Accuracy"), ("heal", "Heal"), ("charge", "Spirit"), ("shield", "Endurance")];
+    private static readonly (string Words, string Behaviour)[] Values = [("attack", "Attack"), ("defence", "Defense"), ("critical", "Critical"), ("miss", "Accuracy"), ("heal", "Heal"), ("charge", "Spirit"), ("shield", "Endurance")];
 
     public string What => "texts of abilities";
 

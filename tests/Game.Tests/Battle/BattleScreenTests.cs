@@ -475,6 +475,40 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Each_enemy_that_strikes_a_dragon_leaves_a_number_of_his_own_or_is_seen_to_miss_it_and_why()
+    {
+        var enemies = Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 20), Fight.Enemy("belvo_clangor", 20));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies, "forest", "saisw_duskpennant"));
+        var target = fight.Team[0];
+        fight.Rest();
+        var losses = new List<int>();
+        ((BattleDragon)target.DragonInstance!).EventBus.DamageReceived.Connect((damage, _) => losses.Add(damage.Damage));
+        Strike();
+        Assert.Equal(losses.Select(static loss => Numbers.Write(loss)), ReadNumbers());
+
+        fight.Rest();
+        fight.Charge(target);
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+        var highDraws = new int[56];
+        Array.Fill(highDraws, (int)(0.9f * int.MaxValue), 1, 21);
+        fight.Battle.Rng.ForceState(0, 21, highDraws);
+        Strike();
+        Assert.Equal(["Missed", "Missed"], ReadNumbers());
+        Assert.Equal(2, _tourist.FindAll("numbers/text/sign").Count);
+
+        void Strike()
+        {
+            losses.Clear();
+            fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 1);
+            fight.Battle.SkipTurn();
+            _tourist.Until(() => losses.Count == 2, "both attacks");
+        }
+
+        List<string> ReadNumbers() => _tourist.FindAll("numbers/text").ConvertAll(static text => text.GetComponent<Label>()!.Text);
+    }
+
+    [Fact]
     public void The_card_of_a_thief_tells_how_strong_its_loot_makes_it()
     {
         var owner = Fight.Enemy("twifo_fenlight", 200, CharacterType.BossHard);
@@ -821,7 +855,7 @@ public sealed class BattleScreenTests : IDisposable
         for (var frame = 0; frame < 20; frame++)
         {
             var numbers = _tourist.FindAll("numbers/text").ConvertAll(static number => number.GetComponent<Label>()!);
-            Assert.Equal(fight.Team.Count, numbers.Count);
+            Assert.True(numbers.Count >= fight.Team.Count);
             Assert.All(numbers, static number => Assert.True(number.Transform.Parent!.Find("burst")!.GameObject.Active, "Nothing says that a stronger colour has struck."));
             widest = Math.Max(widest, numbers.Max(static number => MathF.Abs(StageSpace.ToStage(number.Transform.Position).X) + GetHalfWidth(number)));
             _tourist.Pass(0.02f);
@@ -908,9 +942,9 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
-    /// <summary>An ability takes no turn: who reads that a defender rests would be hit all the same.</summary>
+    /// <summary>An ability takes no turn: who reads that nobody attacks would be hit all the same.</summary>
     [Fact]
-    public void A_defender_is_said_to_wait_a_turn_when_a_move_has_felled_his_friend_but_not_after_an_ability()
+    public void The_player_is_told_why_nobody_attacks_when_a_move_has_felled_a_defender_but_not_after_an_ability()
     {
         var defence = new BattleData
         {
@@ -934,7 +968,7 @@ public sealed class BattleScreenTests : IDisposable
             fight.Rest();
         }
 
-        Assert.True(IsToldToWait());
+        _tourist.Until(IsToldToWait);
 
         // Two are about to fall, and all about to strike.
         void Prepare()
@@ -966,7 +1000,7 @@ public sealed class BattleScreenTests : IDisposable
 
         int CountFallen() => fight.Enemies.Count(static enemy => enemy.Exhausted);
 
-        bool IsToldToWait() => fight.View.GetComponentsInChildren<AnimatedEffectView>(includeInactive: true).Any(static shown => shown.Text?.Text == "Waits a turn!");
+        bool IsToldToWait() => _tourist.FindAll<FloatingNotification>().Exists(static remark => remark.GetComponentInChildren<Label>()!.Text.StartsWith("A new enemy stepped in", StringComparison.Ordinal));
     }
 
     /// <summary>He uses one ability after the other, faster than they are shown.</summary>

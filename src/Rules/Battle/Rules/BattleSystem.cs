@@ -273,6 +273,7 @@ public sealed class BattleSystem
     {
         var target = data.DragonTarget!;
         ComputeDamage(data.AttackingDragon, target, data.Origin, out var damage, out damageType);
+        data.IsMiss = damageType == DamageType.Missed;
         _battle.Logs?.LogDamage.Invoke(
             new DamageLogParameters(data.AttackingDragon, target, damage, damageType, data.Origin, CurrentWave));
         return target.ReceiveDamage(
@@ -370,7 +371,7 @@ public sealed class BattleSystem
         using var players = ActivePlayerDragons.ToPooledList();
         using var quiet = ListPool.GetList<BattleAction>();
         using var attacks = ListPool.GetList<BattleAction>();
-        var attackIndex = 0;
+        var (attackIndex, delay) = (0, 0f);
         foreach (var enemy in enemies)
         {
             if (enemy.Exhausted || enemy.HasEffectWithBehaviour<StunDragonBehaviour>())
@@ -388,7 +389,8 @@ public sealed class BattleSystem
                     attacks.Add(new BoardFilterBattleAction(show: true));
                 }
 
-                attacks.AddIfNotNull(Attack(enemy, players, own, attackIndex++));
+                attacks.AddIfNotNull(Attack(enemy, players, own, attackIndex++, delay));
+                delay += GetPauseAfter(enemy);
             }
             else
             {
@@ -436,12 +438,12 @@ public sealed class BattleSystem
         return --enemy.CurrentAttackCountdown <= 0;
     }
 
-    private BattleAction? Attack(BattleDragonModel enemy, List<BattleDragonModel> players, List<BattleAction> own, int attackIndex)
+    private BattleAction? Attack(BattleDragonModel enemy, List<BattleDragonModel> players, List<BattleAction> own, int attackIndex, float delay)
     {
         using var chain = ListPool.GetList<BattleAction>();
         if (attackIndex > 0)
         {
-            chain.Add(new DelayBattleAction(_battle.Timings.EnemyAttackDelay * attackIndex));
+            chain.Add(new DelayBattleAction(delay));
         }
 
         using var tauntPlayers = PlayerDragonsWithTaunt;
@@ -466,6 +468,10 @@ public sealed class BattleSystem
 
         return BattleAction.ConsolidateToChain(chain, canSoftComplete: true);
     }
+
+    /// <summary>An ability has a name to be read, and more than one to be struck. Who lets the battle play by itself doesn't wait for that.</summary>
+    private float GetPauseAfter(BattleDragonModel attacker) =>
+        _battle.Timings.EnemyAttackDelay + (attacker.CanUseAbilityThisTurn || _battle.AutoPlayEnabled ? 0 : _battle.Timings.AbilityPause);
 
     private EffectLogic? FindTauntingTile()
     {

@@ -100,6 +100,9 @@ public sealed class DragonProjectileData
 
     public DamageOrigin Origin { get; }
 
+    /// <summary>Known once its damage has been computed.</summary>
+    public bool IsMiss { get; internal set; }
+
     /// <summary>For the screen; the damage follows from attacker, target and origin.</summary>
     public float DamageModifier { get; }
 

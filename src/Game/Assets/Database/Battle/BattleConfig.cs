@@ -10,6 +10,10 @@ public sealed partial class BattleConfig : Component
     [Authored]
     public float EnemyAttackDelay { get; set; } = 1;
 
+    /// <summary>By how much longer the next enemy waits when this one uses its ability.</summary>
+    [Authored]
+    public float AbilityPause { get; set; }
+
     [Authored]
     public float GridSpawnDelay { get; set; } = 0.5f;
 

@@ -167,15 +167,28 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             PlayOnDragon(_counterTemplate, attacker);
         }
 
-        return InstantiateProjectile(new(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, end)
+        return InstantiateProjectile(new(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, data.IsMiss ? FlyPast(attacker.SpawnPosition, end) : end)
         {
             Scale = _attackScale,
             OnProjectileHit = projectile =>
             {
-                Play(impact, end).SetBackLayer(target?.BackLayer ?? BattleLayer.BehindTiles);
+                if (!data.IsMiss)
+                {
+                    Play(impact, end).SetBackLayer(target?.BackLayer ?? BattleLayer.BehindTiles);
+                }
+
                 data.HitAction?.Invoke(data, projectile);
             },
         });
+    }
+
+    /// <summary>Where a shot ends that passes its target by.</summary>
+    private static Vector3 FlyPast(Vector3 start, Vector3 target)
+    {
+        const float beside = 115;
+        const float beyond = 330;
+        var way = Vector3.Normalize(target - start);
+        return target + (((beyond * way) + new Vector3(target.X < start.X ? -beside : beside, 0, 0)) / StageSpace.UnitsPerWorldUnit);
     }
 
     /// <param name="startNext">Called when the effect has said what it has to say; it plays on by itself.</param>

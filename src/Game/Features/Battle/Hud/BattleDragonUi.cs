@@ -9,7 +9,7 @@ namespace Kelvar;
 /// <summary>The card of one of the player's dragons. It rises when the ability is ready, and a tap then casts it.</summary>
 public sealed partial class BattleDragonUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "strike", "triumph", "weary"])]
+    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "strike", "triumph", "weary", "dodge"])]
     private Animator _animator;
 
     [Authored] private Picture _back;
@@ -152,6 +152,12 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     protected override void DamageReceived(DamageEvent damage, bool killsTarget)
     {
         base.DamageReceived(damage, killsTarget);
+        if (damage.Type == DamageType.Missed)
+        {
+            _animator.SetTrigger("dodge");
+            return;
+        }
+
         _animator.SetTrigger("hit");
         _face.Pull(BattlePortrait.Hurt, 0.5f);
         ShowMood();

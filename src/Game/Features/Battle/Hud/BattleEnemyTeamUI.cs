@@ -46,10 +46,9 @@ public sealed partial class BattleEnemyTeamUI : Component
         }
     }
 
-    /// <summary>While a fallen defender is replaced the others don't attack, even those whose counter says so.</summary>
-    public void TellOfPause(List<EnemyArrival> newcomers) => _enemyBattleUi
-        .FindAll(plate => plate is { Turn.Moves: 1, Dragon.IsDown: false } && !newcomers.Exists(newcomer => newcomer.Dragon == plate.Dragon.Model))
-        .ForEach(plate => _damageTextDisplay.DisplayPause(plate.Dragon));
+    /// <summary>Whether somebody else than the newcomers is due to act.</summary>
+    public bool IsAnyoneNext(List<EnemyArrival> newcomers) => _enemyBattleUi
+        .Exists(plate => plate is { Turn.Moves: 1, Dragon.IsDown: false } && !newcomers.Exists(newcomer => newcomer.Dragon == plate.Dragon.Model));
 
     public void Deinitialize() => Remove(static _ => true);
 

@@ -53,6 +53,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
         Connections.Connect(bus.TurnCountdownChanged, (_, _) => TurnPassed());
         Connections.Connect(bus.ProjectileFired, (_, _) => _animator.SetTrigger("strike"));
+        Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetTrigger("strike"));
         Connections.Connect(bus.Exhausted, _ => Show(false));
         Connections.Connect(bus.Revived, () => Show(true));
         dragon.OnCountdownChanged(arrival.Countdown);

@@ -117,7 +117,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <param name="position">The top of its head.</param>
     public void DisplayCaption(string text, Vector3 position)
     {
-        const float secondsToRead = 1.2f;
+        const float secondsToRead = 1.5f;
         _captions.RemoveAll(static old => FrameTime.GameTime - old.Start > secondsToRead);
         var place = PutOver(_captions.ConvertAll(static caption => caption.Place), position + StageSpace.ToWorld(new Vector2(0, CaptionSize.Y / 2)), CaptionSize, _reach.Y);
         _captions.Add((FrameTime.GameTime, place));
@@ -132,15 +132,6 @@ public sealed partial class DamageTextDisplay : Component
     /// Special gems have sent up shots of several colours. They are one blow: each enemy loses one great number, not a handful of small ones.
     /// </summary>
     public void AddUpBlast() => _blastsUntil = FrameTime.GameTime + _blastSeconds;
-
-    /// <summary>For an enemy that would have attacked. With several newcomers it is said once.</summary>
-    public void DisplayPause(BattleDragon enemy)
-    {
-        if (!_comingWarnings.Exists(coming => coming.Enemy == enemy) && !_warnings.Any(warning => warning.Key.GameObject.Active && warning.Value == enemy))
-        {
-            Warn(enemy, "battle_float_pause");
-        }
-    }
 
     /// <summary>For an ability whose harm only begins, and which would seem to do nothing. With several enemies it is said once.</summary>
     public void DisplayLastingHarm(BattleDragon enemy)
@@ -233,7 +224,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
-        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, IsStrengthened(damage.Attacker, dragon));
+        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon));
         if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
             && (damage.Type != DamageType.DragonMissing || IsMissingNews()))
         {
@@ -251,21 +242,29 @@ public sealed partial class DamageTextDisplay : Component
         return isNews;
     }
 
-    /// <summary>As its card or plate still shows: the strength may end with this very turn.</summary>
-    private static bool IsStrengthened(BattleDragonModel? attacker, BattleDragon target) => attacker?.DragonInstance is BattleDragon actor
-        && actor.Signs.Any(sign => sign.IsAttackUp() && (!sign.IsClassRelevant() || sign.GetTargetedClass() == target.Model.Class));
+    /// <summary>
+    /// The sign of what has made a blow strong, or has let it miss, as the attacker's card or plate still shows it: it may end with this very turn.
+    /// </summary>
+    private static DragonBehaviourType? FindReason(DamageEvent damage, BattleDragon target)
+    {
+        var signs = (damage.Attacker?.DragonInstance as BattleDragon)?.Signs ?? [];
+        return damage.Type == DamageType.Missed ? (signs.Contains(DragonBehaviourType.AccuracyDown) ? DragonBehaviourType.AccuracyDown : null)
+            : signs.Any(sign => sign.IsAttackUp() && (!sign.IsClassRelevant() || sign.GetTargetedClass() == target.Model.Class)) ? DragonBehaviourType.AttackUp
+            : null;
+    }
 
-    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, bool isStrengthened = false)
+    /// <summary>Gems that hit an enemy are one blow. Whoever strikes the player's dragons does so alone, and wants a number of his own.</summary>
+    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null)
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
-        var volley = FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))
-            ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, isStrengthened);
+        var open = dragon.Model.IsPlayer && IsBlow(type) ? null : FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)));
+        var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
-        if (isStrengthened && !volley.Sign.GameObject.Active)
+        if (reason is { } sign && !volley.Sign.GameObject.Active)
         {
-            volley.Sign.SetupFromBehaviour(DragonBehaviourType.AttackUp);
+            volley.Sign.SetupFromBehaviour(sign);
             volley.Sign.GameObject.Active = true;
         }
 
@@ -317,13 +316,13 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
-    private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle, bool isBlast, bool isStrengthened)
+    private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle, bool isBlast, bool hasSign)
     {
         var look = GetLook(dragon, type);
         var scale = look.Scale * (isBlast ? _blastScale : 1);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
-        var rim = (isStrengthened ? SignWidth : look.Burst is null ? 0 : BurstRim.X / 2) * scale;
+        var rim = (hasSign ? SignWidth : look.Burst is null ? 0 : BurstRim.X / 2) * scale;
         var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, scale).Right)) - rim;
         const int rows = 4;
         var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));

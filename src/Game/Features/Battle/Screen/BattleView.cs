@@ -226,7 +226,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     private void Initialize()
     {
         var config = AssetDatabase.BattleConfig;
-        _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay);
+        _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay, config.AbilityPause);
         _battle.Stage = this;
         _relay = new BattleRelay(_battle, _sceneView);
         _connections.Connect(EventBus.BattleOpened, OnBattleOpened);

@@ -33,6 +33,7 @@ public sealed partial class EnemyEntrance : Component
     private BattleManager _battle = null!;
     private BattleSceneView _field = null!;
     private int _shownWave = -1;
+    private bool _hasToldOfPause;
 
     public void Initialize(BattleManager battle, BattleSceneView field)
     {
@@ -110,10 +111,7 @@ public sealed partial class EnemyEntrance : Component
         else
         {
             arrivals.ForEach(arrival => _plates.Initialize(arrival));
-            if (arrivals.Exists(static arrival => arrival.TakesTurn))
-            {
-                _plates.TellOfPause(arrivals);
-            }
+            TellOfPause(arrivals);
         }
 
         if (afterwards > 0)
@@ -123,5 +121,15 @@ public sealed partial class EnemyEntrance : Component
         }
 
         _battle.EventBus.EnemiesAppeared.Invoke();
+    }
+
+    /// <summary>While a fallen defender is replaced the others don't attack, even those whose badge says so. Once in a battle is enough.</summary>
+    private void TellOfPause(List<EnemyArrival> newcomers)
+    {
+        if (!_hasToldOfPause && newcomers.Exists(static newcomer => newcomer.TakesTurn) && _plates.IsAnyoneNext(newcomers))
+        {
+            _hasToldOfPause = true;
+            _battle.EventBus.ShowNotification.Invoke("battle_float_pause");
+        }
     }
 }
