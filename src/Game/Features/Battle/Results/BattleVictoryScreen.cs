@@ -119,17 +119,22 @@ public sealed partial class BattleVictoryScreen : ResultScreen
             yield return icon =>
             {
                 icon.SetupResource((ResourceType)type, amount, showAmount: true);
-                if ((ResourceType)type == ResourceType.Xp)
+                if (GetWords((ResourceType)type, amount) is { } words)
                 {
-                    icon.SetupText(Localization.Format("global_player_total_xp", amount));
-                }
-                else if (((ResourceType)type).IsScale())
-                {
-                    icon.SetupText(Localization.Format(amount == 1 ? "global_scale_gained" : "global_scales_gained", amount));
+                    icon.SetupText(Localization.Format(words, amount));
                 }
             };
         }
     }
+
+    /// <summary>For what a picture and a number don't tell.</summary>
+    private static string? GetWords(ResourceType type, int amount) => type switch
+    {
+        ResourceType.Xp => "global_player_total_xp",
+        ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium => amount == 1 ? "global_draw_gained" : "global_draws_gained",
+        _ when type.IsScale() => amount == 1 ? "global_scale_gained" : "global_scales_gained",
+        _ => null,
+    };
 }
 
 /// <summary>One tile of the victory's rewards.</summary>

@@ -471,7 +471,9 @@ public sealed partial class RewardSequenceView : NavigationView
         Model.KindsToCome.Remove(dragon.Id!);
         _newDragon = isNew && dragon.Species.CanBeTrained() ? dragon : null;
         _isUnseen = _newDragon != null;
-        _dragonSaying.Text = _newDragon == null ? "" : LocalizationUtils.GetDragonSaying(dragon.Id!);
+        _dragonSaying.Text = !isNew ? ""
+            : dragon.Species == DragonSpecies.Sheep ? Social.Localization.Get("rewards_first_sheep")
+            : LocalizationUtils.GetDragonSaying(dragon.Id!);
         return _dragonCard = _dragonCardPool.Get();
     }
 
