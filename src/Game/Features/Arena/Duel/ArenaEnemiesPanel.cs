@@ -203,12 +203,14 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     private void UpdateReroll()
     {
+        // That of the lesson costs nothing, whatever the player has.
+        var isLesson = ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial();
         var (type, free) = (ArenaModel.Own.GetActiveBattleType(), Player.GetResourceAmount(ResourceType.ArenaReroll));
-        var cost = free > 0 ? Numbers.Write($"{free}/{Config.MaxRerollCapacity}") : Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}");
-        (_rerollButton.GameObject.Active, _rerollCost.Text) = (type == ArenaBattleType.Offensive, Localization.Format("global_arena_reroll_btn", cost));
+        var cost = isLesson ? "" : free > 0 ? Numbers.Write($"{free}/{Config.MaxRerollCapacity}") : Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}");
+        (_rerollButton.GameObject.Active, _rerollCost.Text) = (type == ArenaBattleType.Offensive, Localization.Format("global_arena_reroll_btn", cost).TrimEnd());
 
         var nextFree = ArenaModel.Own.RerollTimestamp + (Config.RerollFillRate * TimeModel.SecondsToMsLong);
-        ArenaUtil.CountDown(_freeRerollTimer, "global_arena_reroll_free_in", type == ArenaBattleType.Offensive && free == 0 ? nextFree : 0, Refills.ForceUpdateArenaReroll.Invoke);
+        ArenaUtil.CountDown(_freeRerollTimer, "global_arena_reroll_free_in", type == ArenaBattleType.Offensive && free == 0 && !isLesson ? nextFree : 0, Refills.ForceUpdateArenaReroll.Invoke);
 
         var bonuses = OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig ?? new();
         _revengeBonus.Active = type == ArenaBattleType.OffensiveRevenge;
