@@ -855,7 +855,7 @@ public sealed class BattleScreenTests : IDisposable
         for (var frame = 0; frame < 20; frame++)
         {
             var numbers = _tourist.FindAll("numbers/text").ConvertAll(static number => number.GetComponent<Label>()!);
-            Assert.True(numbers.Count >= fight.Team.Count);
+            Assert.Equal(fight.Team.Count, numbers.Count);
             Assert.All(numbers, static number => Assert.True(number.Transform.Parent!.Find("burst")!.GameObject.Active, "Nothing says that a stronger colour has struck."));
             widest = Math.Max(widest, numbers.Max(static number => MathF.Abs(StageSpace.ToStage(number.Transform.Position).X) + GetHalfWidth(number)));
             _tourist.Pass(0.02f);

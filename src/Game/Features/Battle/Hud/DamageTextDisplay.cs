@@ -224,7 +224,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
-        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon));
+        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), isAlone: dragon.Model.IsPlayer && damage.Attacker is not null);
         if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
             && (damage.Type != DamageType.DragonMissing || IsMissingNews()))
         {
@@ -253,12 +253,14 @@ public sealed partial class DamageTextDisplay : Component
             : null;
     }
 
-    /// <summary>Gems that hit an enemy are one blow. Whoever strikes the player's dragons does so alone, and wants a number of his own.</summary>
-    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null)
+    /// <param name="isAlone">
+    /// Gems that hit an enemy are one blow, and so is what comes back from them. An enemy that strikes does so for himself, and has a number of his own.
+    /// </param>
+    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null, bool isAlone = false)
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
-        var open = dragon.Model.IsPlayer && IsBlow(type) ? null : FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)));
+        var open = isAlone ? null : FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
