@@ -50,6 +50,9 @@ public sealed partial class BattleTeamSelection : Component
     /// <summary>What the battle asks of whoever comes; none when all may.</summary>
     public string? Rule => TeamRule.Find(_restriction)?.Text;
 
+    /// <summary>Those that the battle keeps for nobody.</summary>
+    public int ClosedPlaces => Places.Count(place => _restriction.GetSlot(place).IsDisabled());
+
     /// <summary>A place is empty, and the player has a dragon that could take it.</summary>
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, GetMaxTeamSize(), canBeSameMetaName: true);
@@ -171,7 +174,7 @@ public sealed partial class BattleTeamSelection : Component
         }
     }
 
-    private int GetMaxTeamSize() => Places.Count(place => !_restriction.GetSlot(place).IsDisabled());
+    private int GetMaxTeamSize() => PlayerModel.NumberDragonsInTeam - ClosedPlaces;
 
     private static void Tell(string key, params ReadOnlySpan<object?> values) =>
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Numbers.Fill(LocalizationManager.GetLocalizedValue(key), values));

@@ -19,11 +19,11 @@ public sealed partial class MissingColors : Component
             .Select(static color => color.Key)];
     }
 
-    /// <summary>Of an empty team nothing needs to be said.</summary>
-    public void Show(IReadOnlyCollection<PlayerDragonData> team)
+    /// <summary>Of an empty team nothing needs to be said, nor of colours for which the battle leaves no place.</summary>
+    public void Show(IReadOnlyCollection<PlayerDragonData> team, int closedPlaces)
     {
         var missing = Find(team);
-        GameObject.Active = team.Count > 0 && missing.Count > 0;
+        GameObject.Active = team.Count > 0 && missing.Count > closedPlaces;
         foreach (var (index, gem) in _gems.Index())
         {
             gem.GameObject.Active = index < missing.Count;

@@ -4,7 +4,7 @@ using Social;
 
 namespace Kelvar;
 
-/// <summary>What a battle asks of the player's dragons. Guests and closed places speak for themselves.</summary>
+/// <summary>What a battle asks of the player's dragons. Guests speak for themselves.</summary>
 /// <param name="Sign">Says it where there is little room; empty when it takes more.</param>
 public sealed record TeamRule(string Text, string Sign)
 {
@@ -16,13 +16,16 @@ public sealed record TeamRule(string Text, string Sign)
         var slots = restriction?.TeamRestrictionSlots ?? [];
         if (slots.Find(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.MaxRarity) is { } modest)
         {
-            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), $"1–{modest.GetWord(0)}<sprite=7>");
+            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), $"max {modest.GetWord(0)}<sprite=7>");
         }
 
         var needs = slots.Select(DescribeNeed).OfType<string>().ToList();
         var gems = slots.Count(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.Color);
         var all = string.Join(gems == needs.Count ? "" : ", ", needs);
-        return needs.Count > 0 ? new(Localization.Format("battle_rule_colours", all), gems == needs.Count && gems <= MostColorsInSign ? all : "") : null;
+        var closed = slots.Count(static slot => slot.IsDisabled());
+        return needs.Count > 0 ? new(Localization.Format("battle_rule_colours", all), gems == needs.Count && gems <= MostColorsInSign ? all : "")
+            : closed > 0 ? new(Localization.Format("battle_rule_places", slots.Count - closed), "")
+            : null;
     }
 
     private static string? DescribeNeed(TeamRestrictionSlotData slot) => slot.TeamRestrictionSlotType switch

@@ -138,7 +138,7 @@ public sealed partial class TieredQuestTierPanel : Component
         }
 
         SetupButton(isSuggested ? _suggestedButton : _button, isLocked, economy.EnergyCost);
-        SetupCompletion(quest);
+        SetupCompletion(quest, isLocked);
         SetupReward(Quests.GetRewardForCompletion(next), isLocked);
     }
 
@@ -148,7 +148,7 @@ public sealed partial class TieredQuestTierPanel : Component
         button.GetComponentInChildren<Label>(includeInactive: true)!.Text = Localization.Format("global_quest_battle_btn", energyCost);
     }
 
-    private void SetupCompletion(TieredQuestData quest)
+    private void SetupCompletion(TieredQuestData quest, bool isLocked)
     {
         var allowsVip = ApplicationFacade.GetModel<PlayerModel>().IsFeatureOpen(Feature.Subscription);
         var battles = _tier.CompletionStates.Select(state => quest.GetCompletionInfo(_tier.TierId, state.CompletionId))
@@ -161,7 +161,7 @@ public sealed partial class TieredQuestTierPanel : Component
         _markers.ForEach(static marker => marker.GameObject.Active = false);
         foreach (var (info, marker) in battles.Zip(_markers))
         {
-            marker.Setup(info.IsVip, info.CompletionNumber <= _tier.CompletionCount, info.HasChallenge);
+            marker.Setup(info.IsVip, info.CompletionNumber <= _tier.CompletionCount, info.HasChallenge, isNext: info == _next && !isLocked);
         }
 
         var hasFlag = battles.Exists(info => info.HasChallenge && info.CompletionNumber > _tier.CompletionCount);
