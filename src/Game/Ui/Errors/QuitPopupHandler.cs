@@ -44,8 +44,7 @@ public sealed partial class QuitPopupHandler : CorePopup
     private void ShowWhoWaits()
     {
         var next = NextDragon.Find();
-        var eggWait = ApplicationFacade.GetModel<PlayerModel>().Hatchery.GetNextToHatch()?.GetTimeLeft() ?? 0;
-        var egg = eggWait > 0 ? Social.Localization.Format("global_quit_egg", TimeModel.GetFormattedMillisecondsTime(eggWait)) : null;
+        var egg = ApplicationFacade.GetModel<PlayerModel>().Hatchery.GetNextToHatch() == null ? null : LocalizationManager.GetLocalizedValue("global_quit_egg");
         var news = string.Join('\n', new[] { next?.Tell(), egg }.OfType<string>());
         _message.Show(news.Length > 0 ? news : LocalizationManager.GetLocalizedValue("global_quit_message"));
         (_door.Active, _scene.Active) = (next == null, next != null);
