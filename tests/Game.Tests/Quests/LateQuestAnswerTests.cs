@@ -147,6 +147,34 @@ public sealed class LateQuestAnswerTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_led_home_by_a_new_level_hears_the_end_of_the_story_when_he_comes_back()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: static player =>
+        {
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(6).Sum() - 1;
+            player.Quests.Start(Lantern);
+            var tiers = player.Quests.Find(Lantern)!.TierStates;
+            tiers[..^1].ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count);
+            tiers[^1].CompletionCount = 1;
+        });
+        _tourist.OpenQuests();
+        _tourist.Drag(new(300, 250), new(-300, 250));
+        _tourist.Settle();
+        _tourist.Choose(Lantern, 5);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
+        _tourist.ClosePopups();
+        _tourist.WaitFor<HomeView>();
+
+        _tourist.Tap("HomeView/quests");
+        _tourist.WaitFor<DialogueView>();
+    }
+
+    [Fact]
     public void A_line_begins_anew_also_when_the_server_refuses_to_tell_at_that_moment()
     {
         var (end, refused) = (ArriveBeforeCoinsBeginAnew(), 0);

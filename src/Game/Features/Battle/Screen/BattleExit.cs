@@ -27,6 +27,11 @@ internal static class BattleExit
             return;
         }
 
+        if (type == BattleType.TieredQuest && isWon && ApplicationFacade.GetModel<TieredQuestsModel>().CurrentQuestSetup is { } quest)
+        {
+            QuestTalk.PlanEndAfter(quest);
+        }
+
         switch (type)
         {
             case BattleType.Exploration or BattleType.Alpha:
@@ -44,7 +49,7 @@ internal static class BattleExit
                 RaidDisplay.OpenTab();
                 break;
             case BattleType.TieredQuest when !loadHome:
-                LeaveQuestBattle(isWon);
+                LeaveQuestBattle();
                 break;
             default:
                 GoTo<HomeView>();
@@ -116,13 +121,8 @@ internal static class BattleExit
         }
     }
 
-    private static void LeaveQuestBattle(bool isWon)
+    private static void LeaveQuestBattle()
     {
-        if (isWon && ApplicationFacade.GetModel<TieredQuestsModel>().CurrentQuestSetup is { } won)
-        {
-            QuestTalk.PlanEndAfter(won);
-        }
-
         var lost = LostBattle.Remember(ApplicationFacade.GetModel<BattleModel>());
         var loading = GoTo<TieredQuestView>();
         if (lost != null)
