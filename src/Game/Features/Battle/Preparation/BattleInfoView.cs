@@ -253,10 +253,11 @@ public sealed partial class BattleInfoView : NavigationView
         }
 
         var (energy, cost) = Setup.EnergyCost;
-        var label = LocalizationManager.GetLocalizedValue(energy switch
+        var label = LocalizationManager.GetLocalizedValue((energy, cost) switch
         {
-            ResourceType.PvPEnergy => "popup_start_battle_arena_btn",
-            ResourceType.GuildEnergy => "popup_start_battle_guild_btn",
+            (_, 0) => "popup_start_battle_free_btn",
+            (ResourceType.PvPEnergy, _) => "popup_start_battle_arena_btn",
+            (ResourceType.GuildEnergy, _) => "popup_start_battle_guild_btn",
             _ => "popup_start_battle_btn",
         });
         NavigationEvents.RefreshContextualButton.Invoke(new ContextualButtonAttributes(
