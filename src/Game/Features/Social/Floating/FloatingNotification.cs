@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Numerics;
 using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
 namespace Kelvar;
@@ -21,6 +23,9 @@ public sealed partial class FloatingNotification : Component
     [Authored] private float _height;
     [Authored] private float _heightInSky;
     [Authored] private float _heightBelowDragon;
+
+    /// <summary>Where a team is put together below its power, or that of both sides.</summary>
+    [Authored] private float _heightBelowTeam;
 
     private GenericPool<FloatingNotification>? _returnPool;
 
@@ -45,6 +50,7 @@ public sealed partial class FloatingNotification : Component
     private float FindHeight(Parameters parameters) =>
         parameters.IsInSky ? _heightInSky
         : parameters.IsBelowDragon ? _heightBelowDragon
+        : ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: BattleInfoView or EditDefenseTeamView } ? _heightBelowTeam
         : _height;
 
     private IEnumerator Show(Parameters parameters)
