@@ -20,7 +20,7 @@ public sealed class TutorialSection : Section
     /// <summary>In seconds, while the player can do nothing.</summary>
     private const double LongestDelay = 10;
 
-    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "bright", "free", "node", "board"];
+    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "hand", "bright", "free", "node", "board"];
 
     public override string Name => "tutorials";
 
@@ -69,6 +69,11 @@ public sealed class TutorialSection : Section
         if (hole != null)
         {
             AddHole(step, hole, entry.Field("node"));
+            if (entry.Field("hand") is { } hand)
+            {
+                step.ArrowInfo!.ArrowOffsetX *= hand.Text == "left" ? -1 : throw hand.Mistake("The hand comes from the right by itself. Write \"left\", or leave it out.");
+            }
+
             var isFree = entry.Field("free") is { } free && Read<bool>(free);
             step.ArrowInfo!.VisibleArrow = !isFree;
             step.ForcedFlowInfo!.VisibleDarkHole = !isFree && (entry.Field("bright") is not { } bright || !Read<bool>(bright));
