@@ -105,7 +105,7 @@ public sealed partial class GuildProfilePanel : Component
         (_descriptionText.Text, _descriptionText.Color) = isDescriptionFine
             ? (guild.Description ?? "", _descriptionDefaultColor)
             : (Localization.Get(GuildLocalizationKey.DescriptionModerated), _descriptionModerationColor);
-        _guildScoreText.Text = Numbers.Write(guild.GuildScore);
+        _guildScoreText.Text = Localization.Format("guild_points_count", guild.GuildScore);
         _membersCountText.Text = $"{guild.MemberCount}/{GuildModel.MaxMemberCount}";
         _locationText.Text = guild.LocationName;
         _icon.Show(guild.IconId, _parameters.OnGetGuildIcon);

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -10,6 +11,9 @@ public sealed partial class EnergyDisplay : Component
     [Authored] private Label _amount;
     [Authored] private TimerComponent _timer;
     [Authored] private InspectableResource _inspectable;
+
+    /// <summary>The key of the text that says what it is for, where no price beside it does.</summary>
+    [Authored] private string _localizationKey = "";
 
     private (ResourceType Type, int Amount, int Maximum) _shown;
 
@@ -31,7 +35,8 @@ public sealed partial class EnergyDisplay : Component
         if (now != _shown)
         {
             _shown = now;
-            _amount.Text = Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(now.Type)}{now.Amount}/{now.Maximum}");
+            var amount = Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(now.Type)}{now.Amount}/{now.Maximum}");
+            _amount.Text = _localizationKey == "" ? amount : Localization.Format(_localizationKey, amount);
         }
     }
 
