@@ -9,6 +9,9 @@ public sealed partial class ArenaLogSide : Component
 {
     [Authored] private Picture _battleTypeImage;
     [Authored] private Label _teamPower;
+    [Authored] private Picture _powerSign;
+    [Authored] private Sprite _attackSign;
+    [Authored] private Sprite _defenseSign;
     [Authored] private RectTransform _team;
     [Authored] private ArenaLogCard _cardTemplate;
 
@@ -19,6 +22,7 @@ public sealed partial class ArenaLogSide : Component
     {
         Clear();
         _battleTypeImage.Art = ArenaUtil.GetIcon(iconId);
+        _powerSign.Art = defends ? _defenseSign : _attackSign;
         _teamPower.Text = ArenaUtil.Number(defends ? ArenaModel.GetArenaTeamPower(team) : ArenaUtil.GetArenaTeamPower(team));
         SetCards(team, defends, deeds);
     }
