@@ -10,7 +10,7 @@ namespace Kelvar;
 public sealed partial class WorldAlphaLogEvent : Component
 {
     private const string LastBlowString = "{0}\u00A0<color=#7C6A8E>{1}</color>\n{2}";
-    private const string DamageString = LastBlowString + " <color=#B8321F>{3}<sprite=27></color>";
+    private const string DamageString = LastBlowString + " <color=#B8321F>{3}<sprite=82></color>";
 
     [Authored] private Label _mainText;
     [Authored] private Label _timeText;
