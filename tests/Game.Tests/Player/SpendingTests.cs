@@ -179,6 +179,7 @@ public sealed class SpendingTests : IDisposable
         });
         _tourist.Tap("action");
         var offer = _tourist.WaitForPopup<UpsellPopupHandler>();
+        Assert.Contains("It comes back by itself: full in", _tourist.Read(), StringComparison.Ordinal);
         if (hasAccepted)
         {
             offer.OnConfirm();

@@ -30,7 +30,8 @@ public static class EnergyWait
     /// <summary>When it is all back, and what the player may look forward to until then; empty for anything but energy.</summary>
     public static string TellOutlook(ResourceType energy)
     {
-        if (GetBattleCost(energy) == 0 || GetSecondsUntil(energy, Player.GetEnergyCapacity(energy)) is not (> 0 and var wait))
+        if (energy is not (ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy)
+            || GetSecondsUntil(energy, Player.GetEnergyCapacity(energy)) is not (> 0 and var wait))
         {
             return "";
         }
