@@ -206,7 +206,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         // That of the lesson costs nothing, whatever the player has.
         var isLesson = ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial();
         var (type, free) = (ArenaModel.Own.GetActiveBattleType(), Player.GetResourceAmount(ResourceType.ArenaReroll));
-        var cost = isLesson ? "" : free > 0 ? Numbers.Write($"{free}/{Config.MaxRerollCapacity}") : Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}");
+        var cost = isLesson ? "" : free > 0 ? Localization.Format("arena_reroll_free", $"{free}/{Config.MaxRerollCapacity}") : Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}");
         (_rerollButton.GameObject.Active, _rerollCost.Text) = (type == ArenaBattleType.Offensive, Localization.Format("global_arena_reroll_btn", cost).TrimEnd());
 
         var nextFree = ArenaModel.Own.RerollTimestamp + (Config.RerollFillRate * TimeModel.SecondsToMsLong);
