@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Shop;
 using Zodireru.Mvc;
@@ -24,6 +25,9 @@ internal static class DrawWalks
         tourist.Stop("shop-trust-event");
         tourist.ClosePopups();
         tourist.Stop("shop-drafts");
+
+        // What is free says so instead.
+        Assert.Equal(["200", "60", "80"], tourist.FindAll("price/text").ConvertAll(static price => price.GetComponent<Label>()!.Text.Split('>')[^1]));
 
         tourist.OpenDraw("draw_daily");
         tourist.Stop("shop-draw-daily");

@@ -7,7 +7,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The card of a draw or a draft box: what it is, whether it is free, and how long it lasts.</summary>
+/// <summary>The card of a draw or a draft box: what it is, what it costs, and how long it lasts.</summary>
 public sealed partial class ShopGachaItemUI : Component
 {
     private const string IsFree = "free";
@@ -24,6 +24,7 @@ public sealed partial class ShopGachaItemUI : Component
     [Authored] private Label _freeText;
     [Authored] private Picture _tokenImage;
     [Authored] private GameObject _videoIcon;
+    [Authored] private Label _price;
     [Authored] private Label _timerText;
     [Authored] private GameObject _trustIcon;
     [Authored] private Label _trustBoostTimerText;
@@ -87,6 +88,7 @@ public sealed partial class ShopGachaItemUI : Component
         _tokenImage.GameObject.Active = ShopUtil.HasTokenForGacha(_gacha);
         _freeText.Text = Localization.Get(_tokenImage.GameObject.Active ? "market_token_banner" : "market_free_banner");
         _eggMotion.SetBool(IsFree, _freeBanner.Active);
+        _price.ShowInChip(_freeBanner.Active || _buttonPressedAction == null ? "" : TellPrice());
 
         var time = _gacha.Type != GachaType.Daily ? ShopUtil.GetRemainingInString(_gacha)
             : !ShopUtil.IsReqMetForExploration(_gacha) ? _freeBanner.Active ? "" : Localization.Get("market_free_later")
@@ -116,6 +118,13 @@ public sealed partial class ShopGachaItemUI : Component
             navigation.ShowPopup<DraftBoxInfoPopupHandler>(out _);
         }
     }
+
+    private string TellPrice() => _gacha switch
+    {
+        DraftBoxModel box => box.State.FreePullsCount > 0 ? "" : ShopUtil.GetPriceText(box.GetBuyPrice(), Currency.HardCash),
+        Gacha draw when ShopUtil.TryGetActualGachaPrice(draw, timeTen: false, out var price) => ShopUtil.GetPriceText(price.Amount, price.Currency),
+        _ => "",
+    };
 
     private Color ColorOf(string? written, string swatch) =>
         Color.TryParse(written, null, out var color) ? color
