@@ -795,6 +795,11 @@ public class BattleManager : IManager
         actions.AddIfNotNull(AbilityHandler.AttemptAgeEqualsTrigger(
             GetStandardEnvironmentParameters(isPlayer: true), GetStandardEnvironmentParameters(isPlayer: false)));
         actions.Add(new DelegateBattleAction(EventBus.NewTurn.Invoke));
+        if (BattleSystem.HaveDefendersJustTired)
+        {
+            actions.Add(new DelegateBattleAction(() => EventBus.ShowNotification.Invoke("battle_float_defenders_tired")));
+        }
+
         EventBus.PlayerTurn.Invoke();
         actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons());
         if (InstanceData.IsOver)

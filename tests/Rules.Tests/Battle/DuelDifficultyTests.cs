@@ -35,4 +35,19 @@ public sealed class DuelDifficultyTests
 
         Assert.All(duels, static duel => Assert.InRange(duel.Wins, 35, 75));
     }
+
+    /// <summary>These heal, hide and take breath away faster than the challengers can hurt them.</summary>
+    [Fact]
+    public void A_duel_ends_even_if_the_defenders_outlast_every_blow()
+    {
+        var game = GameContent.Load();
+        string[] team = ["belfo_mosschime", "vantu_rainplume", "belskysw_foghoot", "foawi_sandypaddle", "kitvanvo_firebunting"];
+        string[] defence = ["tiltu_slateshell", "mosfo_waymark", "twisw_gloamtail", "dussw_bannerwing", "foaskywi_goldenwake", "saiwi_goldstay"];
+        var simulator = new BattleSimulator(
+            new BattleContent(game), [.. team.Select(Raise)], ArenaRules.CreateBattle(game.Options, [.. defence.Select(Raise).Select(ArenaRules.Describe)]), BattleType.TestPvP);
+
+        Assert.All(Enumerable.Range(1, 30), seed => Assert.InRange(simulator.Play(seed).Turns, 1, 60));
+
+        PlayerDragonData Raise(string kind) => new() { Uid = kind, Id = kind, Level = 80, Tier = game.GetTierForLevel(game.Dragons.GetDragonById(kind)!, 80), AbilityRank = 5 };
+    }
 }

@@ -90,6 +90,8 @@ public sealed class BattleDragonModel
 
     public float SpiritGenerationRate { get; }
 
+    private bool IsTired => !IsPlayer && Battle.BattleSystem.AreDefendersTired;
+
     public int BaseAttack { get; }
 
     public int BaseDefense { get; }
@@ -658,7 +660,7 @@ public sealed class BattleDragonModel
     public int CalculateSpiritGenerated(int baseAmount) => BattleMath.Floor(GetCurrentSpiritSpeed() * baseAmount);
 
     /// <summary>What an enemy gains by letting a turn pass.</summary>
-    internal int GetSpiritOfTurn() => IsAbilityAvailable() && !HasEffectWithBehaviour<BlockSpiritDragonBehaviour>()
+    internal int GetSpiritOfTurn() => IsAbilityAvailable() && !IsTired && !HasEffectWithBehaviour<BlockSpiritDragonBehaviour>()
         ? CalculateSpiritGenerated(Battle.Content.BattleConfig.SpiritTurnIncrement)
         : 0;
 
@@ -670,7 +672,7 @@ public sealed class BattleDragonModel
     /// </summary>
     public BattleAction? ReceiveSpirit(ManaTrailData trailData, int amount, int baseAmount)
     {
-        if (!IsAbilityAvailable() || Exhausted || HasEffectWithBehaviour<BlockSpiritDragonBehaviour>())
+        if (!IsAbilityAvailable() || Exhausted || (IsTired && amount > 0) || HasEffectWithBehaviour<BlockSpiritDragonBehaviour>())
         {
             return null;
         }

@@ -15,6 +15,9 @@ public sealed class BattleSystem
     public const int GridHeight = 5;
     internal const float CriticalFactor = 1.5f;
 
+    /// <summary>Twice as long as most duels take.</summary>
+    private const int TurnsOfDefendersBreath = 25;
+
     private static readonly CellCoord[] Beside = BoardBehaviourLogic.Beside;
 
     private readonly BattleManager _battle;
@@ -40,6 +43,14 @@ public sealed class BattleSystem
 
     /// <summary>Raised at the start of every player turn, the first included.</summary>
     public int CurrentTurn { get; private set; }
+
+    /// <summary>
+    /// Whether the defenders of an arena gain no more spirit. Some teams heal and hide faster than others can hurt them, and such a duel would never end.
+    /// </summary>
+    public bool AreDefendersTired => CurrentTurn >= TurnsOfDefendersBreath && _battle.Type.IsPvpBattleType();
+
+    /// <summary>Whether that has begun with this turn.</summary>
+    internal bool HaveDefendersJustTired => AreDefendersTired && CurrentTurn == TurnsOfDefendersBreath;
 
     /// <summary>Turns left in an alpha battle.</summary>
     public int TurnsRemaining { get; private set; }
