@@ -43,8 +43,10 @@ public sealed partial class QuitPopupHandler : CorePopup
 
     private void ShowWhoWaits()
     {
-        var next = NextDragon.Find();
-        var egg = ApplicationFacade.GetModel<PlayerModel>().Hatchery.GetNextToHatch() == null ? null : LocalizationManager.GetLocalizedValue("global_quit_egg");
+        // Before the player is known, nobody does.
+        var isKnown = ApplicationFacade.TryGetModel<ExplorationModelV2>(out _);
+        var next = isKnown ? NextDragon.Find() : null;
+        var egg = !isKnown || ApplicationFacade.GetModel<PlayerModel>().Hatchery.GetNextToHatch() == null ? null : LocalizationManager.GetLocalizedValue("global_quit_egg");
         var news = string.Join('\n', new[] { next?.Tell(), egg }.OfType<string>());
         _message.Show(news.Length > 0 ? news : LocalizationManager.GetLocalizedValue("global_quit_message"));
         (_door.Active, _scene.Active) = (next == null, next != null);
