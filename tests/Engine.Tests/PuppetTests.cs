@@ -72,6 +72,23 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
+    public void A_figure_that_turns_round_changes_sides_at_once_and_is_never_seen_from_its_edge()
+    {
+        var puppet = Show(Part("tail", "") with { Pivot = new(500, 330) }, Part("nose", "") with { Pivot = new(100, 330) });
+        var lengths = new List<float>();
+        for (var step = 0; step <= 20; step++)
+        {
+            Set(puppet, "", "side", new Vector4(1 - (step / 10f)));
+            _test.Run();
+            lengths.Add(StageSpace.ToStage(puppet.PositionOf("tail") - puppet.PositionOf("nose")).X);
+        }
+
+        Assert.Equal((400, -400), (MathF.Round(lengths[0]), MathF.Round(lengths[^1])));
+        Assert.All(lengths, length => Assert.InRange(MathF.Abs(length), 300, 440));
+        Assert.Single(lengths.Zip(lengths.Skip(1)), pair => pair.First > 0 != pair.Second > 0);
+    }
+
+    [Fact]
     public void A_soft_part_comes_late_and_settles()
     {
         var puppet = Show(Part("tail", "") with { Softness = 1 }, Part("tip", "tail") with { Pivot = new(100, 0) });

@@ -14,7 +14,7 @@ public sealed class AnimationReader
     [
         "place", "shift", "size", "scale", "rotation", "opacity", "tint", "active",
         "fill", "art",
-        "turn", "move", "stretch", "bend", "beat", "flight", "soar", "face", "effect",
+        "turn", "side", "move", "stretch", "bend", "beat", "flight", "soar", "face", "effect",
         "progress",
     ];
 

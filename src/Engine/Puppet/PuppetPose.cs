@@ -8,6 +8,8 @@ internal sealed class PuppetPose
     /// <summary>The point about which the whole figure moves.</summary>
     public static readonly Vector2 Middle = new(300, 330);
 
+    private const float Height = 300;
+
     /// <summary>Height in units at which the shadow is half as large.</summary>
     private const float ShadowReach = 160;
 
@@ -50,6 +52,9 @@ internal sealed class PuppetPose
         public Vector2 Move { get; set; }
 
         public Vector2 Stretch { get; set; } = Vector2.One;
+
+        /// <summary>Of the whole figure, as <see cref="Engine.Turn"/> has it.</summary>
+        public float Side { get; set; } = 1;
 
         /// <summary>What a second animation adds to all this. None as long as there has been none.</summary>
         public Joint? Gesture { get; set; }
@@ -109,10 +114,21 @@ internal sealed class PuppetPose
     private Matrix3x2 Below(Vector2 pivot)
     {
         var size = 1 / (1 + (MathF.Max(0, -Whole.Move.Y) / ShadowReach));
-        return Matrix3x2.CreateScale(size, pivot) * Matrix3x2.CreateTranslation(Whole.Move.X, 0);
+        return Matrix3x2.CreateScale(size, pivot) * SideOf(Together(Whole).Side) * Matrix3x2.CreateTranslation(Whole.Move.X, 0);
     }
 
-    private Matrix3x2 PlaceOf(Joint whole) => About(Middle, whole, whole.Turn, _model.Figure.Stance);
+    private Matrix3x2 PlaceOf(Joint whole) => TurnedTo(whole.Side) * About(Middle, whole, whole.Turn, _model.Figure.Stance);
+
+    private static Matrix3x2 TurnedTo(float side)
+    {
+        var turn = new Turn(side);
+        return Matrix3x2.CreateScale(turn.Stretch, Middle)
+            * Matrix3x2.CreateRotation(float.DegreesToRadians(turn.Rearing), Middle)
+            * SideOf(side)
+            * Matrix3x2.CreateTranslation(0, -turn.Rise * Height);
+    }
+
+    private static Matrix3x2 SideOf(float side) => Matrix3x2.CreateScale(new Turn(side).IsTurned ? -1 : 1, 1, Middle);
 
     /// <summary>The joint with its gesture. Good until the next one is asked for.</summary>
     private Joint Together(Joint joint)
@@ -127,6 +143,7 @@ internal sealed class PuppetPose
         _together.Beat = joint.Beat + gesture.Beat;
         _together.Move = joint.Move + gesture.Move;
         _together.Stretch = joint.Stretch * gesture.Stretch;
+        _together.Side = joint.Side * gesture.Side;
         return _together;
     }
 

@@ -31,7 +31,7 @@ internal sealed class PuppetSwing(PuppetModel model)
     {
         ref var spring = ref _springs[index];
         var joint = Vector2.Transform(part.Pivot, parent);
-        var wanted = turn + (MathF.Atan2(parent.M12, parent.M11) * 180 / MathF.PI);
+        var wanted = turn + float.RadiansToDegrees(MathF.Atan2(parent.M12, parent.GetDeterminant() < 0 ? -parent.M11 : parent.M11));
         if (!spring.Running)
         {
             spring = new Spring { Running = true, Angle = wanted, Joint = joint };

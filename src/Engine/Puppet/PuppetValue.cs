@@ -18,6 +18,7 @@ internal sealed class PuppetValue(Func<Vector4> get, Action<Vector4> set) : Anim
         "beat" => new(() => new(joint.Beat), value => joint.Beat = value.X),
         "move" => new(() => new(joint.Move, 0, 0), value => joint.Move = value.AsVector2()),
         "stretch" => new(() => new(joint.Stretch, 0, 0), value => joint.Stretch = value.AsVector2()),
+        "side" => new(() => new(joint.Side), value => joint.Side = value.X),
         _ => null,
     };
 

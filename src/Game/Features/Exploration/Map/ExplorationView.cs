@@ -29,6 +29,7 @@ public sealed partial class ExplorationView : Component
 
     [Authored] private GameObject _clouds;
     [Authored] private RectTransform _marker;
+    [Authored] private SidedFigure _heading;
     [Authored] private RegionalMusicPlayer _music;
     [Authored] private AudioEvent _pathSnakingSfx;
     [Authored] private float _pathProgressDuration = 0.33f;
@@ -308,7 +309,7 @@ public sealed partial class ExplorationView : Component
         var (start, end) = (PerchOf(from), PerchOf(to));
         var ahead = share < 1 ? end.X - start.X : Nodes[to].Transform.AnchoredPosition.X - end.X;
         _marker.AnchoredPosition = Vector2.Lerp(start, end, share);
-        _marker.LocalScale = new Vector3(ahead < 0 ? -1 : 1, 1, 1);
+        _heading.Face(left: ahead < 0);
     }
 
     private Vector2 PerchOf(int index)
