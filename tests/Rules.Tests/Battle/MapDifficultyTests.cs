@@ -116,6 +116,23 @@ public sealed class MapDifficultyTests
         }
     }
 
+    /// <summary>Nothing warns of a critical hit, and who has just begun would take one that nearly fells a healthy dragon for a cheat.</summary>
+    [Fact]
+    public void In_the_first_battles_even_a_critical_hit_leaves_a_healthy_dragon_about_half_of_its_health()
+    {
+        const int Battles = 60;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        foreach (var battle in FindFirst(game, 9))
+        {
+            var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
+            var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
+            played.ForEach(static each => each.Play());
+            var hit = played.Max(static each => Math.Max(each.HeaviestBlow, each.HeaviestCritical));
+            Assert.True(hit < 0.57f, $"{battle.Id}: a hit takes {hit:P0} of a dragon.");
+        }
+    }
+
     /// <summary>Nobody who stands elsewhere may catch the gems from right below an enemy, or it would look as if they had missed.</summary>
     [Fact]
     public void A_gem_hits_whoever_is_seen_above_it()
@@ -173,6 +190,8 @@ public sealed class MapDifficultyTests
         /// <summary>The largest share of a healthy dragon that one blow took, critical ones aside.</summary>
         public float HeaviestBlow { get; private set; }
 
+        public float HeaviestCritical { get; private set; }
+
         public void Play()
         {
             StartBattle();
@@ -181,9 +200,11 @@ public sealed class MapDifficultyTests
 
         private void Watch(DamageLogParameters blow)
         {
-            if (blow is { Target.IsPlayer: true, DamageType: not DamageType.Critical })
+            if (blow.Target.IsPlayer)
             {
-                HeaviestBlow = Math.Max(HeaviestBlow, blow.Damage / (float)blow.Target.StaminaMax);
+                var share = blow.Damage / (float)blow.Target.StaminaMax;
+                var isCritical = blow.DamageType == DamageType.Critical;
+                (HeaviestBlow, HeaviestCritical) = isCritical ? (HeaviestBlow, Math.Max(HeaviestCritical, share)) : (Math.Max(HeaviestBlow, share), HeaviestCritical);
             }
         }
     }
