@@ -464,14 +464,15 @@ public sealed class BattleScreenTests : IDisposable
 
         var enemy = fight.Enemies[0];
         var rest = (float)(enemy.Stamina - enemy.GetComingLoss()) / enemy.StaminaMax;
-        Assert.Equal(rest, GetEnd("healthFill"), 0.01f);
-        Assert.Equal(enemy.StaminaFillRatio, GetEnd("healthDoomed"), 0.01f);
+        Assert.Equal(enemy.StaminaFillRatio, Find("healthFill").AnchorMax.X, 0.01f);
+        Assert.Equal(rest, Find("healthDoomed").AnchorMin.X, 0.01f);
+        Assert.Equal(enemy.StaminaFillRatio, Find("healthDoomed").AnchorMax.X, 0.01f);
         Assert.True(rest < enemy.StaminaFillRatio);
 
         fight.Battle.SkipTurn();
         _tourist.Until(() => _tourist.FindAll("numbers/text/sign").Count > 0);
 
-        float GetEnd(string part) => _tourist.FindAll($"plates/{part}").Single().Transform.AnchorMax.X;
+        RectTransform Find(string part) => _tourist.FindAll($"plates/{part}").Single().Transform;
     }
 
     [Fact]

@@ -35,6 +35,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>How much of a fall leads upwards.</summary>
     private const float ShareOfFlight = 0.18f;
 
+    /// <summary>What a figure of the size 1 measures from wing to tail, and from its feet to its top.</summary>
+    public static readonly Vector2 FigureSize = new(560, 440);
+
     /// <summary>The size of a figure for which effects are drawn.</summary>
     private const float EffectsDrawnAt = 0.56f;
 
@@ -113,6 +116,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     public Vector3 HeadPosition => _puppet is null ? Above(150) : _puppet.PositionOf("head") + StageSpace.ToWorld(new Vector2(0, 130 * _scale));
 
     public Vector3 SpiritPosition => _puppet is null ? Above(-110) : HitPosition;
+
+    public Vector2 Extent => FigureSize * _scale;
 
     public float EffectScale => _puppet is null ? 0.85f : Math.Clamp(_scale / EffectsDrawnAt, 0.8f, 1.6f);
 

@@ -8,9 +8,6 @@ namespace Kelvar;
 /// <summary>Where the enemies of a wave stand, and how large they are there: each over the columns of the board that it covers.</summary>
 public sealed partial class BattleWaveSettings : Component
 {
-    /// <summary>What a figure of the size 1 measures from its feet to its top.</summary>
-    private const float FigureHeight = 440;
-
     [Authored] private float _columnWidth;
 
     /// <summary>For dragons two columns wide.</summary>
@@ -57,7 +54,7 @@ public sealed partial class BattleWaveSettings : Component
 
         var row = GetRow(enemy.Row);
         var scale = row.Scale * MathF.Pow(enemy.AdjustedSize / 2, 0.7f) * (1 + (float)(enemy.BossAdjustment?.ScaleIncrease ?? 0));
-        return (row, Math.Min(scale, (_ceiling - row.Feet) / FigureHeight));
+        return (row, Math.Min(scale, (_ceiling - row.Feet) / BattleDragon.FigureSize.Y));
     }
 
     /// <summary>Where a dragon stands, and how large it is there.</summary>

@@ -15,7 +15,7 @@ public sealed partial class BattleBar : Component
     [Authored] private Picture _fill;
     [Authored] private Picture? _lag;
 
-    /// <summary>Lies below the fill and shows the part of it that will soon be gone.</summary>
+    /// <summary>Burns over the part of the fill that will soon be gone. It is still there until then, and has to look like it.</summary>
     [Authored] private Picture? _doomed;
 
     /// <summary>Burns while hardly anything is left.</summary>
@@ -27,7 +27,8 @@ public sealed partial class BattleBar : Component
     /// <summary>Takes the place of the fill's drawing when the bar is full.</summary>
     [Authored] private Sprite? _fullArt;
 
-    [Authored] private float _lagDelay = 0.25f;
+    /// <summary>As long as the number of a blow can be read, what it has taken can be seen.</summary>
+    [Authored] private float _lagDelay = 0.6f;
     [Authored] private float _tweenMinDuration = 0.16f;
     [Authored] private float _tweenMaxDuration = 0.83f;
 
@@ -90,10 +91,10 @@ public sealed partial class BattleBar : Component
         _shown = _time < -_lagDelay ? _shown : Share;
         _fill.Art = _shown >= 1 ? _fullArt ?? _plainArt : _plainArt;
         var share = _lag is null ? _gliding : Math.Min(_shown, _gliding);
-        Stretch(_fill, _doomed is null ? share : Math.Min(share, _safe));
+        Stretch(_fill, share);
         if (_doomed is not null)
         {
-            Stretch(_doomed, share > _safe ? share : 0);
+            Stretch(_doomed, share > _safe ? share : 0, from: _safe);
         }
 
         _lastGlow?.Active = share is > 0 and < LastBit;
@@ -105,14 +106,15 @@ public sealed partial class BattleBar : Component
     }
 
     /// <summary>What is too narrow for a round end gets lower as well, as the end of the bar does, so that the last hundredths still tell.</summary>
-    private void Stretch(Picture part, float share)
+    private void Stretch(Picture part, float share, float from = 0)
     {
         var bar = Transform.Size;
-        var width = Math.Max(share * bar.X, Narrowest * bar.Y);
+        var end = Math.Max(share * bar.X, Narrowest * bar.Y);
+        var width = Math.Max(end - (from * bar.X), Narrowest * bar.Y);
         var missing = Math.Max(1 - (width / bar.Y), 0);
         var height = MathF.Sqrt(1 - (missing * missing));
         part.GameObject.Active = share > 0;
-        part.Transform.AnchorMin = new Vector2(0, (1 - height) / 2);
-        part.Transform.AnchorMax = new Vector2(width / bar.X, (1 + height) / 2);
+        part.Transform.AnchorMin = new Vector2((end - width) / bar.X, (1 - height) / 2);
+        part.Transform.AnchorMax = new Vector2(end / bar.X, (1 + height) / 2);
     }
 }

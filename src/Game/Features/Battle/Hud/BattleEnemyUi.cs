@@ -70,7 +70,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
     }
 
-    public void SetFocused(bool isFocused) => _focusImage.Active = isFocused;
+    public void SetFocused(bool isFocused) => _focusImage.Active = isFocused && !Dragon.IsDown;
 
     protected override void OnEffectsChanged()
     {
@@ -101,10 +101,21 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
             var feet = StageSpace.ToStage(dragon.Transform.Position);
             var room = (StageSpace.Size.X - Transform.Size.X) / 2;
             Transform.AnchoredPosition = new Vector2(Math.Clamp(feet.X, -room, room), feet.Y - dragon.PlateDistance);
+            Frame((feet - Transform.AnchoredPosition) / Transform.LocalScale.Y, dragon.Extent / Transform.LocalScale.Y);
         }
 
         var top = StageSpace.ToStage((2 * dragon.HitPosition) - dragon.Transform.Position).Y - Transform.AnchoredPosition.Y;
         _dragonSelector.ReachUpTo(top / Transform.LocalScale.Y);
+    }
+
+    /// <summary>Lets the mark of a target enclose the whole figure with its plate, so that neither hides a corner of it.</summary>
+    private void Frame(Vector2 feet, Vector2 figure)
+    {
+        const float side = 34;
+        var plate = Transform.Size / 2;
+        var min = Vector2.Min(feet - new Vector2(figure.X / 2, 0), -plate) - new Vector2(side, 40);
+        var max = Vector2.Max(feet + new Vector2(figure.X / 2, figure.Y), plate) + new Vector2(side, 18);
+        (_focusImage.Transform.Size, _focusImage.Transform.AnchoredPosition) = (max - min, (min + max) / 2);
     }
 
     private void Show(bool isShown)
