@@ -64,6 +64,9 @@ public sealed partial class GridView : Component
     private const float GemsOfFullFlash = 16;
     private const float GrowthOfBursts = 0.08f;
 
+    /// <summary>Five in a row are rare, and flash almost like two special tiles that meet.</summary>
+    private const float ScaleOfGreatBirth = 0.75f;
+
     private readonly BusConnections _connections = new();
     private readonly Dictionary<int, TileView> _tileViews = [];
     private BattleManager _manager = null!;
@@ -412,12 +415,17 @@ public sealed partial class GridView : Component
         }
     }
 
-    /// <summary>The more gems have made it, the more is felt of it.</summary>
+    /// <summary>The more gems have made it, the more is felt of it: the match of five also strikes as one great blow.</summary>
     private void Welcome(TileView special)
     {
-        var (size, shake) = special.Type switch { TileType.Color => (2, 3), TileType.Bomb => (1.7f, 2), _ => (1.4f, 1) };
+        var (size, shake) = special.Type switch { TileType.Color => (2.4f, StrongestShake), TileType.Bomb => (1.7f, 2), _ => (1.4f, 1) };
         _layer.Play(_layer.GetElement(special.Color).Shockwave, special.Transform.Position, scale: size);
         _layer.ShakeScreen(shake);
+        if (special.Type == TileType.Color)
+        {
+            _layer.Play(_pairBlast, special.Transform.Position, scale: ScaleOfGreatBirth);
+            _layer.AddUpBlast();
+        }
     }
 
     /// <summary>Each step of a cascade bursts a little greater than the one before, as it sounds a little higher.</summary>

@@ -129,7 +129,7 @@ public sealed partial class DamageTextDisplay : Component
         _messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_nobody_above"), new Vector2(StageSpace.ToStage(position).X, _heightOfMisses), 1, ReachOfSentences);
 
     /// <summary>
-    /// Special gems have sent up shots of several colours. They are one blow: each enemy loses one great number, not a handful of small ones.
+    /// Special gems, or a match of five, have sent up shots. They are one blow: each enemy loses one great number, not a handful of small ones.
     /// </summary>
     public void AddUpBlast() => _blastsUntil = FrameTime.GameTime + _blastSeconds;
 
