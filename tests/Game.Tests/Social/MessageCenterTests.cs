@@ -36,10 +36,10 @@ public sealed class MessageCenterTests : IDisposable
         _tourist.Tap("news");
         _tourist.Back();
         _tourist.WaitFor<HomeView>();
-        Assert.Equal((runes + 50, "3"), (Runes, _tourist.Read("postCount")));
+        Assert.Equal((runes + 50, "4"), (Runes, _tourist.Read("postCount")));
 
         _tourist.Restart();
-        Assert.Equal((runes + 50, "3"), (Runes, _tourist.Read("postCount")));
+        Assert.Equal((runes + 50, "4"), (Runes, _tourist.Read("postCount")));
         Assert.DoesNotContain(Mails, mail => mail.Status == MessageStatus.Unread);
     }
 
@@ -64,9 +64,11 @@ public sealed class MessageCenterTests : IDisposable
             _tourist.FindAll<MailboxItemPanel>().SelectMany(static mail => mail.GameObject.GetComponentsInChildren<Label>()),
             static label => label.Layout.Size.Y > label.Transform.Size.Y + 1);
 
+        Assert.Contains(Mails, static mail => mail is ResourceEventMailItemModel);
         _tourist.Tap("claimAll");
         _tourist.SeeRewards();
         Assert.Equal(Letter.All.Values.Count(letter => !letter.GivesSomething), Mails.OfType<PirroMailboxItemModelBase>().Count());
+        Assert.DoesNotContain(Mails, static mail => mail is ResourceEventMailItemModel);
         Assert.Contains(Tourist.Player.Dragons.AllDragons, dragon => dragon.Id == Letter.All["a stray"].Gift!.Dragon);
     }
 

@@ -117,6 +117,10 @@ public sealed class MailboxImplementation : IMailbox
     {
         MessageAnalytics.SendClaimEvent(from mail in Model.Mails where mail.Status == MessageStatus.Consumed select mail.MailId, isClaimAll: true);
         Claim(new ConsumeAllMailWithResourceTask(OnMailConsumed, OnMailFoundConsumed));
+        foreach (var gift in Model.Mails.OfType<ResourceEventMailItemModel>().Where(static gift => gift.IsValid()).ToList())
+        {
+            TriggerMailboxItemAction(gift);
+        }
     }
 
     /// <summary>All other mails have commands of their own, or aren't the server's.</summary>

@@ -55,7 +55,7 @@ public sealed class MailboxModel(IMailbox mailbox) : IDisposable
     public MailboxItemModelBase? GetMailFromId(string mailId) => Mails.Find(mail => mail.MailId == mailId);
 
     public void RefreshNotifications() =>
-        NotificationCount = Mails.Count(static mail => mail.IsValid() && (mail.Status == MessageStatus.Unread || mail.MailGivesResources()));
+        NotificationCount = Mails.Count(static mail => mail.IsValid() && (mail.Status == MessageStatus.Unread || mail.CanBeClaimed()));
 
     /// <summary>The oldest.</summary>
     public MailboxItemModelBase? GetFirstUnseenMail() => Mails.Where(static mail => mail.Status == MessageStatus.Unread).MinBy(static mail => mail.DateSent);
