@@ -389,6 +389,19 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_stronger_dragon_is_proposed_for_the_place_of_its_own_colour_when_any_other_would_cost_the_team_one()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, static player =>
+        {
+            BattleWalks.Weaken(player);
+            player.Game.Dragons.Find(static dragon => dragon.Id == "belfo_mosschime")!.Level = 5;
+            var waiting = player.Game.Dragons.Find(static dragon => dragon.Id == "lamfo_glowfern")!;
+            (waiting.Tier, waiting.Level) = (2, 20);
+        });
+        Assert.Matches("Glowfern instead of .*Mosschime", _tourist.Read("growth"));
+    }
+
+    [Fact]
     public void A_clearly_stronger_dragon_that_waits_is_proposed_before_any_lesson_and_joins_with_one_tap()
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, static player =>

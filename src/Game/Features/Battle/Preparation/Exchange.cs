@@ -15,7 +15,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         ? Localization.Format("way_to_grow_twin", WayToGrow.Name(Better))
         : Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
 
-    /// <summary>The one that brings the most. No colour is lost for a little strength.</summary>
+    /// <summary>The one that brings the most. No colour is lost for it.</summary>
     /// <param name="team">By place.</param>
     public static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction)
     {
@@ -30,7 +30,11 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         PlayerDragonData FindBest(PlayerDragonData member, TeamRestrictionSlotData slot)
         {
             var enough = member.GetPowerRating() * ClearlyStronger;
-            var candidates = waiting.Where(other => other.Power > enough).Select(static other => other.Dragon).Prepend(member);
+            var isOnlyOfItsColor = !team.Exists(other => other != member && other?.Data!.ClassType == member.Data!.ClassType);
+            var candidates = waiting
+                .Where(other => other.Power > enough && (!isOnlyOfItsColor || other.Dragon.Data!.ClassType == member.Data!.ClassType))
+                .Select(static other => other.Dragon)
+                .Prepend(member);
             return BattleTeamSelection.FindBest(candidates, slot, team.ConvertAll(other => other == member ? null : other)) ?? member;
         }
     }
