@@ -168,6 +168,10 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         {
             ShowNumbers(kind, dragon.Level, dragon.Tier, dragon.AbilityRank);
             ShowLevel(dragon.FakeLevel, dragon.IsAtMaxLevel || dragon.IsReadyToTrain, dragon.ExpPoints, dragon.ExpRequirementForNextLevel);
+            if (dragon.Tier == 0)
+            {
+                _maxTextComponentBlock.ShowWithLocalization("nur_train_baby");
+            }
         }
 
         SetupCommon(kind);

@@ -71,7 +71,8 @@ public sealed partial class BuildingStatsPanel : Component
         }
 
         _building?.SetLockedState(false);
-        var production = producer.GetResourceProduction();
+        var isUpgrading = producer.IsUpgrading();
+        var production = isUpgrading ? producer.GetKeptProduction() : producer.GetResourceProduction();
         _progressText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("village_waiting_here"), Numbers.OutOf(production, generator.BuildingStorage));
         _progress.Value = (float)production / generator.BuildingStorage;
         _level.Art = _progress.Value >= 1 ? _filled : _filling;
@@ -79,9 +80,8 @@ public sealed partial class BuildingStatsPanel : Component
 
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
-        var isUpgrading = producer.IsUpgrading();
         _warning.Active = !hasRoom && !isUpgrading;
-        ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading);
+        ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading, hasRoom || isUpgrading ? "global_collect_btn_grey" : "global_collect_btn_full");
         _waitTime.GameObject.Active = isUpgrading || (hasRoom && timeLeft > 0);
         _waitTime.Text = "<sprite=40> " + (isUpgrading ? DescribeUpgrade(producer.GetKeptProduction())
             : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong)));
@@ -91,12 +91,12 @@ public sealed partial class BuildingStatsPanel : Component
         ? Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_amount_after_upgrade"), kept)
         : LocalizationManager.GetLocalizedValue("global_collect_after_upgrade");
 
-    private void ShowButton(bool canCollect)
+    private void ShowButton(bool canCollect, string whyNot)
     {
         // Where there is nothing to say above it, the button takes that room too.
         var place = _collectButton.Transform;
         (place.Size, place.AnchoredPosition) = canCollect ? (new Vector2(608, 176), new Vector2(192, -120)) : (new Vector2(608, 144), new Vector2(192, -160));
         _collectButton.Interactable = canCollect;
-        _collectLabel.Text = LocalizationManager.GetLocalizedValue(canCollect ? "global_collect_btn" : "global_collect_btn_grey");
+        _collectLabel.Text = LocalizationManager.GetLocalizedValue(canCollect ? "global_collect_btn" : whyNot);
     }
 }
