@@ -307,7 +307,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/quests/lines.yaml", "reward: [7 trust twisw_gloamtail, 30 Xp]", "reward: [7 trust lamvo_emberwick, 30 Xp]");
         Replace("data/village.yaml", "character: Yrsa", "character: Oskar");
         Replace("data/book.yaml", "vantu_rainplume, vansw_nightvane]", "vantu_rainplume, lamvo_emberwick]");
-        Replace("data/map/night-1-dreaming-steppe.yaml", "energyCost: 7", "energyCost: 80");
+        Replace("data/map/night-1-dreaming-steppe.yaml", "energyCost: 10", "energyCost: 80");
         Directory.CreateDirectory(Path.Combine(_folder, "art/icons"));
         File.WriteAllText(Path.Combine(_folder, "art/icons/shop.svg"), "");
         Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));

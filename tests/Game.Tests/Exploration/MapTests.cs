@@ -502,7 +502,7 @@ public sealed class MapTests : IDisposable
 
         var setup = battle.SetupInfo;
         Assert.Equal(("R6C3N6", BattleType.Alpha, 1234, "Evensong Coast"), (battle.CurrentBattleId, setup.Type, setup.AlphaDamageDealt, setup.BattleTitle));
-        Assert.Equal((new BattleModel.BattleProgress(18, 18), BattleModel.DifficultyGraphicSetting.Dusk, 6), (setup.BattleProgress, setup.GraphicSetting, setup.EnergyCost.Cost));
+        Assert.Equal((new BattleModel.BattleProgress(18, 18), BattleModel.DifficultyGraphicSetting.Dusk, 9), (setup.BattleProgress, setup.GraphicSetting, setup.EnergyCost.Cost));
     }
 
     [Fact]
