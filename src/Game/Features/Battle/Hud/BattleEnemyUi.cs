@@ -111,11 +111,14 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     /// <summary>Lets the mark of a target enclose the whole figure with its plate, so that neither hides a corner of it.</summary>
     private void Frame(Vector2 feet, Vector2 figure)
     {
-        const float side = 34;
+        const float rim = 34;
         var plate = Transform.Size / 2;
-        var min = Vector2.Min(feet - new Vector2(figure.X / 2, 0), -plate) - new Vector2(side, 40);
-        var max = Vector2.Max(feet + new Vector2(figure.X / 2, figure.Y), plate) + new Vector2(side, 18);
+        var min = Vector2.Min(feet - new Vector2(figure.X / 2, 0), -plate) - new Vector2(rim, 40);
+        var max = Vector2.Max(feet + new Vector2(figure.X / 2, figure.Y), plate) + new Vector2(rim, 18);
+        (min.X, max.X) = (Math.Max(min.X, GetEdge(-1)), Math.Min(max.X, GetEdge(1)));
         (_focusImage.Transform.Size, _focusImage.Transform.AnchoredPosition) = (max - min, (min + max) / 2);
+
+        float GetEdge(int side) => ((side * StageSpace.Size.X / 2) - Transform.AnchoredPosition.X) / Transform.LocalScale.X;
     }
 
     private void Show(bool isShown)
