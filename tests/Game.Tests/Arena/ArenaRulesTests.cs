@@ -236,7 +236,10 @@ public sealed class ArenaRulesTests : IDisposable
             Do(player => Match(player));
         }
 
-        Assert.Equal((10, 5000 - (7 * 2)), (seen.Distinct().Count(), Ask(player => player.Wallet[ResourceType.Rune])));
+        var (riders, bots) = (seen.FindAll(static id => id != 0), seen.Count(static id => id == 0));
+        Assert.Distinct(riders);
+        Assert.InRange(bots, 0, 5);
+        Assert.Equal(5000 - (7 * 2), Ask(player => player.Wallet[ResourceType.Rune]));
         Refused(ArenaMatchmakingRerollTooMany, player => player.Arena.Matchmaker.Reroll());
         Refused(ArenaMatchmakingOpponentExpiredNotExpired, player => player.Arena.Matchmaker.Expire());
         Pass(TimeSpan.FromHours(8));

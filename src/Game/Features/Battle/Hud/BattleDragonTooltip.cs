@@ -60,7 +60,8 @@ internal static class BattleDragonTooltip
             panel.EnemyTag.Show();
         }
 
-        if (!model.IsAlpha)
+        // Defenders don't add up to the power of their team, which the player knows.
+        if (!model.IsAlpha && (model.IsPlayer || !model.Battle.Type.IsPvpBattleType()))
         {
             panel.Power.Show(data.GetPowerRating());
         }
