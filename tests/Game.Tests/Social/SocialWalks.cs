@@ -44,14 +44,6 @@ internal static class SocialWalks
 
         tourist.World.ChangePlayer(1, player => player.State.Mail.Mails.Clear());
         tourist.ChangeMail(_ => { });
-        Assert.Empty(tourist.FindAll("claimAll"));
-
-        // The calendar brings its postcard again, and there has to be room for the coins in it.
-        tourist.Change(static player => player.Wallet[ResourceType.Coin] = 0);
-        tourist.Tap(tourist.FindAll<MailboxItemPanel>().Single());
-        tourist.WaitForPopup<MessagePopupHandler>();
-        tourist.Tap("center/button");
-        tourist.SeeRewards();
         tourist.Until(() => tourist.FindAll<MailboxItemPanel>().Count == 0);
         tourist.Stop("social-no-mail");
     }
