@@ -1280,13 +1280,19 @@ public sealed class BattleScreenTests : IDisposable
         fight.Rest();
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Charge(fight.Team[0]);
+        var card = fight.View.Ui.Team.Cards[0];
+        card.TryShowTutorialArrow();
+        Assert.True(card.TryShowTutorialArrow());
         fight.MakeSpecial(0, 0, TileType.Color);
-        for (var turn = 0; turn < 2; turn++)
-        {
-            fight.Battle.SkipTurn();
-            fight.Rest();
-        }
+        fight.Battle.SkipTurn();
+        fight.Rest();
 
+        // A hand at a card would contradict the words.
+        Assert.False(card.ShowsTutorialArrow);
+
+        fight.Battle.SkipTurn();
+        fight.Rest();
         Assert.Equal(["battle_gem_color"], said);
     }
 

@@ -676,6 +676,31 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.DoesNotContain("TapNode2", pupil.Followed);
     }
 
+    [Fact]
+    public void A_tab_with_a_lock_says_what_comes_first_and_opens_nothing_else()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Restart(
+            meanwhile: player =>
+            {
+                player.State.Exploration.CurrentNodeIndex = 3;
+                player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = Lessons.Basic, CurrentStepId = "TapFishery" }) with { Order = 0 };
+            },
+            arrives: false);
+        pupil.Start();
+        _tourist.Until(() => _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach));
+        _tourist.Pass(0.6f);
+        for (var tap = 0; tap < 3; tap++)
+        {
+            _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("ZazAvadadBottomBar/roster")[0].Transform));
+            _tourist.Pass(0.6f);
+        }
+
+        Assert.Equal("One moment! Oskar needs your help first.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("TapFishery", Pupil.Tutorials.GetCurrentTutorialStep()?.Id);
+        Finish(pupil, Lessons.Basic);
+    }
+
     /// <summary>He is told to look around, or to go on.</summary>
     [Theory]
     [InlineData("HomeView/play", true)]

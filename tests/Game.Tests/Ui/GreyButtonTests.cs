@@ -53,8 +53,8 @@ public sealed class GreyButtonTests
             return isOnMap;
         });
 
-        Assert.Equal("The arena opens at level 6.", TapAndRead(tourist, "ZazAvadadBottomBar/arena"));
-        Assert.Equal("You can go there after your third battle.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
+        Assert.Equal("The arena opens at level 6. You are at level 1.", TapAndRead(tourist, "ZazAvadadBottomBar/arena"));
+        Assert.Equal("Win 2 more battles, and you can always go there.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
     }
 
     /// <summary>The usual tap waits for a button that can be used.</summary>

@@ -38,10 +38,10 @@ public sealed class FirstMinuteTests : IDisposable
     {
         foreach (var (place, sign, words) in new[]
         {
-            ("nest", "Level 2", "Opens when you reach level 2"),
+            ("nest", "Level 2", "Opens at level 2. You are at level 1."),
             ("lodge", "Level 3", "Task Lodge"),
-            ("breedingHouse", "Level 5", "Opens when you reach level 5"),
-            ("raidNode", "Level 7", "Opens when you reach level 7"),
+            ("breedingHouse", "Level 5", "Opens at level 5. You are at level 1."),
+            ("raidNode", "Level 7", "Opens at level 7. You are at level 1."),
         })
         {
             Assert.Equal(sign, _game.Read(place));

@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using OmbrelNet.Localization;
 
 namespace Kelvar;
 
@@ -12,7 +11,7 @@ public sealed partial class UnlockLevelComponentBlock : ComponentBlockBase
     public void Show(int level)
     {
         _levelText.Show((object)level);
-        _text.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_at_level_var"), level));
+        _text.Show(OpeningLevel.Tell("global_unlock_at_level_var", level));
         Show();
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar.Battle;
@@ -17,6 +18,8 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     [Authored] private Label _medalsCount;
     [Authored] private Label _trophiesCount;
     [Authored] private Button _continueButton;
+
+    /// <summary>Why the duel was lost, or where the medals come from.</summary>
     [Authored] private Label _reason;
 
     public void OnContinueButtonClicked() => MoveEndSequence();
@@ -35,12 +38,19 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
         (_victory.Active, _defeat.Active) = (battle.PlayerWon, !battle.PlayerWon);
         (_medalsCount.Text, _trophiesCount.Text) = (ArenaUtil.Number(battle.MedalsPlayer), ArenaUtil.Signed(battle.TrophiesPlayer));
         _trophiesCount.Color = battle.PlayerWon ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
-        _reason.Text = battle.PlayerWon ? "" : DefeatReason.Find(Battle) ?? "";
+        _reason.Text = battle.PlayerWon ? TellOfMedals(battle.MedalsPlayer) : DefeatReason.Find(Battle) ?? "";
         _animator.SetTrigger(battle.PlayerWon ? "victory" : "defeat");
         if (ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial())
         {
             StartRoutine(WaitForAnimationDone(battle.PlayerWon ? "VictoryOpened" : "DefeatOpened"));
         }
+    }
+
+    /// <summary>The duel has counted only those that the opponents dropped.</summary>
+    private static string TellOfMedals(int all)
+    {
+        var dropped = Battle.GetAllWaveDatas().Sum(static wave => wave.Dragons.Count) * Battle.Content.ArenaConfig.MedalsOpponentDragonDeafeated;
+        return dropped > 0 && dropped < all ? Numbers.Fill(LocalizationManager.GetLocalizedValue("arena_medals_won"), dropped, all - dropped) : "";
     }
 
     private IEnumerator WaitForAnimationDone(string opened)

@@ -101,7 +101,7 @@ public sealed partial class BoardEffectViews : Component
     }
 
     /// <summary>The first lesson makes a line. What the other special gems do is said when the first of them lies there.</summary>
-    private static void Introduce(BattleManager manager)
+    private void Introduce(BattleManager manager)
     {
         if (!manager.Interactable || manager.AutoPlayEnabled || ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2)
             || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
@@ -115,6 +115,7 @@ public sealed partial class BoardEffectViews : Component
         {
             EnginePreferences.Set(GemToldKey + news.SpecialTypeIndex, 1);
             manager.EventBus.ShowNotification.Invoke(explanation);
+            _gridView.FindTileView(news.Uid)?.PlayHintAnimation();
         }
     }
 

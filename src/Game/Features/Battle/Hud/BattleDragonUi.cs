@@ -68,7 +68,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Connections.Connect(model.Battle.EventBus.PlayerTurnEnd, ShowAvailability);
         Connections.Connect(model.Battle.EventBus.GridReady, ShowAvailability);
         Connections.Connect(model.Battle.EventBus.GridReady, ShowDanger);
-        Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => _tutorialArrow.Active = false);
+        Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => HideTutorialArrow());
         if (model.Exhausted)
         {
             dragon.ForceExhaust();
@@ -120,6 +120,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
     /// <summary>A move has been made. At the second that leaves a ready ability unused, an arrow points at the card, unless a cast would be wasted now.</summary>
     public bool TryShowTutorialArrow() => _tutorialArrow.Active = ++_gridActionsSinceReady > 1 && IsReady && Model.Ability.IsWorthCasting();
+
+    public void HideTutorialArrow() => _tutorialArrow.Active = false;
 
     protected override void UpdateFromModel()
     {
@@ -193,7 +195,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     private void AbilityBecomesReadyToCast(bool isReady)
     {
         Model.AbilityAnimationReady = isReady;
-        _tutorialArrow.Active = false;
+        HideTutorialArrow();
         ShowAvailability();
     }
 

@@ -44,7 +44,7 @@ internal sealed class BattleRemarks
             _waiting = null;
             if (!ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
             {
-                Say(key);
+                _battle.EventBus.ShowNotification.Invoke(key);
             }
         }
     }

@@ -44,6 +44,9 @@ public sealed partial class BattleTeamUi : Component
         }
 
         _connections.Connect(eventBus.GridActionCompleted, OnGridActionCompleted);
+
+        // A hand that points at a card while words speak of something else would only confuse. It comes back with the next move.
+        _connections.Connect(eventBus.ShowNotification, _ => _cards.ForEach(static card => card.HideTutorialArrow()));
     }
 
     public void Deinitialize()

@@ -33,11 +33,11 @@ internal static class AutoplayLock
 
     public static bool IsShut(BattleType type) => type.IsExploration() && BattlesWon < BattlesWithout;
 
-    /// <summary>Tells when it opens.</summary>
+    /// <summary>Tells when it opens, and how far the player is.</summary>
     public static void Explain()
     {
         var text = LocalizationManager.GetLocalizedValue("battle_float_auto_locked");
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(text, BattlesWithout));
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(text, BattlesWithout, BattlesWon + 1));
     }
 
     public static void PromiseNews() => EnginePreferences.Set(NewsKey, 1);

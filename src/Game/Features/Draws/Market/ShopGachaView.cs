@@ -157,9 +157,7 @@ public sealed partial class ShopGachaView : NavigationView
     {
         Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         Bars.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
-
-        // The first lesson leads here once, and the tab is closed before and after: it shouldn't look open in between.
-        Bars.ForceBottomBarTab.Invoke(Tutorials.IsInBasicTutorial() ? Tabs.None : Tabs.MarketTab, EnergiesLayout.None, OthersLayout.None, false);
+        Bars.ForceBottomBarTab.Invoke(Tabs.MarketTab, EnergiesLayout.None, OthersLayout.None, false);
     }
 
     /// <summary>Each is explained once. What is remembered of those that are over is dropped.</summary>

@@ -221,7 +221,7 @@ public sealed partial class GuildView : NavigationView
 
     private static void TellWhyLocked(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
         !Player.IsFeatureAvailable(Feature.Guild) ? Localization.Get("global_guild_maintenance")
-        : !Player.IsFeatureUnlocked(Feature.Guild) ? Localization.Format("global_guild_locked", PlayerModel.GetUnlockLevelForFeature(Feature.Guild))
+        : !Player.IsFeatureUnlocked(Feature.Guild) ? OpeningLevel.Tell("global_guild_locked", Feature.Guild)
         : Localization.Get(key));
 
     private void Clear()

@@ -78,7 +78,7 @@ public sealed class VipBuildingLockedPopupHandler : PopupHandlerBase<VipGenericP
     public override void OnShow()
     {
         PopupView.ShowTitle(Localization.Get("global_vip_locked_title"));
-        PopupView.Message.Show(Localization.Get("global_vip_unlock_content") + (Level > 0 ? $"\n\n<sprite=10> {Localization.Format("vip_opens_at", Level)}" : ""));
+        PopupView.Message.Show(Localization.Get("global_vip_unlock_content") + (Level > 0 ? $"\n\n<sprite=10> {OpeningLevel.Tell("vip_opens_at", Level)}" : ""));
         PopupView.UnlockBuilding.Active = PopupView.CloseButton.Active = true;
         base.OnShow();
     }

@@ -211,7 +211,7 @@ public sealed partial class ShopView : NavigationView
     }
 
     private static void TellThatArenaIsClosed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)
-        ? Localization.Format("global_arena_locked", PlayerModel.GetUnlockLevelForFeature(Feature.Arena))
+        ? OpeningLevel.Tell("global_arena_locked", Feature.Arena)
         : Localization.Get("global_guild_maintenance"));
 
     private static double SecondsUntil(long time) => (time - Time.ServerUnixMillisecondTimestamp) / (double)TimeModel.SecondsToMsLong;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -84,15 +85,19 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 
     public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(Middle);
 
-    /// <summary>Beside the hole. The first time it only draws the eye. Whoever taps on is in a hurry, and there is no other way for him.</summary>
+    /// <summary>
+    /// Beside the hole. The first time it only draws the eye. Whoever taps on is in a hurry, and there is no other way for him, unless he has
+    /// tapped a tab with a lock: that says when it opens, and opens nothing else.
+    /// </summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (_hasBeckoned)
+        var isLocked = ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position) == true;
+        if (_hasBeckoned && !isLocked)
         {
             OnMainHoleButtonPressed();
         }
 
-        _hasBeckoned = true;
+        _hasBeckoned |= !isLocked;
         _animator.SetTrigger(Beckon);
     }
 

@@ -324,6 +324,7 @@ public sealed partial class RewardSequenceView : NavigationView
         }
 
         _overview.Add(resource);
+        NewResources.Explain([resource]);
         var light = _heap.Show(resource);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         _note.GameObject.Active = !resource.ContainsFreeDraftBoxPull;
@@ -345,6 +346,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _currentRarity = DragonRarity.Invalid;
         var spread = new ResourceSpread(resources, _resourceCardPool);
         StartRoutine(spread.Deal());
+        NewResources.Explain(resources);
         var light = resources.Select(_heap.Show).FirstOrDefault(static light => light != null);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         TellOfMail(resources[0].TellsOfMail);

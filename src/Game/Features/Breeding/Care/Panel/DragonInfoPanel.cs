@@ -352,13 +352,13 @@ public sealed partial class DragonInfoPanel : Component
     private static void ValidateConfirmationChain(PlayerDragonData dragon, Action final)
     {
         var chain = new ConfirmationChain(final);
-        if (IsDragonTrainedLocked(dragon))
-        {
-            chain.Add(() => AskToLetGo(dragon, "nur_ros_lock_trained"));
-        }
-        else if (IsLastOfItsKind(dragon))
+        if (IsLastOfItsKind(dragon))
         {
             chain.Add(() => AskToLetGo(dragon, "nur_ros_lock_last"));
+        }
+        else if (IsDragonTrainedLocked(dragon))
+        {
+            chain.Add(() => AskToLetGo(dragon, "nur_ros_lock_trained"));
         }
 
         if (dragon.IsInTeam)

@@ -56,6 +56,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     [Authored] private MarketWidget _marketWidget;
     [Authored] private GameObject _tabSeparators;
 
+    /// <summary>The first lessons lead through so many battles of the map.</summary>
+    private const int BattlesOfLessons = 3;
+
     private BottomBarTab? _activeTab;
     private int _dragonsFlownIn;
 
@@ -417,17 +420,31 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     /// <summary>For who taps a tab with a lock, of which the bar hears nothing itself while it is held.</summary>
     /// <param name="place">In stage units.</param>
-    public void TellWhenTabOpens(Vector2 place)
+    /// <returns>Whether there is one.</returns>
+    public bool TellWhenTabOpens(Vector2 place)
     {
-        if (OffersTabs && Array.Find(AllTabs, tab => tab.LooksClosed && tab.Covers(place)) is { } closed)
+        if (!OffersTabs || Array.Find(AllTabs, tab => tab.LooksClosed && tab.Covers(place)) is not { } closed)
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-                closed == _arenaTab ? TellLevel("global_arena_locked", Feature.Arena)
-                : closed == _guildTab ? TellLevel("global_guild_locked", Feature.Guild)
-                : LocalizationManager.GetLocalizedValue("home_tab_locked"));
+            return false;
         }
 
-        static string TellLevel(string key, Feature feature) => Numbers.Fill(LocalizationManager.GetLocalizedValue(key), PlayerModel.GetUnlockLevelForFeature(feature));
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+            closed == _arenaTab && !Player.IsFeatureOpen(Feature.Arena) ? OpeningLevel.Tell("global_arena_locked", Feature.Arena)
+            : closed == _guildTab && !Player.IsFeatureOpen(Feature.Guild) ? OpeningLevel.Tell("global_guild_locked", Feature.Guild)
+            : TellWhatLessonsLeft());
+        return true;
+    }
+
+    /// <summary>The first lessons end in the village, after the last of their battles.</summary>
+    private static string TellWhatLessonsLeft()
+    {
+        ApplicationFacade.GetModel<ExplorationModelV2>().GetRegionProgress(out var won, out _);
+        return (BattlesOfLessons - won) switch
+        {
+            > 1 and var left => Numbers.Fill(LocalizationManager.GetLocalizedValue("home_tab_locked"), left),
+            1 => LocalizationManager.GetLocalizedValue("home_tab_locked_last"),
+            _ => LocalizationManager.GetLocalizedValue("home_tab_locked_lesson"),
+        };
     }
 
     private BottomBarTab? FindTab(Tabs tab) => AllTabs.ElementAtOrDefault((int)tab - 1);

@@ -1,0 +1,31 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Says of a resource whose name doesn't tell it what it is good for, when a newcomer wins the first of it.</summary>
+internal static class NewResources
+{
+    public static void Explain(IReadOnlyList<RewardSequenceResource> gains)
+    {
+        if (ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
+        {
+            return;
+        }
+
+        if (gains.Select(static gain => FindWords(gain.Type)).FirstOrDefault(static key => key != null && EnginePreferences.GetInt($"Told {key}") == 0) is { } news)
+        {
+            EnginePreferences.Set($"Told {news}", 1);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue(news));
+        }
+    }
+
+    private static string? FindWords(ResourceType type) => type switch
+    {
+        >= ResourceType.ScaleDefenderStandard and <= ResourceType.ScaleValorousFlawless => "rewards_first_scales",
+        ResourceType.DragonTokenPremium => "rewards_first_royal_token",
+        _ => null,
+    };
+}
