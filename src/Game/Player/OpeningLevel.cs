@@ -11,6 +11,9 @@ public static class OpeningLevel
     public static string Tell(string key, Feature feature) => Tell(key, PlayerModel.GetUnlockLevelForFeature(feature));
 
     /// <inheritdoc cref="Tell(string, Feature)"/>
-    public static string Tell(string key, int level) =>
-        $"{Numbers.Fill(LocalizationManager.GetLocalizedValue(key), level)} {Numbers.Fill(LocalizationManager.GetLocalizedValue("global_level_so_far"), ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel())}";
+    /// <param name="separator">A new line where there is no room for both sentences in one.</param>
+    public static string Tell(string key, int level, char separator = ' ') =>
+        Fill(key, level) + separator + Fill("global_level_so_far", ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel());
+
+    private static string Fill(string key, int level) => Numbers.Fill(LocalizationManager.GetLocalizedValue(key), level);
 }

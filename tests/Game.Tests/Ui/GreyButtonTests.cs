@@ -15,7 +15,7 @@ public sealed class GreyButtonTests
         tourist.Arrive();
         tourist.OpenGuildHall();
 
-        Assert.Equal("Guilds open at level 7.", TapAndRead(tourist, "raidTab"));
+        Assert.Equal("Guilds open at level 7. You are at level 2.", TapAndRead(tourist, "raidTab"));
     }
 
     [Fact]

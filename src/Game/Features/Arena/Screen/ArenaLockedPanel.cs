@@ -20,7 +20,7 @@ public sealed partial class ArenaLockedPanel : Component
         GameObject.Active = true;
         _maintenance.Active = inMaintenance;
         _lock.Active = !inMaintenance;
-        _message.Text = inMaintenance ? Localization.Get("global_guild_maintenance") : OpeningLevel.Tell("global_arena_locked", levelArgument);
+        _message.Text = inMaintenance ? Localization.Get("global_guild_maintenance") : OpeningLevel.Tell("global_arena_locked", levelArgument, '\n');
     }
 
     /// <summary>Opens the doors. The wait ends when what lies behind them is to be shown.</summary>

@@ -25,7 +25,7 @@ public sealed partial class GuildLockedPanel : Component, IAnimationListener
         _maintenance.Active = inMaintenance;
         _lock.Active = !inMaintenance;
         _onOpened = null;
-        _message.Text = inMaintenance ? Localization.Get(GuildLocalizationKey.Maintenance) : OpeningLevel.Tell(GuildLocalizationKey.Locked, unlockLevel);
+        _message.Text = inMaintenance ? Localization.Get(GuildLocalizationKey.Maintenance) : OpeningLevel.Tell(GuildLocalizationKey.Locked, unlockLevel, '\n');
         _guildUnlockedAnimation.Rewind(UnlockClip);
     }
 
