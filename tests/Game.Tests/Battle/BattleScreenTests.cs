@@ -444,7 +444,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Strike(enemy, enemy.Stamina - 1);
         _tourist.Pass(2);
-        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.08f, 0.14f);
+        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.1f, 0.15f);
 
         Picture? Find(string part) =>
             fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance)!.GetComponentsInChildren<Picture>().Find(picture => picture.GameObject.Name == part);
@@ -1124,14 +1124,17 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60, CharacterType.BossHard))));
         fight.Rest();
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         fight.Charge(fight.Enemies[0]);
         for (var turn = 0; turn < 8 && _tourist.FindAll<BombBoardEffectView>().Count == 0; turn++)
         {
             fight.Play(moves: 1);
         }
 
-        var said = new List<string>();
-        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        // The first that a player meets explains itself.
+        Assert.Single(said, "battle_mark_keg");
+        said.Clear();
 
         _tourist.TapAt(StageSpace.ToStage(_tourist.FindAll<BombBoardEffectView>()[0].Transform.Position));
         Assert.Equal(["battle_mark_keg"], said);
@@ -1297,18 +1300,30 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_large_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last_and_counts_the_moves()
+    public void The_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last_and_counts_the_moves()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
         fight.Rest();
         var bus = ((BattleDragon)fight.Team[0].DragonInstance!).EventBus;
         var card = _tourist.FindAll<BattleDragonUi>().Single().Icons;
         Add(fight.Enemies[0], DragonBehaviourType.AttackUp, 3);
-        AssertSigns((DragonBehaviourType.AttackUp, "3"));
+        AssertSign(DragonBehaviourType.AttackUp, "3");
+        Assert.Single(FindWords("battle_sign_stronger"));
         Add(fight.Enemies[0], DragonBehaviourType.AttackDown, 2);
         Add(fight.Team[0], DragonBehaviourType.DefenseUp, 4);
-        AssertSigns((DragonBehaviourType.AttackDown, "2"), (DragonBehaviourType.DefenseUp, ""));
-        Assert.Equal(3, card.Types.Count);
+        AssertSign(DragonBehaviourType.AttackDown, "2");
+        Add(fight.Enemies[0], DragonBehaviourType.Lockdown, 1);
+        AssertSign(DragonBehaviourType.AttackDown, "2");
+        Assert.Equal(4, card.Types.Count);
+        Assert.Single(FindWords("battle_sign_blocked"));
+
+        // The player knows the sign by now.
+        _tourist.Pass(3);
+        card.Clear();
+        Add(fight.Enemies[0], DragonBehaviourType.AttackUp, 3);
+        Assert.Empty(FindWords("battle_sign_stronger"));
+
+        List<Label> FindWords(string key) => _tourist.FindAll<Label>().FindAll(label => label.Text == LocalizationManager.GetLocalizedValue(key));
 
         void Add(BattleDragonModel caster, DragonBehaviourType type, int moves)
         {
@@ -1321,11 +1336,12 @@ public sealed class BattleScreenTests : IDisposable
             bus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
         }
 
-        void AssertSigns(params (DragonBehaviourType Type, string Moves)[] expected) => Assert.Equal(
-            expected.Select(static sign => (AssetDatabase.GetBattleEffectIcon(sign.Type)!.IconSprite.LoadSync(), sign.Moves)),
-            card.GetComponentsInChildren<BattleEffectIcon>().OrderByDescending(static icon => icon.Transform.Size.X).Select(static icon =>
-                (icon.GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "glyph").Art,
-                    icon.GetComponentsInChildren<Label>().SingleOrDefault()?.Text ?? "")));
+        void AssertSign(DragonBehaviourType type, string moves)
+        {
+            var icon = card.GetComponentsInChildren<BattleEffectIcon>().Single();
+            Assert.Same(AssetDatabase.GetBattleEffectIcon(type)!.IconSprite.LoadSync(), icon.GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "glyph").Art);
+            Assert.Equal(moves, icon.GetComponentsInChildren<Label>().Single().Text);
+        }
     }
 
     [Fact]

@@ -15,4 +15,8 @@ public sealed partial class BattleEffectIconAsset : Component
 
     [Authored]
     public SpriteBundledRef IconSprite { get; set; }
+
+    /// <summary>The key of the word that stands beside it when it is new to the player; empty for what is gone at once.</summary>
+    [Authored]
+    public string Word { get; set; } = "";
 }

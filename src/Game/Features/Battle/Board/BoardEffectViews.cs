@@ -100,11 +100,25 @@ public sealed partial class BoardEffectViews : Component
         }
     }
 
-    /// <summary>The first lesson makes a line. What the other special gems do is said when the first of them lies there.</summary>
+    /// <summary>
+    /// What lies on a gem for the first time says what it does. So do special gems, but for lines, which the first lesson makes. One at a time.
+    /// </summary>
     private void Introduce(BattleManager manager)
     {
-        if (!manager.Interactable || manager.AutoPlayEnabled || ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2)
-            || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        if (!manager.Interactable || manager.AutoPlayEnabled || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
+            || ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count > 0)
+        {
+            return;
+        }
+
+        if (Views.FirstOrDefault(static view => view.Explanation.Length > 0 && BattleRemarks.CountTold(view.Explanation) == 0) is { } unknown)
+        {
+            BattleRemarks.SayOnce(manager, unknown.Explanation);
+            PointAt(manager.Board.TileGrid[unknown.Effect.BoardRecipientCoordinates]?.Uid);
+            return;
+        }
+
+        if (ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
         {
             return;
         }
@@ -115,8 +129,10 @@ public sealed partial class BoardEffectViews : Component
         {
             EnginePreferences.Set(GemToldKey + news.SpecialTypeIndex, 1);
             manager.EventBus.ShowNotification.Invoke(explanation);
-            _gridView.FindTileView(news.Uid)?.PlayHintAnimation();
+            PointAt(news.Uid);
         }
+
+        void PointAt(int? uid) => _gridView.FindTileView(uid)?.PlayHintAnimation();
     }
 
     private string? FindMark(CellCoord cell) =>

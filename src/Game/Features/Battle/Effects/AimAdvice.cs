@@ -47,15 +47,7 @@ internal sealed class AimAdvice(BattleManager battle)
         }
     }
 
-    private void Tell(string key)
-    {
-        var told = EnginePreferences.GetInt($"Told {key}");
-        if (told < BattlesThatTell)
-        {
-            EnginePreferences.Set($"Told {key}", told + 1);
-            battle.EventBus.ShowNotification.Invoke(key);
-        }
-    }
+    private void Tell(string key) => BattleRemarks.SayOnce(battle, key, BattlesThatTell);
 
     /// <summary>Its colour is the one that the leader above it fears, but somebody else is hit.</summary>
     private bool IsMeantForHiddenLeader(TileProjectileData shot) =>

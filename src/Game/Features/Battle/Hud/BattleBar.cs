@@ -6,11 +6,11 @@ namespace Kelvar;
 /// <summary>A bar with round ends. Its fill jumps or glides, and a pale part behind it shows what has just been lost.</summary>
 public sealed partial class BattleBar : Component
 {
-    /// <summary>However little is left, it is seen at least this wide, as a share of the bar's height.</summary>
-    private const float Narrowest = 0.7f;
-
     /// <summary>The share below which the next blow is likely to be the last.</summary>
     private const float LastBit = 0.2f;
+
+    /// <summary>However little is left, it is seen at least this wide, as a share of the bar's height.</summary>
+    [Authored] private float _narrowest = 0.7f;
 
     [Authored] private Picture _fill;
     [Authored] private Picture? _lag;
@@ -18,7 +18,10 @@ public sealed partial class BattleBar : Component
     /// <summary>Burns over the part of the fill that will soon be gone. It is still there until then, and has to look like it.</summary>
     [Authored] private Picture? _doomed;
 
-    /// <summary>Burns while hardly anything is left.</summary>
+    /// <summary>Takes the place of the fill's drawing while hardly anything is left.</summary>
+    [Authored] private Sprite? _lastArt;
+
+    /// <summary>Burns for as long.</summary>
     [Authored] private GameObject? _lastGlow;
 
     /// <summary>Tells what the fill is, as long as there is any.</summary>
@@ -89,7 +92,7 @@ public sealed partial class BattleBar : Component
     {
         _plainArt ??= _fill.Art;
         _shown = _time < -_lagDelay ? _shown : Share;
-        _fill.Art = _shown >= 1 ? _fullArt ?? _plainArt : _plainArt;
+        _fill.Art = (_shown switch { >= 1 => _fullArt, < LastBit => _lastArt, _ => null }) ?? _plainArt;
         var share = _lag is null ? _gliding : Math.Min(_shown, _gliding);
         Stretch(_fill, share);
         if (_doomed is not null)
@@ -109,8 +112,8 @@ public sealed partial class BattleBar : Component
     private void Stretch(Picture part, float share, float from = 0)
     {
         var bar = Transform.Size;
-        var end = Math.Max(share * bar.X, Narrowest * bar.Y);
-        var width = Math.Max(end - (from * bar.X), Narrowest * bar.Y);
+        var end = Math.Max(share * bar.X, _narrowest * bar.Y);
+        var width = Math.Max(end - (from * bar.X), _narrowest * bar.Y);
         var missing = Math.Max(1 - (width / bar.Y), 0);
         var height = MathF.Sqrt(1 - (missing * missing));
         part.GameObject.Active = share > 0;

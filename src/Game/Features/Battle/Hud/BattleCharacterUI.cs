@@ -28,8 +28,7 @@ public abstract partial class BattleCharacterUI : Component
 
     protected BusConnections Connections { get; } = new();
 
-    /// <summary>As far as it has been shown: the battle may have decided already that the lock opens after this turn.</summary>
-    protected bool IsLocked => _icons.Types.Contains(DragonBehaviourType.Lockdown);
+    protected bool IsLocked => _icons.IsLocked;
 
     /// <summary>Takes what the dragon wears off the screen. The view itself goes with its object.</summary>
     public void Deinitialize()

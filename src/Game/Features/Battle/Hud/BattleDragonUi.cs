@@ -9,7 +9,7 @@ namespace Kelvar;
 /// <summary>The card of one of the player's dragons. It rises when the ability is ready, and a tap then casts it.</summary>
 public sealed partial class BattleDragonUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "strike", "triumph", "weary", "dodge"])]
+    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "crowded", "strike", "triumph", "weary", "dodge"])]
     private Animator _animator;
 
     [Authored] private Picture _back;
@@ -20,7 +20,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     /// <summary>Lies under the role of a dragon that is charged and has to wait all the same.</summary>
     [Authored] private GameObject _waitingSign;
 
-    /// <summary>Tells at a glance whether the ability strikes, heals, helps or hinders, by the sign that the dragon's card has everywhere.</summary>
+    /// <summary>Tells of a charged ability whether it strikes, heals, helps or hinders, by the sign that the dragon's card has everywhere.</summary>
     [Authored] private Picture _role;
     [Authored] private ManaImpact _manaImpact;
     [Authored] private GameObject _tutorialArrow;
@@ -52,7 +52,6 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Sprites.Prepare(_element.ReadyCard);
         _face.Show(BattleDragon.FindPuppet(model.Data));
         _role.Art = AssetDatabase.BattleSpecialtyIcons.GetSprite(model.Data.Data.SpecialtyId ?? "")?.LoadSync();
-        _role.GameObject.Active = model.IsAbilityAvailable();
         _inspector.ReadyInspection(dragon, _ => Explain());
         Initialize(new(AssetDatabase.GetDragonsCardAssets(model.ElementColor)), dragon, layer, model.Stamina, model.Shield, model.Spirit);
 
@@ -213,7 +212,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     {
         _animator.SetBool("ready", IsReady);
         _back.Art = IsReady ? _element.ReadyCard : _element.Card;
-        _waitingSign.Active = Model.AbilityAnimationReady && !IsReady && !IsLocked;
+        _role.GameObject.Active = Model.AbilityAnimationReady && !IsLocked;
+        _waitingSign.Active = _role.GameObject.Active && !IsReady;
+        _animator.SetBool("crowded", Model.AbilityAnimationReady || IsLocked);
         _tutorialArrow.Active &= IsReady;
     }
 

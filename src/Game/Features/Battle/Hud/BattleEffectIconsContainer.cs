@@ -2,19 +2,26 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 
 namespace Kelvar;
 
 /// <summary>
-/// The signs of what is at work on a dragon. The one that matters most is large and counts the moves that it still lasts; those that have no
-/// room are told of when the dragon is held.
+/// The signs of what is at work on a dragon. The one that matters most counts the moves that it still lasts; those that have no room are told of
+/// when the dragon is held.
 /// </summary>
 public sealed partial class BattleEffectIconsContainer : Component
 {
+    private const string ToldKey = "Told ";
+
     [Authored] private BattleEffectIcon[] _icons;
 
     /// <summary>Takes the taps on the icons that are shown. It grows away from the first.</summary>
     [Authored] private RectTransform? _touch;
+
+    /// <summary>Says what a sign means when the player sees it for the first time.</summary>
+    [Authored] private AnimationPlayer _word;
+    [Authored] private Label _wordText;
 
     private readonly BusConnections _connections = new();
     private readonly List<DragonBehaviourLogic> _behaviours = [];
@@ -27,6 +34,9 @@ public sealed partial class BattleEffectIconsContainer : Component
     public event Action? Changed;
 
     public IReadOnlyList<DragonBehaviourType> Types { get; private set; } = [];
+
+    /// <summary>As far as it has been shown: the battle may have decided already that the lock opens after this turn.</summary>
+    public bool IsLocked => Types.Contains(DragonBehaviourType.Lockdown);
 
     /// <summary>What is at work on a dragon according to the battle.</summary>
     public static IEnumerable<DragonBehaviourLogic> FindLasting(BattleDragonModel model) =>
@@ -107,7 +117,19 @@ public sealed partial class BattleEffectIconsContainer : Component
             _touch.Size = _touch.Size with { X = width };
         }
 
+        Introduce(IsLocked ? DragonBehaviourType.Lockdown : shown.FirstOrDefault(DragonBehaviourType.Invalid));
         Changed?.Invoke();
+    }
+
+    private void Introduce(DragonBehaviourType type)
+    {
+        var word = type == DragonBehaviourType.Invalid ? null : AssetDatabase.GetBattleEffectIcon(type)?.Word;
+        if (word is { Length: > 0 } && EnginePreferences.GetInt(ToldKey + word) == 0)
+        {
+            EnginePreferences.Set(ToldKey + word, 1);
+            _wordText.Text = LocalizationManager.GetLocalizedValue(word);
+            _word.Play();
+        }
     }
 
     /// <summary>
@@ -116,7 +138,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// </summary>
     private List<DragonBehaviourType> FindMostImportant() =>
     [
-        .. _behaviours.GroupBy(static behaviour => (behaviour.ParentEffect.Model.Caster, behaviour.ParentEffect.Model.OriginalAbilityId)).Reverse()
+        .. _behaviours.Where(HasSign).GroupBy(static behaviour => (behaviour.ParentEffect.Model.Caster, behaviour.ParentEffect.Model.OriginalAbilityId)).Reverse()
             .SelectMany(static cast => cast)
             .Select(static behaviour => behaviour.Model.LogicType)
             .Distinct()
@@ -124,6 +146,14 @@ public sealed partial class BattleEffectIconsContainer : Component
             .ThenBy(type => type.IsNegative() != _dragon.Model.IsPlayer)
             .Take(_icons.Length),
     ];
+
+    /// <summary>A blocked ability has its lock. Great dragons are always immune, which says nothing about this moment.</summary>
+    private static bool HasSign(DragonBehaviourLogic behaviour) => behaviour.Model.LogicType switch
+    {
+        DragonBehaviourType.Lockdown => false,
+        DragonBehaviourType.Immunity => !behaviour.ParentEffect.Model.IsInfinite,
+        _ => true,
+    };
 
     private int CountMoves(DragonBehaviourType type) => _behaviours.Where(behaviour => behaviour.Model.LogicType == type)
         .Max(static behaviour => behaviour.ParentEffect.Model is { IsInfinite: false } effect ? effect.NbTicksRemaining : 0);

@@ -6,15 +6,13 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The plate under an enemy: the turns until it attacks, its bars, and a sign that lights up when it will use its ability.</summary>
+/// <summary>The plate under an enemy: the turns until it attacks, and its bars.</summary>
 public sealed partial class BattleEnemyUi : BattleCharacterUI
 {
     [Authored, AnimationNeeds(Parameters = ["ability_ready", "strike", "shown"])]
     private Animator _animator;
 
     [Authored] private TurnBadge _turn;
-    [Authored] private GameObject _abilitySign;
-    [Authored] private GameObject? _signTouch;
     [Authored] private GameObject _focusImage;
 
     [Authored] private BattleDragonSelector _dragonSelector;
@@ -22,9 +20,6 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     /// <summary>Leaders as small as their friends have a plate of the same size, but a golden one.</summary>
     [Authored] private Picture? _plate;
     [Authored] private Sprite? _leaderPlate;
-
-    /// <summary>By how much the bars are longer where no ability sign stands at their end.</summary>
-    [Authored] private float _signRoom;
 
     /// <summary>Stays where its template puts it instead of going under the dragon.</summary>
     [Authored] private bool _keepsPlace;
@@ -37,13 +32,6 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         var bus = dragon.EventBus;
         RepositionUi(dragon);
         Initialize(visualData, dragon, layer, arrival.Stamina, arrival.Shield, arrival.Spirit);
-        _abilitySign.Active = dragon.Model.IsAbilityAvailable();
-        if (!_abilitySign.Active)
-        {
-            _signTouch?.Active = false;
-            Sliders.Lengthen(_signRoom);
-        }
-
         if (dragon.Model.Type.IsBossCharacter())
         {
             _plate?.Art = _leaderPlate;
@@ -82,8 +70,13 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     /// <summary>Whoever has just been charged strikes nobody before it casts.</summary>
     protected override void SpiritMaxed()
     {
+        var expected = Turn;
         ShowCharge();
         ShowTurn();
+        if (Turn.IsAbility && Turn.Moves < expected.Moves)
+        {
+            BattleRemarks.SayOnce(Dragon.Model.Battle, "battle_float_charged_by_hits");
+        }
     }
 
     protected override void SpiritUnmaxed()

@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Core;
+using Kelvar.Engine;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -11,6 +12,8 @@ namespace Kelvar;
 /// </summary>
 internal sealed class BattleRemarks
 {
+    private const string ToldKey = "Told ";
+
     private readonly BattleManager _battle;
     private string? _waiting;
 
@@ -23,6 +26,19 @@ internal sealed class BattleRemarks
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = null);
     }
+
+    /// <summary>For what a player needs to be told once, or in so many battles.</summary>
+    public static void SayOnce(BattleManager battle, string key, int times = 1)
+    {
+        var told = CountTold(key);
+        if (told < times)
+        {
+            EnginePreferences.Set(ToldKey + key, told + 1);
+            battle.EventBus.ShowNotification.Invoke(key);
+        }
+    }
+
+    public static int CountTold(string key) => EnginePreferences.GetInt(ToldKey + key);
 
     private void Say(string key)
     {

@@ -49,15 +49,6 @@ public sealed partial class BattleSliderUi : Component
         Change(stamina, shield, spirit);
     }
 
-    /// <summary>Lets the bars reach further to the right.</summary>
-    public void Lengthen(float by)
-    {
-        foreach (var bar in new[] { _healthSlider.Transform, _shieldSlider.Transform })
-        {
-            (bar.Size, bar.AnchoredPosition) = (bar.Size + new Vector2(by, 0), bar.AnchoredPosition + new Vector2(by / 2, 0));
-        }
-    }
-
     public void UpdateValuesFromModel() => Change(_dragon.Model.Stamina - _health, _dragon.Model.Shield - _shield, _dragon.Model.Spirit - _spirit);
 
     /// <summary>Shows which part of the health the fires on the dragon will take.</summary>
