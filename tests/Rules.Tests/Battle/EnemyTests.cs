@@ -77,6 +77,26 @@ public class EnemyTests
     }
 
     [Fact]
+    public void Defenders_are_foreseen_to_tire_before_they_do()
+    {
+        var battle = Fight(BattleType.PvP, ["wildred"]);
+        var (rules, enemy) = (battle.BattleSystem, battle.BattleSystem.ActiveEnemyDragons[0]);
+        for (; rules.CurrentTurn < 23; battle.SkipTurn())
+        {
+            enemy.CurrentAttackCountdown = 9;
+            enemy.ReceiveSpirit(new ManaTrailData(enemy), -enemy.SpiritMax, 0);
+        }
+
+        enemy.CurrentAttackCountdown = 6;
+        enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax - enemy.Spirit - (3 * enemy.CalculateSpiritGenerated(battle.Content.BattleConfig.SpiritTurnIncrement)), 0);
+        for (var moves = 6; moves > 0; moves--)
+        {
+            Assert.Equal(new EnemyTurn(moves, IsAbility: false), enemy.ForeseeTurn());
+            battle.SkipTurn();
+        }
+    }
+
+    [Fact]
     public void A_dragon_is_threatened_while_somebody_would_fell_it_in_his_next_turn()
     {
         var skirmish = new Skirmish();

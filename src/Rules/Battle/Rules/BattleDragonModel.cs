@@ -90,8 +90,6 @@ public sealed class BattleDragonModel
 
     public float SpiritGenerationRate { get; }
 
-    private bool IsTired => !IsPlayer && Battle.BattleSystem.AreDefendersTired;
-
     public int BaseAttack { get; }
 
     public int BaseDefense { get; }
@@ -660,9 +658,12 @@ public sealed class BattleDragonModel
     public int CalculateSpiritGenerated(int baseAmount) => BattleMath.Floor(GetCurrentSpiritSpeed() * baseAmount);
 
     /// <summary>What an enemy gains by letting a turn pass.</summary>
-    internal int GetSpiritOfTurn() => IsAbilityAvailable() && !IsTired && !HasEffectWithBehaviour<BlockSpiritDragonBehaviour>()
+    /// <param name="moves">How many more moves of the player come before it.</param>
+    internal int GetSpiritOfTurn(int moves = 0) => IsAbilityAvailable() && !IsTiredAfter(moves) && !HasEffectWithBehaviour<BlockSpiritDragonBehaviour>()
         ? CalculateSpiritGenerated(Battle.Content.BattleConfig.SpiritTurnIncrement)
         : 0;
+
+    private bool IsTiredAfter(int moves) => !IsPlayer && Battle.BattleSystem.AreDefendersTiredAfter(moves);
 
     /// <summary>What an enemy does next, and when.</summary>
     public EnemyTurn ForeseeTurn() => EnemyTurn.Foresee(this);
@@ -672,7 +673,7 @@ public sealed class BattleDragonModel
     /// </summary>
     public BattleAction? ReceiveSpirit(ManaTrailData trailData, int amount, int baseAmount)
     {
-        if (!IsAbilityAvailable() || Exhausted || (IsTired && amount > 0) || HasEffectWithBehaviour<BlockSpiritDragonBehaviour>())
+        if (!IsAbilityAvailable() || Exhausted || (IsTiredAfter(moves: 0) && amount > 0) || HasEffectWithBehaviour<BlockSpiritDragonBehaviour>())
         {
             return null;
         }

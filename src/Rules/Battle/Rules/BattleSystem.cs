@@ -47,7 +47,10 @@ public sealed class BattleSystem
     /// <summary>
     /// Whether the defenders of an arena gain no more spirit. Some teams heal and hide faster than others can hurt them, and such a duel would never end.
     /// </summary>
-    public bool AreDefendersTired => CurrentTurn >= TurnsOfDefendersBreath && _battle.Type.IsPvpBattleType();
+    public bool AreDefendersTired => AreDefendersTiredAfter(moves: 0);
+
+    /// <param name="moves">Of the player, from now on.</param>
+    internal bool AreDefendersTiredAfter(int moves) => CurrentTurn + moves >= TurnsOfDefendersBreath && _battle.Type.IsPvpBattleType();
 
     /// <summary>Whether that has begun with this turn.</summary>
     internal bool HaveDefendersJustTired => AreDefendersTired && CurrentTurn == TurnsOfDefendersBreath;

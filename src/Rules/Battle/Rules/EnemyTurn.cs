@@ -8,9 +8,9 @@ public readonly record struct EnemyTurn(int Moves, bool IsAbility)
     {
         var rules = enemy.Battle.BattleSystem;
         var (countdown, spirit, pauses) = (enemy.CurrentAttackCountdown, enemy.Spirit, rules.CountPauses(enemy));
-        var gain = enemy.GetSpiritOfTurn();
         for (var move = enemy.TurnsStunned + 1; ; move++)
         {
+            var gain = enemy.GetSpiritOfTurn(moves: move - 1);
             pauses += spirit < enemy.SpiritMax && spirit + gain >= enemy.SpiritMax ? 1 : 0;
             spirit = Math.Min(spirit + gain, enemy.SpiritMax);
             if (pauses > 0)
