@@ -342,6 +342,32 @@ public sealed class ArenaRulesTests : IDisposable
         Assert.Contains(log, row => row.DamageDealtPerPlayerDragon.Values.Sum() > 0 && row.DamageDealtPerEnemyDragon.Values.Sum() > 0);
     }
 
+    /// <summary>Neither in the log that a prepared player begins with, nor among those who attack him, nor among the matchmaker's.</summary>
+    [Fact]
+    public void Nobody_meets_his_own_guild_in_the_arena_and_each_neighbour_has_one_name_there()
+    {
+        var (guilds, neighbours) = (_world.World.Guilds, _world.World.Neighbours);
+        Assert.DoesNotContain(Ask(player => player.Arena.Shared.BattleHistory), row => guilds.AreTogether(_wren, row.OpponentId));
+
+        var ladder = new Ladder(_world.World, Ask(player => player.Arena.Season));
+        var near = neighbours.All.Where(one => Math.Abs(ladder.TrophiesOf(one) - Ask(player => player.Arena.Trophies)) < 600 && guilds.Of(one.Id)?.LeaderId != one.Id);
+        Do(player => near.Where((_, place) => place % 2 == 0).ToList().ForEach(one => guilds.Join(guilds.Of(_wren)!.Id, one.Id)));
+        var offered = Enumerable.Range(0, 10).Select(_ => Ask(player =>
+        {
+            player.Arena.Own.MatchmakingData = null;
+            return Match(player).OpponentId;
+        })).ToList();
+        Assert.Contains(offered, Neighbourhood.IsNeighbour);
+
+        PassUntil(Ask(player => player.Arena.Season.End));
+        Do(player => player.Arena.EndSeason());
+        Pass(TimeSpan.FromDays(5));
+        var attackers = Ask(player => player.Arena.Shared.BattleHistory).ConvertAll(static row => row.OpponentId);
+        Assert.True(attackers.Count > 4);
+        Assert.DoesNotContain(attackers.Concat(offered), id => guilds.AreTogether(_wren, id));
+        Assert.All(neighbours.All, one => Assert.Equal((0, 0), Rival.Find(one.Id, _world.World)!.Name));
+    }
+
     [Theory]
     [InlineData("0:0 0:1")]
     [InlineData("0:0 1:0")]

@@ -59,8 +59,6 @@ internal sealed class ArenaSetup
 
         public double ProtectedShare { get; set; }
 
-        public double NamelessShare { get; set; }
-
         [Positive] public int Adjectives { get; set; }
 
         [Positive] public int Nouns { get; set; }

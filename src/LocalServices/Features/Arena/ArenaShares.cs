@@ -38,7 +38,8 @@ internal sealed class ArenaShare() : PlayerShare<ArenaShare.Career>("arena")
     {
         var (world, seat) = (player.World, player.Arena);
         var ladder = new Ladder(world, seat.Season);
-        var near = world.Neighbours.All.OrderBy(neighbour => Math.Abs(ladder.TrophiesOf(neighbour) - career.Trophies));
+        var near = world.Neighbours.All.Where(neighbour => !world.Guilds.AreTogether(player.Account.Id, neighbour.Id))
+            .OrderBy(neighbour => Math.Abs(ladder.TrophiesOf(neighbour) - career.Trophies));
         foreach (var (battle, neighbour) in career.Battles.OrderByDescending(battle => battle.MinutesAgo).Zip(near))
         {
             var time = Math.Max(player.Now - (battle.MinutesAgo * TimeSpan.MillisecondsPerMinute), seat.Season.Start);

@@ -160,13 +160,15 @@ public sealed class Matchmaker(Player player)
 
     /// <summary>
     /// Real players come before neighbours: it is more fun to meet them. Neighbours whom the player has outgrown are left out, and those who are too
-    /// much for him. His first duels are with the weakest of several.
+    /// much for him or in his guild. His first duels are with the weakest of several.
     /// </summary>
     private Rival? FindRival(int range)
     {
         var (trophies, rules) = (Seat.Trophies, Seat.Rules);
+        var guild = player.World.Guilds.Of(player.Account.Id);
         var several = new Ladder(player.World, Seat.Season).Everybody
             .Where(entry => Math.Abs(entry.Trophies - trophies) <= range && rules.RefuseOpponent(entry.Id) == null)
+            .Where(entry => !Neighbourhood.IsNeighbour(entry.Id) || guild?.Has(entry.Id) != true)
             .OrderBy(entry => Neighbourhood.IsNeighbour(entry.Id)).ThenBy(_ => player.Random.Next())
             .Select(entry => Rival.Find(entry.Id, player.World))
             .Where(rival => FindFault(rival) == null && (!Neighbourhood.IsNeighbour(rival!.Id) || IsEqual(rival)))

@@ -3,7 +3,10 @@ using Kelvar.Data;
 
 namespace Kelvar.LocalServices.Features;
 
-/// <summary>Neighbours attack the players near them on the ladder, and come back for revenge or another try. The engine plays each battle.</summary>
+/// <summary>
+/// Neighbours attack the players near them on the ladder, and come back for revenge or another try. Nobody attacks his own guild.
+/// The engine plays each battle.
+/// </summary>
 internal sealed class NeighbourAttacks : NeighbourDoings
 {
     /// <summary>Plays a team against a defence, and gives the attacker's row with the trophies that were at stake.</summary>
@@ -37,6 +40,7 @@ internal sealed class NeighbourAttacks : NeighbourDoings
         var ladder = new Ladder(world, season);
         var target = ladder.Players
             .Where(entry => deed.Time < season.DownTime && Math.Abs(entry.Value - ladder.TrophiesOf(deed.Doer)) <= ArenaSetup.Current.SearchRanges[^1])
+            .Where(entry => !world.Guilds.AreTogether(entry.Key, deed.Doer.Id))
             .Select(entry => world.Accounts.Find(entry.Key))
             .FirstOrDefault(account => account is { Player: not null } && IsOpenToAttack(new Player(account, world), season, deed.Time));
         if (target == null)
@@ -61,6 +65,7 @@ internal sealed class NeighbourAttacks : NeighbourDoings
         var log = defender.Arena.Shared.BattleHistory;
         var since = deed.Time - ((defender.Content.Options.ArenaMatchmakingConfig?.RevengeMaxInHours ?? 0) * TimeSpan.MillisecondsPerHour);
         var grudge = log.Find(row => row.PlayerWon && row.EndTimestamp > since && Neighbourhood.IsNeighbour(row.OpponentId)
+            && !defender.World.Guilds.AreTogether(defender.Account.Id, row.OpponentId)
             && !log.Exists(other => other.OpponentId == row.OpponentId && (other.IsRevenge() || other.IsRetry())));
         return grudge != null && deed.Dice.NextDouble() < ArenaSetup.Current.Neighbours.GrudgeShare
             ? (defender.World.Neighbours.Find(grudge.OpponentId)!, grudge.IsOffensiveBattle() ? ArenaBattleType.OffensiveRevenge : ArenaBattleType.OffensiveRetry)

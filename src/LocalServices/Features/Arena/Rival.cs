@@ -10,7 +10,7 @@ public sealed record Rival(long Id, int Trophies, int HighScore, List<ArenaDrago
 
     public string? BotId { get; init; }
 
-    /// <summary>The words of a made-up name; 0 for somebody who goes by his own.</summary>
+    /// <summary>The words of a bot's made-up name; 0 for everybody else, who goes by his own.</summary>
     public (int Adjective, int Noun) Name { get; init; }
 
     /// <summary>None where there is no such player.</summary>
@@ -25,11 +25,10 @@ public sealed record Rival(long Id, int Trophies, int HighScore, List<ArenaDrago
             return new(player.Account.Id, arena.Trophies, arena.Shared.HighScoreSeason, arena.Defence) { IsProtected = arena.IsProtectedAt(player.Now) };
         }
 
-        var (crowd, trophies, dice) = (ArenaSetup.Current.Neighbours, player.Arena.Trophies, neighbour.Dice("arena name"));
+        var trophies = player.Arena.Trophies;
         return new(neighbour.Id, trophies, trophies, [.. player.Game.Dragons.Take(player.Arena.SlotsAt(trophies)).Select(ArenaRules.Describe)])
         {
-            IsProtected = neighbour.Dice("protection", player.Now / TimeSpan.MillisecondsPerDay).NextDouble() < crowd.ProtectedShare,
-            Name = dice.NextDouble() < crowd.NamelessShare ? DrawName(dice) : default,
+            IsProtected = neighbour.Dice("protection", player.Now / TimeSpan.MillisecondsPerDay).NextDouble() < ArenaSetup.Current.Neighbours.ProtectedShare,
         };
     }
 

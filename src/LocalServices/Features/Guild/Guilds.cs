@@ -28,6 +28,8 @@ public sealed class Guilds(ServiceWorld world)
     /// <summary>None for somebody who is in no guild.</summary>
     public Guild? Of(long accountId) => All.FirstOrDefault(guild => guild.Has(accountId));
 
+    public bool AreTogether(long accountId, long otherId) => Of(accountId)?.Has(otherId) == true;
+
     /// <summary>Credits a member and his guild with points of a raid.</summary>
     public void AddPoints(long accountId, long points)
     {
