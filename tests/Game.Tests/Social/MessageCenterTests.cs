@@ -198,6 +198,25 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_hears_that_nothing_fits_while_the_gift_of_the_week_comes_with_it()
+    {
+        _tourist.Change(player =>
+        {
+            player.State.Mail.Mails.Clear();
+            player.Rewards.Give(new Gift { Resource = ResourceType.Coin, Amount = player.Wallet.RoomFor(ResourceType.Coin) + 500 });
+        });
+        _tourist.ChangeMail(_ => { });
+        _tourist.OpenMailbox();
+        Assert.Single(Mails.OfType<ResourceEventMailItemModel>());
+        _tourist.Tap("claimAll");
+        _tourist.SeeRewards();
+        _tourist.Settle();
+        Assert.Empty(Mails.OfType<ResourceEventMailItemModel>());
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
+        Assert.NotEmpty(Mails.OfType<PendingResourcesMailItemModel>());
+    }
+
+    [Fact]
     public void A_purchase_that_the_mailbox_has_led_to_and_that_finds_no_room_is_there_when_the_player_is_back()
     {
         _tourist.OpenMailbox();

@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Navigation;
 using Ombrel.Brimlo;
 using OmbrelNet.GameServer;
@@ -30,6 +31,7 @@ public sealed class MailboxImplementation : IMailbox
 
     private readonly BusConnections _connections = new();
     private readonly MailboxItemModelComparer _mailItemComparer = new();
+    private Routine? _refusal;
 
     public Action<bool>? RemoveInvalidMails { get; set; }
 
@@ -225,11 +227,26 @@ public sealed class MailboxImplementation : IMailbox
         }
         else
         {
-            GiveUpClaim(ErrorType.MailNoRewards);
+            _refusal ??= RuntimeHook.StartRoutine(RefuseUnlessMoreComes());
         }
 
         Model.UpdatePendingResourceMail(answer.MessageCenterData.PendingResourceMailData);
         TakeStatuses(answer.MessageCenterData);
+    }
+
+    /// <summary>Of what is collected together, something else may have found room.</summary>
+    private IEnumerator RefuseUnlessMoreComes()
+    {
+        while (!ScreenGate.IsAtRest)
+        {
+            yield return null;
+        }
+
+        _refusal = null;
+        if (!ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
+        {
+            GiveUpClaim(ErrorType.MailNoRewards);
+        }
     }
 
     private void OnMailAcknowledged(ConsumeMailAcknowledgedResponse? answer)
