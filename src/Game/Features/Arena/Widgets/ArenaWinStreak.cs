@@ -11,6 +11,10 @@ public sealed partial class ArenaWinStreak : Component
 
     [Authored] private Label _medalBonus;
     [Authored] private Label _trophyBonus;
+    [Authored] private GameObject _bonuses;
+
+    /// <summary>What a streak is good for, while it brings nothing yet.</summary>
+    [Authored] private GameObject _promise;
     [Authored] private Picture _winStreakSlider;
 
     /// <summary>One for each step; a row spreads those that are shown over the bar.</summary>
@@ -27,6 +31,7 @@ public sealed partial class ArenaWinStreak : Component
 
     private ProgressBarEffect? _mfx;
     private float _fill;
+    private (int Medals, int Trophies) _bonus;
 
     public static int GetAngleMaskSpeedForCurrentStreak(int currentStreak) => currentStreak switch
     {
@@ -49,9 +54,9 @@ public sealed partial class ArenaWinStreak : Component
         SetTrophyBonus(currentTrophyBonus);
     }
 
-    public void SetMedalBonus(int medalBonus) => _medalBonus.Text = Numbers.Write($"+{medalBonus}");
+    public void SetMedalBonus(int medalBonus) => ShowBonus(_bonus with { Medals = medalBonus });
 
-    public void SetTrophyBonus(int trophyBonus) => _trophyBonus.Text = Numbers.Write($"+{trophyBonus}");
+    public void SetTrophyBonus(int trophyBonus) => ShowBonus(_bonus with { Trophies = trophyBonus });
 
     /// <summary>The bar runs to the new length.</summary>
     public void SetSlider(int streak, int maxStreak)
@@ -101,6 +106,14 @@ public sealed partial class ArenaWinStreak : Component
             var most = FrameTime.DeltaTime * StepsASecond / _dividers.Count * (_fill < shown ? 2 : 1);
             ShowFill(Math.Abs(_fill - shown) <= most ? _fill : shown + MathF.CopySign(most, _fill - shown));
         }
+    }
+
+    private void ShowBonus((int Medals, int Trophies) bonus)
+    {
+        _bonus = bonus;
+        (_medalBonus.Text, _trophyBonus.Text) = (Numbers.Write($"+{bonus.Medals}"), Numbers.Write($"+{bonus.Trophies}"));
+        _bonuses.Active = bonus != default;
+        _promise.Active = !_bonuses.Active;
     }
 
     private void ShowFill(float fill) => (_winStreakSlider.FillAmount, _sweep.Transform.AnchorMax) = (fill, new Vector2(fill, 1));
