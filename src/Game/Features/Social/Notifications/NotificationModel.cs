@@ -16,6 +16,7 @@ public sealed class NotificationModel : IModel
     private const string LastSavedMessageTimeKey = "LastSavedMessageTime";
     private const string LastAlphaEventSeenKey = "LastAlphaEventSeen";
     private const string LastAlphaEventStateKey = "LastAlphaEventState";
+    private const string SeenCountKey = "SeenCount_";
 
     private readonly DateTimeOffset _start = FrameTime.Provider.GetUtcNow();
 
@@ -101,6 +102,19 @@ public sealed class NotificationModel : IModel
             RefreshWorldAlphaNotifications.Invoke();
         }
     }
+
+    /// <summary>Remembers on this device how much the player has found at a place.</summary>
+    public void NoteSeen(string place, int count)
+    {
+        if (EnginePreferences.GetInt(SeenCountKey + place) != count)
+        {
+            EnginePreferences.Set(SeenCountKey + place, count);
+            MarkAsDirty();
+        }
+    }
+
+    /// <summary>Whether nothing has come to that place since.</summary>
+    public bool HasSeen(string place, int count) => count <= EnginePreferences.GetInt(SeenCountKey + place);
 
     /// <summary>Chat, raid and the arena's invitations are counted when they change, and so keep their counts.</summary>
     public void Clear()

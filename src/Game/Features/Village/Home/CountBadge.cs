@@ -2,12 +2,16 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Counts what waits behind a tab or in a building: in red what is new, and in a quiet ring of green what the player could do.</summary>
+/// <summary>
+/// Counts what waits behind a tab or in a building: in red what is new, in a quiet ring of red what the player has seen and left there, and in
+/// one of green what he could do.
+/// </summary>
 public sealed partial class CountBadge : Component
 {
     [Authored] private Picture _background;
     [Authored] private Label _text;
     [Authored] private Sprite _red;
+    [Authored] private Sprite _seen;
     [Authored] private Sprite _green;
 
     /// <summary>White shows it as drawn; a darker colour dims it with what it sits on.</summary>
@@ -20,10 +24,10 @@ public sealed partial class CountBadge : Component
     public void ShowCounts(int red, int green = 0) => Show(red > 0 ? red : green, isRed: red > 0);
 
     /// <param name="text">Stands for the count when its digits shall not.</param>
-    public void Show(int count, bool isRed, string? text = null)
+    public void Show(int count, bool isRed, string? text = null, bool isSeen = false)
     {
         GameObject.Active = count > 0;
-        _background.Art = isRed ? _red : _green;
+        _background.Art = !isRed ? _green : isSeen ? _seen : _red;
         _text.Text = text ?? Numbers.Write(count);
     }
 }

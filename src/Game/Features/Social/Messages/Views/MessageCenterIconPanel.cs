@@ -2,12 +2,15 @@ using Kelvar.Core;
 using Kelvar.Engine;
 using OmbrelNet.GameServer;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>The village's button for mail and news, which counts what waits.</summary>
 public sealed partial class MessageCenterIconPanel : Component
 {
+    private const string Post = "post";
+
     private readonly BusConnections _connections = new();
 
     [Authored] private CountBadge _badge;
@@ -22,5 +25,14 @@ public sealed partial class MessageCenterIconPanel : Component
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    private void UpdateNotification(int count) => _badge.ShowCounts(count);
+    private void UpdateNotification(int count)
+    {
+        var counts = ApplicationFacade.GetModel<NotificationModel>();
+        if (SocialManager.Instance.GetModel<MessageCenterModel>().MessageCenterDisplayed)
+        {
+            counts.NoteSeen(Post, count);
+        }
+
+        _badge.Show(count, isRed: true, isSeen: counts.HasSeen(Post, count));
+    }
 }

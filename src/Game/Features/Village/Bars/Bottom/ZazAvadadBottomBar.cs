@@ -176,7 +176,18 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     private static bool HasWonInFirstRegion(int chapterIndex, int nodeIndex) =>
         ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, chapterIndex, nodeIndex, NodeState.BattleWon);
 
-    private static void ShowCapped(CountBadge badge, int count) => badge.Show(count, isRed: true, NotificationModel.GetDisplayedNotificationValue(count));
+    /// <summary>What the player left behind a tab when he was last there calls no more.</summary>
+    private void ShowBadge(BottomBarTab tab, int red, int green = 0, string? text = null)
+    {
+        if (tab == _activeTab)
+        {
+            Counts.NoteSeen(tab.GameObject.Name, red);
+        }
+
+        tab.Badge.Show(red > 0 ? red : green, isRed: red > 0, text, Counts.HasSeen(tab.GameObject.Name, red));
+    }
+
+    private void ShowCapped(BottomBarTab tab, int count) => ShowBadge(tab, count, text: NotificationModel.GetDisplayedNotificationValue(count));
 
     private void ConnectBadges()
     {
@@ -192,12 +203,12 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         RefreshClosedTabs();
         ShowRosterNotification(_dragonsFlownIn);
         ShowMarketNotification(0);
-        ShowCapped(_guildTab.Badge, Counts.GuildTabCount);
-        ShowCapped(_arenaTab.Badge, Counts.ArenaTabCount);
+        ShowCapped(_guildTab, Counts.GuildTabCount);
+        ShowCapped(_arenaTab, Counts.ArenaTabCount);
 
         // The first lesson leads there by itself, and until then no tap does.
         var (red, green) = IsLearning ? (0, 0) : (Counts.HomeRedBadgeCount, Counts.HomeGreenBadgeCount);
-        _homeTab.Badge.ShowCounts(red, green);
+        ShowBadge(_homeTab, red, green);
     }
 
     /// <param name="withIncrement">What has flown in and isn't counted yet. It is once the last card is gone.</param>
@@ -207,7 +218,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         var (red, green) = HasWonInFirstRegion(chapterIndex: 0, nodeIndex: 3)
             ? (withIncrement + Counts.RosterRedBadgeCount, Counts.RosterGreenBadgeCount)
             : (0, 0);
-        _dragonsTab.Badge.ShowCounts(red, green);
+        ShowBadge(_dragonsTab, red, green);
     }
 
     private void ShowMarketNotification(int withIncrement)
@@ -215,7 +226,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         var (red, green) = HasWonInFirstRegion(chapterIndex: 1, nodeIndex: 0)
             ? (withIncrement + Counts.MarketRedBadgeCount, IsLearning ? 0 : Counts.MarketGreenBadgeCount)
             : (0, 0);
-        _marketTab.Badge.ShowCounts(red, green);
+        ShowBadge(_marketTab, red, green);
         _marketTab.Icon = Counts.IsMarketTrustEvent ? _trustMarketSprite : _regularMarketSprite;
         UpdateGachaTimerVisibility();
     }
@@ -461,7 +472,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
             _activeTab?.SetCurrent(false);
             _activeTab = newTab;
             _activeTab?.SetCurrent(true);
-            RefreshClosedTabs();
+            RefreshNotifications();
         }
     }
 
