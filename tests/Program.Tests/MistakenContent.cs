@@ -197,7 +197,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/missions.yaml", "Hard: [25, 30]", "Hard: [25, 3]");
         Replace("data/map/rewards.yaml", "eggs of region 4: [2-3 Egg, 20 Xp]", "eggs of region 4: [2-3 Egg, 200 Xp]");
         Replace("data/shop/chests.yaml", "defaultCost: 60, rewards: yellow chest", "defaultCost: 600, rewards: yellow chest");
-        Replace("data/quests/lines.yaml", "3 ScaleCunningPolished, 70 Xp]", "3 ScaleCunningPolished, 700 Xp]");
+        Replace("data/quests/lines.yaml", "3 ScaleCunningPolished, 1000 Coin, 70 Xp]", "3 ScaleCunningPolished, 1000 Coin, 700 Xp]");
         Replace("data/options.yaml", "GuildEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 7200}", "GuildEnergy: {initialValue: 50, baseMaxValue: 50, fillRate: 7200}");
         Replace("data/options.yaml", "PvPEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 3600}", "PvPEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 360}");
         Replace("data/draws/standing.yaml", "rewards: blue draw", "rewards: bleu draw");
@@ -304,7 +304,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/calendar/messages.yaml", "etc/storm.png", "etc/season.png");
         Replace("data/calendar/seasons.yaml", "days: 10", "days: 1");
         Replace("data/map/dialogues.yaml", "R1C2N2_Before_Dial: [Oskar worried]", "R1C2N2_Before_Dial: [Oskar happy]");
-        Replace("data/quests/lines.yaml", "reward: [7 trust twisw_gloamtail, 30 Xp]", "reward: [7 trust lamvo_emberwick, 30 Xp]");
+        Replace("data/quests/lines.yaml", "reward: [7 trust twisw_gloamtail, Coin by coins of easy quests, 30 Xp]", "reward: [7 trust lamvo_emberwick, Coin by coins of easy quests, 30 Xp]");
         Replace("data/village.yaml", "character: Yrsa", "character: Oskar");
         Replace("data/book.yaml", "vantu_rainplume, vansw_nightvane]", "vantu_rainplume, lamvo_emberwick]");
         Replace("data/map/night-1-dreaming-steppe.yaml", "energyCost: 10", "energyCost: 80");

@@ -13,22 +13,28 @@ public sealed class QuestBattleSection : Section
     {
         var set = RecordBinder.Bind<TieredQuestBattleData>(value.Only(OfTheSet));
         (set.Id, set.BattleDataList) = (name, []);
-        var common = value.Without([.. OfTheSet, "battles", "leaders"]);
+        var common = value.Without([.. OfTheSet, "battles", "leaders", "stronger"]);
         var leaders = value.Field("leaders")?.Elements ?? [];
-        foreach (var (index, own) in (value.Field("battles") ?? throw place.Mistake("A set needs \"battles\".")).Elements.Index())
+        var battles = (value.Field("battles") ?? throw place.Mistake("A set needs \"battles\".")).Elements.ToList();
+        foreach (var strength in (value.Field("stronger")?.Elements ?? []).Where(stronger => LevelOf(stronger) > LevelOf(value)).Select(stronger => stronger.Over(common)).Prepend(common))
         {
-            var battle = BattleSection.Bind(own, $"{name} {index + 1}", own.Over(common), draft);
-            if (battle is { Bosses: [], Enemies: { Count: > 0 } enemies })
+            foreach (var (index, own) in battles.Index())
             {
-                var leader = leaders.ElementAtOrDefault(index)?.RequireText() ?? enemies[index % enemies.Count].EnemyGuid;
-                battle.Bosses.Add(BattleSection.Leader(leader, own.Over(common)));
-            }
+                var battle = BattleSection.Bind(own, $"{name} {set.BattleDataList.Count + 1}", own.Over(strength), draft);
+                if (battle is { Bosses: [], Enemies: { Count: > 0 } enemies })
+                {
+                    var leader = leaders.ElementAtOrDefault(index)?.RequireText() ?? enemies[index % enemies.Count].EnemyGuid;
+                    battle.Bosses.Add(BattleSection.Leader(leader, own.Over(strength)));
+                }
 
-            set.BattleDataList.Add(battle);
+                set.BattleDataList.Add(battle);
+            }
         }
 
         draft.Add<TieredQuestsDatabase>(place, name, set);
     }
+
+    private static int LevelOf(DataNode battle) => battle.Field("level") is { } level ? (int)RecordBinder.Value(level, typeof(int))! : 0;
 }
 
 /// <summary>Quest lines, with an economy and rewards for each of their battles. The file quests/lines.yaml tells how they are written.</summary>

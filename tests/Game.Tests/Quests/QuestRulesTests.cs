@@ -191,6 +191,23 @@ public sealed class QuestRulesTests : IDisposable
         Assert.Equal(2, _player.Quests.Find("quest_eggs")!.TierStates[0].CompletionCount);
     }
 
+    [Fact]
+    public void Whoever_has_grown_meets_enemies_who_have_too()
+    {
+        int LevelOf(string tierId)
+        {
+            var next = _player.Quests.Find("quest_fish")!.TierStates.Find(tier => tier.TierId == tierId)!.GetNextCompletion()!;
+            return _player.Content.FindQuestBattles(next.BattleGuid)!.BattleDataList![next.BattleIndex].Enemies![0].Level;
+        }
+
+        var grown = (LevelOf("easy"), LevelOf("hard"));
+        _player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier, dragon.AbilityRank) = (10, 1, 1));
+        Wait(4);
+
+        Assert.Equal((51, 55), grown);
+        Assert.Equal((17, 46), (LevelOf("easy"), LevelOf("hard")));
+    }
+
     private static void Refused(Action command) => Assert.ThrowsAny<BackendException>(command);
 
     private void Wait(int hours)

@@ -161,7 +161,8 @@ public sealed class QuestRule : Rule
 
     private static int LevelOf(TieredQuestTierInfo tier, GameContent content) => LevelOf(content.TieredQuests.GetTieredQuestBattleById(tier.TieredQuestCompletionInfoList?.FirstOrDefault()?.TieredQuestBattleId));
 
-    private static int LevelOf(TieredQuestBattleData? set) => set?.BattleDataList?.SelectMany(static battle => battle.Enemies ?? []).Select(static enemy => enemy.Level).DefaultIfEmpty().Max() ?? 0;
+    /// <summary>That of its first battle, which is for the weakest players.</summary>
+    private static int LevelOf(TieredQuestBattleData? set) => set?.BattleDataList?.FirstOrDefault()?.Enemies?.Select(static enemy => enemy.Level).DefaultIfEmpty().Max() ?? 0;
 
     /// <summary>That of its first battle.</summary>
     private static TieredQuestEconomyData? EconomyOf(TieredQuestTierInfo tier, GameContent content) =>

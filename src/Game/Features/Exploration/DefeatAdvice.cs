@@ -45,7 +45,7 @@ public static class DefeatAdvice
     private static WayToGrow? FindExchange()
     {
         var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
-        return Exchange.Find(team, restriction: null) is { } exchange ? new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams) : null;
+        return Exchange.Find(team, restriction: null, leader: null) is { } exchange ? new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams) : null;
     }
 
     private static bool CanGrow(PlayerDragonData dragon) => dragon.IsReadyToTrain

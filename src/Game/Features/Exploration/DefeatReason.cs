@@ -37,7 +37,7 @@ internal static class DefeatReason
     }
 
     private static bool WasAnybodyLeft(List<PlayerDragonData?> team) =>
-        BattleTeamSelection.FindBest(ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons, new TeamRestrictionSlotData(), team) != null;
+        BattleTeamSelection.FindBest(ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons, new TeamRestrictionSlotData(), team, leader: null) != null;
 
     private static bool HasHardlyCast(BattleModel battle) =>
         battle.TrackedDataStats is { } statistics && statistics.BattleTurnInfos.Count > TurnsForAnAbility * (statistics.PlayerCasts + 1);

@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 
@@ -123,11 +124,25 @@ public sealed class QuestBoard(Player player)
     /// <summary>The rarer a kind of line, the higher it stands.</summary>
     private TieredQuestState Create(TieredQuestData data, long end)
     {
-        var line = QuestRules.CreateLine(Content, data, player.IsOpen(Feature.Subscription), player.Random);
+        var line = QuestRules.CreateLine(Content, data, player.IsOpen(Feature.Subscription), player.Random, CreateMeasure());
         line.EndTimestamp = end;
         line.Priority = (int)data.QuestType;
         line.Started = data.QuestType != TieredQuestType.Event;
         return line;
+    }
+
+    /// <summary>Tells how strong a team the player could bring to a battle, guests included.</summary>
+    private Func<BattleData, int> CreateMeasure()
+    {
+        var strongest = player.Arena.Strongest.ToList();
+        return battle =>
+        {
+            var rule = player.Content.Battles.GetTeamRestrictionDataByName(battle.TeamRestrictionId);
+            var places = Enumerable.Range(0, PlayerTeamData.TeamSize).Select(place => rule.GetSlot(place)).Where(static place => !place.IsDisabled()).ToList();
+            var guests = places.Select(place => place.CreateGuest(player.Content)).OfType<PlayerDragonData>().ToList();
+            return strongest.Where(dragon => rule.Admits(player.KindOf(dragon))).Take(places.Count - guests.Count).Concat(guests)
+                .Sum(dragon => player.KindOf(dragon).GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank));
+        };
     }
 
     private List<TieredQuestTierState> LayOut(TieredQuestState line) => Create(Content.GetTieredQuestById(line.QuestId)!, line.EndTimestamp).TierStates;

@@ -12,7 +12,8 @@ public static class QuestRules
 
     /// <summary>A line that nobody has played yet. The battles of a tier follow each other in their set, from a place that chance picks.</summary>
     /// <param name="withVip">Whether the battles for members belong to it.</param>
-    public static TieredQuestState CreateLine(TieredQuestsDatabase content, TieredQuestData line, bool withVip, Random random) => new()
+    /// <param name="getPower">How strong a team the player could bring to a battle. Without it he meets the weakest enemies.</param>
+    public static TieredQuestState CreateLine(TieredQuestsDatabase content, TieredQuestData line, bool withVip, Random random, Func<BattleData, int>? getPower = null) => new()
     {
         QuestId = line.Id!,
         QuestType = (int)line.QuestType,
@@ -23,7 +24,7 @@ public static class QuestRules
                select new TieredQuestTierState
                {
                    TierId = tier.TierId!,
-                   CompletionStates = [.. (tier.TieredQuestCompletionInfoList ?? []).Where(info => withVip || !info.IsVip).Select(info => CreateCompletion(content, info, start))],
+                   CompletionStates = [.. (tier.TieredQuestCompletionInfoList ?? []).Where(info => withVip || !info.IsVip).Select(info => CreateCompletion(content, info, start, getPower))],
                },
         ],
     };
@@ -109,17 +110,26 @@ public static class QuestRules
             && (challenge.Amount > 0 ? team.Count(qualifies) >= challenge.Amount : challenge.Amount == 0 && !team.Any(qualifies)),
     };
 
-    private static TieredQuestCompletionState CreateCompletion(TieredQuestsDatabase content, TieredQuestCompletionInfo info, int start)
+    private static TieredQuestCompletionState CreateCompletion(TieredQuestsDatabase content, TieredQuestCompletionInfo info, int start, Func<BattleData, int>? getPower)
     {
         var set = content.GetTieredQuestBattleById(info.TieredQuestBattleId);
+        var suited = FindSuited(set?.BattleDataList ?? [], getPower);
         return new TieredQuestCompletionState
         {
             CompletionId = info.CompletionNumber,
             BattleGuid = set?.Guid ?? "",
-            BattleIndex = (start + info.CompletionNumber) % Math.Max(set?.BattleDataList?.Count ?? 0, 1),
+            BattleIndex = suited.ElementAtOrDefault((start + info.CompletionNumber) % Math.Max(suited.Count, 1)),
             EconomyGuid = content.GetTieredQuestEconomyGuidById(info.TieredQuestEconomyId),
             ChallengeGuid = info.HasChallenge ? content.GetChallengeDataById(info.ChallengeId)?.Guid ?? "" : "",
         };
+    }
+
+    /// <summary>A set has the same battles for weaker and stronger players. These are the strongest that he can be expected to win, by their places.</summary>
+    private static List<int> FindSuited(List<BattleData> battles, Func<BattleData, int>? getPower)
+    {
+        var byLevel = battles.Index().GroupBy(static battle => battle.Item.Enemies?.FirstOrDefault()?.Level).ToList();
+        var suited = byLevel.FindLast(level => getPower?.Invoke(level.First().Item) >= level.First().Item.PowerRating) ?? byLevel.FirstOrDefault();
+        return [.. suited?.Select(static battle => battle.Index) ?? []];
     }
 
     /// <summary>None when the challenge names something that doesn't exist.</summary>

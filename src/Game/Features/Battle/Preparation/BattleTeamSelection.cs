@@ -62,6 +62,11 @@ public sealed partial class BattleTeamSelection : Component
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    /// <summary>The colour of the enemies' leader, against which the screen recommends another.</summary>
+    private static DragonClass? Leader => ApplicationFacade.GetModel<BattleModel>() is var battle && !battle.SetupInfo.Type.IsPvpBattleType()
+        ? DragonDatabase.Get().GetDragonById(battle.Data.RawData?.Bosses?.FirstOrDefault()?.EnemyGuid)?.ClassType
+        : null;
+
     private static IEnumerable<int> Places => Enumerable.Range(0, PlayerModel.NumberDragonsInTeam);
 
     private IEnumerable<int> BusyPlaces => Places.Where(place => Dragons[place]?.BusySpot != null);
@@ -134,7 +139,7 @@ public sealed partial class BattleTeamSelection : Component
     /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
     public WayToGrow? FindHelpAtHand() => _isFixed ? null
         : CanFillNextPlace ? new(LocalizationManager.GetLocalizedValue("way_to_grow_place"), PlaceKey: null, TeamPanel.TellHowToFill)
-        : Exchange.Find(Dragons, _restriction) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange))
+        : Exchange.Find(Dragons, _restriction, Leader) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange))
         : null;
 
     /// <summary>Leaves them on their nest, in this battle and in the next ones. The strongest of the others take their places, as far as there are any.</summary>
@@ -197,29 +202,25 @@ public sealed partial class BattleTeamSelection : Component
         _teamPanel!.SetTeamTitle(LocalizationManager.GetLocalizedValue("battle_rule_team"));
     }
 
-    /// <summary>
-    /// Whoever may stays in his place, unless a guest brings his colour, and the best fill up. Places that ask for something choose first.
-    /// </summary>
+    /// <summary>The best for this battle, and whoever is of the usual team in his own place. Places that ask for something choose first.</summary>
     private static List<PlayerDragonData?> FitTeam(TeamRestrictionData restriction, List<PlayerDragonData?> usual)
     {
         var team = Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content)).ToList();
-        var lentColors = team.Select(static guest => guest?.Data!.ClassType).ToHashSet();
-        foreach (var places in Places.GroupBy(place => restriction.GetSlot(place).TeamRestrictionSlotType == TeamRestrictionSlotType.None).OrderBy(static places => places.Key))
+        var open = Places.Where(place => restriction.GetSlot(place).TeamRestrictionSlotType == TeamRestrictionSlotType.None).ToList();
+        foreach (var place in Places.Except(open).Concat(open))
         {
-            Fill(places, place => usual[place] is { } member && !lentColors.Contains(member.Data!.ClassType) ? [member] : []);
-            Fill(places, _ => usual);
-            Fill(places, static _ => Player.Dragons.TrainableDragons);
+            team[place] ??= FindBest(Player.Dragons.TrainableDragons, restriction.GetSlot(place), team, Leader);
+        }
+
+        foreach (var place in open.Where(place => usual[place] != null))
+        {
+            if (team.IndexOf(usual[place]) is var other && open.Contains(other))
+            {
+                (team[place], team[other]) = (team[other], team[place]);
+            }
         }
 
         return team;
-
-        void Fill(IEnumerable<int> places, Func<int, IEnumerable<PlayerDragonData?>> candidates)
-        {
-            foreach (var place in places)
-            {
-                team[place] ??= FindBest(candidates(place).OfType<PlayerDragonData>(), restriction.GetSlot(place), team);
-            }
-        }
     }
 
     private TeamPanel SetupTeamPanel()
@@ -344,12 +345,25 @@ public sealed partial class BattleTeamSelection : Component
         BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, team, canBeBaby: true, canBeSameMetaName: true);
 
     private PlayerDragonData? FindStandIn(int place) => FindBest(
-        Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null));
+        Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null), Leader);
 
-    /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength.</summary>
-    internal static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others) => candidates
+    /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength, and so does one that the enemies' leader is weak against.</summary>
+    /// <param name="leader">His colour, if it is known.</param>
+    internal static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others, DragonClass? leader) => candidates
         .Where(dragon => dragon.Tier > 0 && slot.Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
-        .MaxBy(dragon => dragon.GetPowerRating() * (others.Exists(member => member?.Data!.ClassType == dragon.Data!.ClassType) ? 2 : 3));
+        .MaxBy(dragon => dragon.GetPowerRating() * GetWorth(dragon.Data!.ClassType, others, leader));
+
+    private static float GetWorth(DragonClass color, List<PlayerDragonData?> others, DragonClass? leader)
+    {
+        const float NewColor = 1.5f;
+        const float StrongColor = 1.2f;
+        const float WeakColor = 0.9f;
+        return (others.Exists(member => member?.Data!.ClassType == color) ? 1 : NewColor)
+            * (leader is not { } enemy ? 1
+                : BattleUtil.DragonClassWeaknesses[enemy] == color ? StrongColor
+                : BattleUtil.DragonClassWeaknesses[color] == enemy ? WeakColor
+                : 1);
+    }
 
     /// <summary>The hint may have stood there since before somebody else was chosen.</summary>
     private void Make(Exchange exchange)

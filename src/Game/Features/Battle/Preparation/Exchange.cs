@@ -17,7 +17,8 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
 
     /// <summary>The one that brings the most. No colour is lost for it.</summary>
     /// <param name="team">By place.</param>
-    public static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction)
+    /// <param name="leader">The colour of the enemies' leader, if it is known.</param>
+    public static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction, DragonClass? leader)
     {
         // Hundreds may wait, and only those that are strong enough are looked at closely.
         var waiting = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons.Except(team).Select(static dragon => (Dragon: dragon!, Power: dragon!.GetPowerRating())).ToList();
@@ -35,7 +36,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
                 .Where(other => other.Power > enough && (!isOnlyOfItsColor || other.Dragon.Data!.ClassType == member.Data!.ClassType))
                 .Select(static other => other.Dragon)
                 .Prepend(member);
-            return BattleTeamSelection.FindBest(candidates, slot, team.ConvertAll(other => other == member ? null : other)) ?? member;
+            return BattleTeamSelection.FindBest(candidates, slot, team.ConvertAll(other => other == member ? null : other), leader) ?? member;
         }
     }
 }
