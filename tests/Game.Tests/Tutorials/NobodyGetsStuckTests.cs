@@ -683,7 +683,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Restart(
             meanwhile: player =>
             {
-                player.State.Exploration.CurrentNodeIndex = 3;
+                (player.State.Exploration.CurrentNodeIndex, player.State.Exploration.CurrentNodeState) = (2, NodeState.BattleWon);
                 player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = Lessons.Basic, CurrentStepId = "TapFishery" }) with { Order = 0 };
             },
             arrives: false);

@@ -447,16 +447,12 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     }
 
     /// <summary>The first lessons end in the village, after the last of their battles.</summary>
-    private static string TellWhatLessonsLeft()
+    private static string TellWhatLessonsLeft() => Enumerable.Range(0, BattlesOfLessons).Count(static node => !HasWonInFirstRegion(chapterIndex: 0, node)) switch
     {
-        ApplicationFacade.GetModel<ExplorationModelV2>().GetRegionProgress(out var won, out _);
-        return (BattlesOfLessons - won) switch
-        {
-            > 1 and var left => Numbers.Fill(LocalizationManager.GetLocalizedValue("home_tab_locked"), left),
-            1 => LocalizationManager.GetLocalizedValue("home_tab_locked_last"),
-            _ => LocalizationManager.GetLocalizedValue("home_tab_locked_lesson"),
-        };
-    }
+        > 1 and var left => Numbers.Fill(LocalizationManager.GetLocalizedValue("home_tab_locked"), left),
+        1 => LocalizationManager.GetLocalizedValue("home_tab_locked_last"),
+        _ => LocalizationManager.GetLocalizedValue("home_tab_locked_lesson"),
+    };
 
     private BottomBarTab? FindTab(Tabs tab) => AllTabs.ElementAtOrDefault((int)tab - 1);
 
