@@ -1004,6 +1004,44 @@ public sealed class BattleScreenTests : IDisposable
         bool IsToldToWait() => _tourist.FindAll<FloatingNotification>().Exists(static remark => remark.GetComponentInChildren<Label>()!.Text.StartsWith("A new enemy stepped in", StringComparison.Ordinal));
     }
 
+    /// <summary>Where the gem lies now, somebody else stands above it, or nobody.</summary>
+    [Fact]
+    public void A_gem_that_is_held_shows_whom_its_match_would_hit_and_hides_the_mark_of_abilities()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "ramvo_brandywool"));
+        fight.Charge(fight.Team[0]);
+        var plates = fight.View.Ui.Enemies.Plates;
+        _tourist.Until(() => plates.Any(IsMarked), "the mark");
+
+        using var swaps = GridController.GetAllTileSwaps(fight.Battle.Board);
+        var (held, column) = swaps.SelectMany(static swap => new[] { swap.FromCoord, swap.ToCoord })
+            .Where(cell => swaps.Count(swap => swap.FromCoord == cell || swap.ToCoord == cell) == 1)
+            .Select(cell => (Cell: cell, Columns: FindMatchedColumns(swaps.First(swap => swap.FromCoord == cell || swap.ToCoord == cell))))
+            .Where(static match => match.Columns is [var only] && only != match.Cell.x)
+            .Select(static match => (match.Cell, match.Columns[0])).First();
+        var isToTheRight = column > held.x;
+        var (above, other) = (fight.Enemies[0], fight.Enemies[1]);
+        (above.Data.Row, above.Data.Column) = (BattleRow.Bottom, isToTheRight ? column : column + 1 - above.Size);
+        (other.Data.Row, other.Data.Column) = (BattleRow.Bottom, isToTheRight ? held.x + 1 - other.Size : held.x);
+
+        var aimed = new List<BattleDragonModel>();
+        fight.Battle.InputEventBus.TileHeld.Connect(_ =>
+        {
+            aimed.AddRange(_tourist.FindAll<ColumnLights>()[0].Aimed.Select(static enemy => enemy.Model));
+            Assert.DoesNotContain(plates, IsMarked);
+        });
+        Hold(fight, held);
+        Assert.Equal([above], aimed);
+        _tourist.Until(() => plates.Any(IsMarked), "the mark again");
+
+        List<int> FindMatchedColumns(TileSwap swap)
+        {
+            var columns = new HashSet<int>();
+            MatchPredictor.Predict(fight.Battle.Board, swap, tile => columns.Add(tile.Coordinates.x));
+            return [.. columns];
+        }
+    }
+
     /// <summary>He uses one ability after the other, faster than they are shown.</summary>
     [Fact]
     public void Ready_abilities_mark_whom_they_hit_while_nobody_is_chosen()
@@ -1538,21 +1576,25 @@ public sealed class BattleScreenTests : IDisposable
         return told;
     }
 
-    /// <summary>Whom the screen says that a gem in each column would hit.</summary>
+    /// <summary>Whom the screen says that a gem in each column would hit that is special or has no match to make.</summary>
     private List<BattleDragonModel[]> HoldGems(Fight fight)
     {
         var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
         var aimed = new List<BattleDragonModel[]>();
+        using var swaps = GridController.GetAllTileSwaps(fight.Battle.Board);
         void Look(CellCoord cell) => aimed.Add([.. lights.Aimed.Select(static enemy => enemy.Model)]);
         fight.Battle.InputEventBus.TileHeld.Connect(Look);
         for (var column = 0; column < BattleSystem.GridWidth; column++)
         {
-            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 2))), seconds: 0.5f);
+            Hold(fight, new[] { 2, 1, 3, 0, 4 }.Select(row => new CellCoord(column, row)).First(cell =>
+                fight.Battle.Board.TileGrid[cell]!.TapToTrigger || !swaps.Exists(swap => swap.FromCoord == cell || swap.ToCoord == cell)));
         }
 
         fight.Battle.InputEventBus.TileHeld.Disconnect(Look);
         return aimed;
     }
+
+    private void Hold(Fight fight, CellCoord cell) => _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(cell)), seconds: 0.5f);
 
     private static bool Covers(Label text, Label other)
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -8,9 +7,9 @@ using Ombrel.Match3Engine;
 namespace Kelvar;
 
 /// <summary>
-/// Shots fly straight up. While the player holds a gem, halos tell whom it would hit, or all whom a special one would when it goes off, and
-/// their ground brightens. The columns that hit the same enemies are lit, and a veil lies on those that hit nobody. Abilities aim at the enemy that
-/// the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
+/// Shots fly straight up. While the player holds a gem, halos tell whom its match would hit, or all whom a special one would when it goes off, and
+/// their ground brightens. The columns of those shots are lit, and a veil lies on those that hit nobody. Abilities aim at the enemy that the player
+/// has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -25,7 +24,7 @@ public sealed partial class ColumnLights : Component
     [Authored] private RectTransform _veilRoot;
 
     /// <summary>Lies behind the enemies.</summary>
-    [Authored] private CanvasGroup _halo;
+    [Authored] private AimHalo _halo;
     [Authored] private float _lightOpacity = 0.65f;
     [Authored] private float _veilOpacity = 0.5f;
 
@@ -36,10 +35,15 @@ public sealed partial class ColumnLights : Component
     /// <summary>How long the columns below an enemy that was tapped are lit.</summary>
     [Authored] private float _pointingTime = 1.5f;
 
+    /// <summary>Those who stand before the enemy that the player has chosen could be hit by any gem.</summary>
+    private const TileColor ColorOfObstacles = TileColor.Yellow;
+
+    private const int BattlesThatTell = 2;
+
     private readonly BusConnections _connections = new();
     private readonly List<Picture> _lights = [];
     private readonly List<Picture> _veils = [];
-    private readonly List<CanvasGroup> _halos = [];
+    private readonly List<AimHalo> _halos = [];
     private BattleManager _manager = null!;
     private IBattleDragon? _chosen;
     private bool _isHeld;
@@ -105,7 +109,7 @@ public sealed partial class ColumnLights : Component
 
     private void Fade(float strength)
     {
-        _halos.ForEach(halo => halo.Alpha = strength);
+        _halos.ForEach(halo => halo.Opacity = strength);
         _lights.ForEach(light => light.Color = light.Color.WithAlpha(strength * _lightOpacity));
         _veils.ForEach(veil => veil.Color = veil.Color.WithAlpha(strength * _veilOpacity));
     }
@@ -126,7 +130,9 @@ public sealed partial class ColumnLights : Component
         {
             _pointingLeft = _pointingTime;
             var targets = FindTargetsOfColumns(0);
-            Show(targets, FindWhomToHitFirst(dragon, targets), static _ => true);
+            var aimed = FindWhomToHitFirst(dragon, targets);
+            Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true);
+            Surround(aimed.Contains(dragon) ? [] : aimed, ColorOfObstacles);
         }
     }
 
@@ -135,6 +141,7 @@ public sealed partial class ColumnLights : Component
     {
         if (targets.Exists(hit => hit.Contains(wanted)))
         {
+            BattleRemarks.SayOnce(_manager, "battle_float_chosen", BattlesThatTell);
             return [wanted];
         }
 
@@ -145,33 +152,37 @@ public sealed partial class ColumnLights : Component
     private void Show(CellCoord cell)
     {
         _pointingLeft = 0;
-        Show(FindTargetsOfColumns(cell.y), [.. FindShots(cell).SelectMany(FindTargets).Distinct()], static others => others.Count == 0);
+        var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
+        Show([.. shots.SelectMany(FindTargets).Distinct()], targets, column => shots.Exists(shot => shot.x == column), column => targets[column].Count == 0);
+        Surround(Aimed, (TileColor)_manager.Board.TileGrid[cell]!.TypeIndex);
     }
 
     /// <summary>There is nothing to tell of an enemy so large that every column hits it.</summary>
-    private void Show(List<List<BattleDragon>> targets, List<BattleDragon> aimed, Predicate<List<BattleDragon>> isDark)
+    private void Show(List<BattleDragon> aimed, List<List<BattleDragon>> targets, Predicate<int> isLit, Predicate<int> isDark)
     {
-        Aimed = aimed;
-        (_isHeld, _time) = (Aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(Aimed)), 0);
+        (Aimed, _isHeld, _time) = (aimed, aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(aimed)), 0);
         for (var column = 0; column < _lights.Count; column++)
         {
-            var isLit = targets[column].Intersect(Aimed).Any();
-            _lights[column].GameObject.Active = isLit;
-            _veils[column].GameObject.Active = !isLit && isDark(targets[column]);
+            _lights[column].GameObject.Active = isLit(column);
+            _veils[column].GameObject.Active = !isLit(column) && isDark(column);
         }
 
-        while (_halos.Count < Aimed.Count)
+        Fade(0);
+    }
+
+    private void Surround(IReadOnlyList<BattleDragon> dragons, TileColor color)
+    {
+        while (_halos.Count < dragons.Count)
         {
             _halos.Add(_halo.Instantiate(_halo.Transform.Parent));
         }
 
         foreach (var (index, halo) in _halos.Index())
         {
-            halo.GameObject.Active = index < Aimed.Count;
-            if (index < Aimed.Count)
+            halo.GameObject.Active = index < dragons.Count;
+            if (index < dragons.Count)
             {
-                halo.Transform.Position = Aimed[index].HitPosition;
-                halo.Transform.LocalScale = Vector3.One * Aimed[index].EffectScale;
+                halo.Surround(dragons[index], color);
             }
         }
 
@@ -181,15 +192,27 @@ public sealed partial class ColumnLights : Component
     private List<List<BattleDragon>> FindTargetsOfColumns(int row) =>
         [.. Enumerable.Range(0, _lights.Count).Select(column => FindTargets(new CellCoord(column, row)))];
 
+    /// <summary>The cells from which gems would fly: those of a special one, or of the matches that this one can make, or else its own.</summary>
     private List<CellCoord> FindShots(CellCoord cell)
     {
         var shots = new List<CellCoord>();
-        if (_manager.Board.TileGrid[cell] is { TapToTrigger: true })
+        var board = _manager.Board;
+        if (board.TileGrid[cell] is { TapToTrigger: true })
         {
-            MatchPredictor.Predict(_manager.Board, new TileSwap(cell, cell), tile => shots.Add(tile.Coordinates));
+            MatchPredictor.Predict(board, new TileSwap(cell, cell), Add);
+        }
+        else
+        {
+            using var swaps = GridController.GetAllTileSwaps(board);
+            foreach (var swap in swaps.Where(swap => swap.FromCoord == cell || swap.ToCoord == cell))
+            {
+                MatchPredictor.Predict(board, swap, Add);
+            }
         }
 
         return shots.Count > 0 ? shots : [cell];
+
+        void Add(BaseTile tile) => shots.Add(tile.Coordinates);
     }
 
     private List<BattleDragon> FindTargets(CellCoord cell) =>

@@ -14,8 +14,8 @@ public sealed partial class ProjectileView : Component, IProjectileView, IAnimat
 
     /// <summary>Stage units a second, on average.</summary>
     [Authored] private float _speed = 2700;
-    [Authored] private float _shortestFlight = 0.22f;
-    [Authored] private float _longestFlight = 0.33f;
+    [Authored] private float _shortestFlight = 0.2f;
+    [Authored] private float _longestFlight = 0.27f;
 
     /// <summary>Is as long as the way flown, up to its own length.</summary>
     [Authored] private RectTransform? _tail;

@@ -5,28 +5,42 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>
-/// Marks the enemy at which the player's dragons aim: the one that he has chosen, otherwise whom an ability is about to hit, or whom the next one
-/// would hit.
+/// Marks the enemy at which abilities aim: whom one is about to hit, or whom the next one would hit that is ready. Gems fly at others, so there is no
+/// mark while one is held or they fly. An enemy that the player has just chosen is marked for a moment in any case.
 /// </summary>
 public sealed partial class BattleDragonFocusListener : Component
 {
     [Authored] private BattleEnemyTeamUI _enemyTeamUi;
 
+    /// <summary>How long a choice is confirmed while no ability is ready.</summary>
+    [Authored] private float _choiceTime = 1.5f;
+
     private readonly BusConnections _connections = new();
 
     /// <summary>Whom abilities will hit that are being charged, by their casters.</summary>
     private readonly Dictionary<BattleDragonModel, BattleDragonModel> _targets = [];
-    private readonly HashSet<BattleDragonModel> _aims = [];
+
+    /// <summary>The marked enemies, each with the dragon whose ability aims at it.</summary>
+    private readonly Dictionary<BattleDragonModel, BattleDragonModel?> _aims = [];
     private BattleManager? _battle;
     private IBattleDragon? _chosen;
+    private double _chosenUntil;
+    private bool _isGemHeld;
+    private bool _areGemsFlying;
 
     public void Initialize(BattleManager battle)
     {
         _battle = battle;
-        var bus = battle.EventBus;
-        _connections.Connect(bus.FocusedDragonChanged, dragon => _chosen = dragon);
+        var (bus, board) = (battle.EventBus, battle.OutputEventBus);
+        _connections.Connect(bus.FocusedDragonChanged, OnChosen);
         _connections.Connect(bus.PlayAbilityVfx, OnAbility);
         _connections.Connect(bus.CameToRest, _targets.Clear);
+        _connections.Connect(bus.GridAction, () => _areGemsFlying = true);
+        _connections.Connect(bus.GridReady, () => _areGemsFlying = false);
+        _connections.Connect(board.InitializeDragTile, _ => _isGemHeld = true);
+        _connections.Connect(board.EnteredTile, _ => _isGemHeld = false);
+        _connections.Connect(board.TileTapped, _ => _isGemHeld = false);
+        _connections.Connect(board.ReleasedTile, () => _isGemHeld = false);
         foreach (var dragon in battle.BattleSystem.AllPlayerDragons)
         {
             _connections.Connect(dragon.DragonInstance!.EventBus.AbilityVfxTriggered, () => _targets.Remove(dragon));
@@ -42,22 +56,40 @@ public sealed partial class BattleDragonFocusListener : Component
     protected override void OnFrame()
     {
         _aims.Clear();
-        if (_chosen is not null)
+        foreach (var (caster, target) in _targets)
         {
-            _aims.Add(_chosen.Model);
+            _aims[target] = caster;
         }
-        else if (_targets.Count > 0)
+
+        if (_aims.Count == 0 && !_isGemHeld && !_areGemsFlying && _battle is { } battle)
         {
-            _aims.UnionWith(_targets.Values);
-        }
-        else if (_battle is { AbilityInputEnabled: true } && _battle.FindMark() is { } mark)
-        {
-            _aims.Add(mark);
+            FindNextAim(battle);
         }
 
         foreach (var plate in _enemyTeamUi.Plates)
         {
-            plate.SetFocused(_aims.Contains(plate.Dragon.Model));
+            plate.SetFocused(_aims.TryGetValue(plate.Dragon.Model, out var caster), caster);
+        }
+    }
+
+    private void FindNextAim(BattleManager battle)
+    {
+        if (battle.AbilityInputEnabled && battle.FindMark(out var caster) is { } mark)
+        {
+            _aims[mark] = caster;
+        }
+        else if (_chosen is not null && FrameTime.GameTime < _chosenUntil)
+        {
+            _aims[_chosen.Model] = null;
+        }
+    }
+
+    /// <summary>The battle tells after each turn anew who is chosen.</summary>
+    private void OnChosen(IBattleDragon? dragon)
+    {
+        if (dragon != _chosen)
+        {
+            (_chosen, _chosenUntil) = (dragon, FrameTime.GameTime + _choiceTime);
         }
     }
 

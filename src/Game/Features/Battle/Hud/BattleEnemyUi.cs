@@ -15,6 +15,10 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     [Authored] private TurnBadge _turn;
     [Authored] private GameObject _focusImage;
 
+    /// <summary>The golden sign that the card of a charged dragon bears, with the kind of its ability.</summary>
+    [Authored] private GameObject? _focusSign;
+    [Authored] private Picture? _focusRole;
+
     [Authored] private BattleDragonSelector _dragonSelector;
 
     /// <summary>Leaders as small as their friends have a plate of the same size, but a golden one.</summary>
@@ -23,6 +27,8 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
     /// <summary>Stays where its template puts it instead of going under the dragon.</summary>
     [Authored] private bool _keepsPlace;
+
+    private BattleDragonModel? _caster;
 
     /// <summary>What the enemy will do next, as far as it has been shown.</summary>
     public EnemyTurn Turn => _turn.Turn;
@@ -58,7 +64,18 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
     }
 
-    public void SetFocused(bool isFocused) => _focusImage.Active = isFocused && !Dragon.IsDown;
+    /// <param name="caster">Whose ability aims at the enemy, if one is ready.</param>
+    public void SetFocused(bool isFocused, BattleDragonModel? caster)
+    {
+        _focusImage.Active = isFocused && !Dragon.IsDown;
+        _focusSign?.Active = caster is not null;
+        if (caster is not null && caster != _caster)
+        {
+            _focusRole?.Art = AssetDatabase.BattleSpecialtyIcons.GetSprite(caster.Data.Data.SpecialtyId ?? "")?.LoadSync();
+        }
+
+        _caster = caster;
+    }
 
     protected override void OnEffectsChanged()
     {

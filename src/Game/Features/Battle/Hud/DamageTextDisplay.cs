@@ -30,6 +30,9 @@ public sealed partial class DamageTextDisplay : Component
 
     private static readonly Vector2 DigitSize = new(57, 84);
 
+    /// <summary>Of an enemy's bars and the turns beside them.</summary>
+    private static readonly Vector2 PlateSize = new(230, 44);
+
     /// <summary>How much wider than its number a burst is, and how high.</summary>
     private static readonly Vector2 BurstRim = new(110, 170);
     private static readonly Vector2 CaptionSize = new(450, 92);
@@ -304,17 +307,36 @@ public sealed partial class DamageTextDisplay : Component
     private static bool StandsBeforeAnother(BattleDragon dragon)
     {
         const float bodyWidth = 200;
-        var own = dragon.Transform.AnchoredPosition;
+        return FindEnemiesBeside(dragon).Exists(other =>
+            other.Transform.AnchoredPosition - dragon.Transform.AnchoredPosition is var way && way.Y > 0 && Math.Abs(way.X) < bodyWidth);
+    }
+
+    /// <summary>With itself.</summary>
+    private static List<BattleDragon> FindEnemiesBeside(BattleDragon dragon)
+    {
+        var enemies = new List<BattleDragon>();
         foreach (var other in dragon.Transform.Parent!.Children)
         {
-            var way = other.AnchoredPosition - own;
-            if (way.Y > 0 && Math.Abs(way.X) < bodyWidth && other.GameObject.GetComponent<BattleDragon>() is { IsDown: false, IsFalling: false, Model.IsPlayer: false })
+            if (other.GameObject.GetComponent<BattleDragon>() is { IsDown: false, IsFalling: false, Model.IsPlayer: false } enemy)
             {
-                return true;
+                enemies.Add(enemy);
             }
         }
 
-        return false;
+        return enemies;
+    }
+
+    private static Room GetPlate(BattleDragon enemy)
+    {
+        var middle = StageSpace.ToStage(enemy.Transform.Position) - new Vector2(0, enemy.PlateDistance);
+        return new Room(middle.X - (PlateSize.X / 2), middle.X + (PlateSize.X / 2), middle.Y - (PlateSize.Y / 2), middle.Y + (PlateSize.Y / 2));
+    }
+
+    /// <summary>Side by side just over the plate: from there a number doesn't reach the plates of those who stand behind.</summary>
+    private static IEnumerable<Vector2> FindPlacesOverPlate(BattleDragon dragon, Room room)
+    {
+        var (plate, width) = (GetPlate(dragon), room.Right - room.Left);
+        return new[] { 0, -0.55f, 0.55f, -1.05f, 1.05f }.Select(step => new Vector2(((plate.Left + plate.Right) / 2) + (step * width), plate.Top - room.Bottom));
     }
 
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
@@ -323,21 +345,25 @@ public sealed partial class DamageTextDisplay : Component
         var look = GetLook(dragon, type);
         var scale = look.Scale * (isBlast ? _blastScale : 1);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
-        middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
+        var isBeforeOthers = StandsBeforeAnother(dragon);
+        middle.Y -= isBeforeOthers ? _depthBeforeOthers : 0;
         var rim = (hasSign ? SignWidth : look.Burst is null ? 0 : BurstRim.X / 2) * scale;
         var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, scale).Right)) - rim;
         const int rows = 4;
         var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
         Vector2[] places = [.. lower.SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + step))];
+        Vector2[] best = isBeforeOthers ? [.. FindPlacesOverPlate(dragon, GetRoom(default, amount, type, scale)).Select(place => KeepOnStage(place, reach))] : places;
+        places = isBeforeOthers ? [.. best, .. places] : places;
         var warnings = FindWarnings();
-        var free = Array.FindIndex(places, place => GetRoom(place, amount, type, scale) is var room
-            && !IsTaken(room, scale) && !RisesIntoCombo(room, scale) && !RisesInto(warnings, room, scale));
+        var plates = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon).ConvertAll(GetPlate);
+        var free = Array.FindIndex(best, place => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale)));
         if (free < 0 && FindOpen(dragon, SecondsToJoin, open => CanShare(open.Type, type)) is { } shared)
         {
             return shared;
         }
 
-        // Another number can be covered for a moment sooner than a warning.
+        // A bar can be covered for a moment sooner than another number, and that one sooner than a warning.
+        free = free < 0 ? Array.FindIndex(places, IsFree) : free;
         free = free < 0 ? Array.FindIndex(places, place => !RisesInto(warnings, GetRoom(place, amount, type, scale), scale)) : free;
         var place = places[Math.Max(free, 0)];
         var shown = Display(_numberTemplate, "", place, scale);
@@ -348,6 +374,9 @@ public sealed partial class DamageTextDisplay : Component
         var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, shown.Sign, scale, isBlast) { Place = place };
         _volleys.Add(volley);
         return volley;
+
+        bool IsFree(Vector2 place) => GetRoom(place, amount, type, scale) is var room
+            && !IsTaken(room, scale) && !RisesIntoCombo(room, scale) && !RisesInto(warnings, room, scale);
     }
 
     /// <summary>A larger number rises further, so neither may catch up with the one above it.</summary>
@@ -359,6 +388,9 @@ public sealed partial class DamageTextDisplay : Component
         return room.Left < taken.Right && taken.Left < room.Right
             && room.Bottom < taken.Top + Math.Max(risen, lead) && taken.Bottom + Math.Min(lead, 0) < room.Top;
     });
+
+    private static bool RisesOver(Room plate, Room room, float scale) =>
+        room.Left < plate.Right && plate.Left < room.Right && room.Bottom < plate.Top && plate.Bottom < room.Top + (Way * scale);
 
     private bool RisesIntoCombo(Room room, float scale) => room.Right > _combo.X && room.Top + (Way * scale) > _combo.Y;
 
