@@ -352,17 +352,20 @@ public sealed partial class DamageTextDisplay : Component
         const int rows = 4;
         var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
         Vector2[] places = [.. lower.SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + step))];
-        Vector2[] best = isBeforeOthers ? [.. FindPlacesOverPlate(dragon, GetRoom(default, amount, type, scale)).Select(place => KeepOnStage(place, reach))] : places;
+        Vector2[] best = isBeforeOthers ? [.. FindPlacesOverPlate(dragon, GetRoom(default, amount, type, scale)).Select(place => KeepOnStage(place, reach))]
+            : dragon.Model.IsPlayer ? places
+            : places[.._scatter.Length];
         places = isBeforeOthers ? [.. best, .. places] : places;
         var warnings = FindWarnings();
         var plates = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon).ConvertAll(GetPlate);
-        var free = Array.FindIndex(best, place => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale)));
+        var free = Array.FindIndex(best, IsClear);
         if (free < 0 && FindOpen(dragon, SecondsToJoin, open => CanShare(open.Type, type)) is { } shared)
         {
             return shared;
         }
 
         // A bar can be covered for a moment sooner than another number, and that one sooner than a warning.
+        free = free < 0 ? Array.FindIndex(places, IsClear) : free;
         free = free < 0 ? Array.FindIndex(places, IsFree) : free;
         free = free < 0 ? Array.FindIndex(places, place => !RisesInto(warnings, GetRoom(place, amount, type, scale), scale)) : free;
         var place = places[Math.Max(free, 0)];
@@ -374,6 +377,8 @@ public sealed partial class DamageTextDisplay : Component
         var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, shown.Sign, scale, isBlast) { Place = place };
         _volleys.Add(volley);
         return volley;
+
+        bool IsClear(Vector2 place) => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale));
 
         bool IsFree(Vector2 place) => GetRoom(place, amount, type, scale) is var room
             && !IsTaken(room, scale) && !RisesIntoCombo(room, scale) && !RisesInto(warnings, room, scale);
