@@ -24,6 +24,7 @@ internal static class BlockPages
 
     private static void Texts(GenericPopupView view)
     {
+        SampleVillage.Prepare();
         view.Title.ShowWithLocalization("global_hub_meadery");
         view.Title.SubtitleText.Show(Say("Where the coins of the village are made", "Wo die Münzen des Dorfes entstehen"));
         view.Title.ShowLevel(7);
