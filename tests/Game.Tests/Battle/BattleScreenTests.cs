@@ -1151,10 +1151,13 @@ public sealed class BattleScreenTests : IDisposable
 
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
-        fight.Move(new TileSwap(frozen, below));
-        fight.Rest();
-        fight.Move(new TileSwap(below, frozen));
-        Assert.Equal(["battle_mark_ice", "battle_mark_ice"], said);
+        foreach (var swap in new[] { new TileSwap(frozen, below), new TileSwap(below, frozen) })
+        {
+            said.Clear();
+            fight.Move(swap);
+            Assert.Equal(["battle_mark_ice"], said);
+            fight.Rest();
+        }
     }
 
     [Fact]
