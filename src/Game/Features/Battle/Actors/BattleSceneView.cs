@@ -14,8 +14,7 @@ public sealed partial class BattleSceneView : Component
     [Authored] private GameObject _water;
     [Authored] private DragonGestures _gestures;
 
-    /// <summary>They take the colour of the time of day.</summary>
-    [Authored] private Picture[] _landscape;
+    [Authored] private VillageLight _hours;
 
     /// <summary>By day, at dusk and at night.</summary>
     [Authored] private List<Lighting> _lightings = [];
@@ -37,7 +36,7 @@ public sealed partial class BattleSceneView : Component
     public void SetLighting(BattleModel.DifficultyGraphicSetting setting)
     {
         _lighting = _lightings[(int)setting];
-        Array.ForEach(_landscape, part => part.Color = _lighting.Light);
+        _hours.Follow(setting);
     }
 
     public void SetColorsOnGridImages(GridImage image) => image.SetColors(_lighting.Grid);
@@ -99,7 +98,6 @@ public sealed partial class BattleSceneView : Component
     /// <summary>The colours of a time of day.</summary>
     public sealed partial class Lighting
     {
-        [Authored] public Color Light { get; set; } = Color.White;
         [Authored] public GridBackgroundColors Grid { get; set; } = new();
         [Authored] public Color EmptyFrame { get; set; } = Color.White;
     }

@@ -27,6 +27,7 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private Label _regionProgress;
     [Authored] private List<Landscape> _landscapes = [];
     [Authored] private Picture _land;
+    [Authored] private VillageLight _hours;
     [Authored] private Picture _rays;
     [Authored] private List<Picture> _sides = [];
     [Authored] private EnemiesPanel _enemiesPanel;
@@ -201,6 +202,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         var landscape = _landscapes.Find(each => string.Equals(each.Id, environmentId, StringComparison.OrdinalIgnoreCase)) ?? _landscapes[0];
         (_land.Art, _rays.Color) = (BattleLandscape.FindOfChapter() ?? landscape.Land.LoadSync(), landscape.Light);
+        _hours.Follow(Setup.GraphicSetting);
         var background = AssetDatabase.RegionAssets.GetRegionBackground(landscape.Id)?.LoadSync();
         _sides.ForEach(side => side.Art = background);
     }

@@ -15,6 +15,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     private Animator _animator;
 
     [Authored] private Picture _land;
+    [Authored] private VillageLight _hours;
     [Authored] private GameObject _village;
     [Authored] private GameObject _rewardsPanel;
     [Authored] private Grid _rewards;
@@ -38,6 +39,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         {
             _village.Active = Battle.SetupInfo.Type.IsAlpha();
             _land.Art = _village.Active ? null : value;
+            _hours.Follow(_village.Active ? BattleModel.DifficultyGraphicSetting.Day : Battle.SetupInfo.GraphicSetting);
         }
     }
 

@@ -1,8 +1,9 @@
+using Kelvar.Battle;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Lays day, dusk or night over the village and its halls, after the player's own clock.</summary>
+/// <summary>Lays day, dusk or night over the village, its halls and the lands around it, after the player's own clock.</summary>
 public sealed partial class VillageLight : Component
 {
     private const double FadeHours = 1 / 60.0;
@@ -32,7 +33,24 @@ public sealed partial class VillageLight : Component
     [Authored]
     public float? Hour { get; set; }
 
-    protected override void OnFrame()
+    /// <summary>Where it isn't always dusk or night, it is as late as it is for the player.</summary>
+    public void Follow(BattleModel.DifficultyGraphicSetting place)
+    {
+        Hour = place switch
+        {
+            BattleModel.DifficultyGraphicSetting.Dusk => 20,
+            BattleModel.DifficultyGraphicSetting.Night => 0,
+            _ => null,
+        };
+        Shine();
+    }
+
+    /// <summary>What comes into sight by night must not be seen by day first.</summary>
+    protected override void OnEnabled() => Shine();
+
+    protected override void OnFrame() => Shine();
+
+    private void Shine()
     {
         var hour = Hour ?? FrameTime.Provider.GetLocalNow().TimeOfDay.TotalHours;
         var now = Array.FindLastIndex(Day, phase => phase.Hour <= hour);
