@@ -133,6 +133,30 @@ public sealed class MapDifficultyTests
         }
     }
 
+    /// <summary>Whoever loses a healthy dragon between two of his moves could have done nothing about it.</summary>
+    [Fact]
+    public void In_the_first_three_regions_hardly_a_healthy_dragon_falls_within_one_turn()
+    {
+        const int Battles = 100;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var battles = game.Exploration.SortedNormalRegionDatas.Take(3).SelectMany(static region => region.Chapters!).SelectMany(static chapter => chapter.Nodes!)
+            .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!).Where(static battle => battle.Bosses![0].Type != CharacterType.Alpha).ToList();
+        var sudden = 0;
+        foreach (var battle in battles)
+        {
+            var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
+            var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
+            played.AsParallel().WithDegreeOfParallelism(4).ForAll(static each => each.Play());
+
+            var falls = played.Count(static each => each.HasSuddenFall);
+            Assert.True(falls <= 6, $"{battle.Id}: a healthy dragon falls within a turn in {falls} of {Battles} battles.");
+            sudden += falls;
+        }
+
+        Assert.True(sudden < battles.Count * Battles * 0.015, $"In {sudden} of {battles.Count * Battles} battles a healthy dragon falls within a turn.");
+    }
+
     /// <summary>Nobody who stands elsewhere may catch the gems from right below an enemy, or it would look as if they had missed.</summary>
     [Fact]
     public void A_gem_hits_whoever_is_seen_above_it()
@@ -184,8 +208,22 @@ public sealed class MapDifficultyTests
 
     private sealed class WatchedBattle : SimulatorBattleManager
     {
+        private readonly HashSet<BattleDragonModel> _healthy = [];
+
         public WatchedBattle(BattleModel model, int seed)
-            : base(model, seed) => Logs!.LogDamage.Connect(Watch);
+            : base(model, seed)
+        {
+            Logs!.LogDamage.Connect(Watch);
+            Logs.LogInput.Connect((_, _) =>
+            {
+                _healthy.Clear();
+                _healthy.UnionWith(BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.Stamina > dragon.StaminaMax * 0.8f));
+            });
+            Logs.LogExhaust.Connect((dragon, _) => HasSuddenFall |= _healthy.Contains(dragon));
+        }
+
+        /// <summary>Whether a dragon went from good health to nothing between two moves of the player.</summary>
+        public bool HasSuddenFall { get; private set; }
 
         /// <summary>The largest share of a healthy dragon that one blow took, critical ones aside.</summary>
         public float HeaviestBlow { get; private set; }
