@@ -139,7 +139,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_taps_twice_beside_what_a_lesson_points_at_is_led_on()
+    public void Taps_beside_what_a_lesson_points_at_open_nothing()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
         _tourist.Until(() =>
@@ -153,13 +153,14 @@ public sealed class NobodyGetsStuckTests : IDisposable
         });
         _tourist.Pass(0.3f);
 
-        _tourist.TapAt(new Vector2(340, -938));
+        for (var taps = 0; taps < 3; taps++)
+        {
+            _tourist.TapAt(new Vector2(340, -938));
+            _tourist.Pass(0.5f);
+        }
 
-        _tourist.Pass(0.5f);
         Assert.Equal("TapNest", Pupil.Tutorials.GetCurrentTutorialStep()?.Id);
-
-        _tourist.TapAt(new Vector2(340, -938));
-        _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "TapHatch");
+        Finish(pupil, Lessons.Hatchery);
     }
 
     [Fact]

@@ -191,6 +191,20 @@ public sealed class ExplorationModelV2 : IModel
         currentNode = GetNbNodesInCompletedChapters(state) + state.CurrentNodeIndex + (state.CurrentNodeState == NodeState.Complete ? 1 : 0);
     }
 
+    /// <summary>The number of the next battle of the region that gives a resource, counted as on the map. None when there is no such battle ahead.</summary>
+    public int? FindNextBattleWith(ResourceType resource)
+    {
+        GetRegionProgress(out var behind, out _);
+        var (state, rewards) = (ExplorationState!, RewardsDatabase.Get());
+        var battles = (GetCurrentRegionData()?.Chapters ?? []).SelectMany(static chapter =>
+            Enumerable.Range(1, chapter.Nodes?.Count ?? 0).Select(node => (Chapter: ExplorationUtil.ExtractChapterNumber(chapter.Id ?? ""), Node: node)));
+        return battles.Index().Skip(behind)
+            .Where(battle => rewards.GetAllNodeRewards(state.CurrentRegionNumber, battle.Item.Chapter, battle.Item.Node, state.CurrentExplorationMode)
+                .Exists(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == resource))
+            .Select(static battle => (int?)battle.Index + 1)
+            .FirstOrDefault();
+    }
+
     public int GetNbNodesInCompletedChapters(ExplorationState state) =>
         GetRegionData(state)?.Chapters?.Take(state.CurrentChapterIndex).Sum(chapter => chapter.Nodes?.Count ?? 0) ?? 0;
 }

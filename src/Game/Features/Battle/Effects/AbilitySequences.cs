@@ -13,6 +13,9 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class AbilitySequences : Component
 {
+    /// <summary>How many abilities of a battle have the band. With a whole team one is ready in almost every turn, and the player wants to see his gems.</summary>
+    private const int GreatCasts = 2;
+
     [Authored] private BattleProjectilesLayer _layer;
     [Authored] private DamageTextDisplay _texts;
     [Authored] private Veil _boardVeil;
@@ -26,6 +29,7 @@ public sealed partial class AbilitySequences : Component
 
     private (BattleDragonModel? Caster, int Frame, Cue Charged) _lastCharge;
     private CastBandView? _band;
+    private (BattleManager? Battle, int Count) _greatCasts;
 
     /// <summary>Darkens the landscape; the scene has it.</summary>
     public Veil? SceneVeil { get; set; }
@@ -89,7 +93,7 @@ public sealed partial class AbilitySequences : Component
     {
         if (model.DragonInstance is BattleDragon caster)
         {
-            var hasBand = model.IsPlayer && !model.Battle.AutoPlayEnabled;
+            var hasBand = model.IsPlayer && !model.Battle.AutoPlayEnabled && IsGreatCast(model.Battle);
             if (hasBand)
             {
                 ShowBand(model);
@@ -112,6 +116,12 @@ public sealed partial class AbilitySequences : Component
         }
 
         charged.Give();
+    }
+
+    private bool IsGreatCast(BattleManager battle)
+    {
+        _greatCasts = (battle, _greatCasts.Battle == battle ? _greatCasts.Count + 1 : 1);
+        return _greatCasts.Count <= GreatCasts;
     }
 
     /// <summary>The band of a second cast takes the place of the first.</summary>

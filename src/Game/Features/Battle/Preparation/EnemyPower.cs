@@ -8,8 +8,11 @@ namespace Kelvar;
 /// <summary>How strong the enemies are. Its colour tells how the chosen team would fare, and a tap says it in words.</summary>
 public sealed partial class EnemyPower : Component
 {
-    /// <summary>Shares of the enemies' power. With the first a team wins four of five battles without much thought, and with the second every other.</summary>
-    private const float GoodShare = 0.95f;
+    /// <summary>
+    /// Shares of the enemies' power. With a little less than the first a team wins four of five battles without much thought, but two numbers stand
+    /// there, and nobody believes that the smaller one is the better. With the second it wins every other.
+    /// </summary>
+    private const float GoodShare = 1;
     private const float EvenShare = 0.85f;
 
     [Authored] private Label _text;

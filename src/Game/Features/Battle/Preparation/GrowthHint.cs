@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Mvc;
@@ -20,13 +21,20 @@ public sealed partial class GrowthHint : Component
     {
         var isWeaker = team.Count > 0 && DragonUtils.GetPowerRatingFromTeam(team) < enemyPower;
         _way = !isWeaker || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
-            : findAtHand() ?? WayToGrow.Find(team);
+            : findAtHand() ?? FindAnother(team);
         GameObject.Active = _way != null;
         if (_text.Text != (_way?.Text ?? ""))
         {
             _text.Text = _way?.Text ?? "";
             Widget.RenewAll(GameObject, SecondsToLook);
         }
+    }
+
+    /// <summary>Whoever has left an advice aside doesn't want to read it again before the next battle, but another one, or nothing.</summary>
+    private static WayToGrow? FindAnother(IEnumerable<PlayerDragonData> team)
+    {
+        var ways = WayToGrow.FindAll(team).ToList();
+        return ways.ElementAtOrDefault(ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleProgress.CurrentProgress % Math.Max(ways.Count, 2));
     }
 
     /// <summary>A team that is on its way already can't be called back.</summary>

@@ -22,9 +22,6 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     /// <summary>Markup around the numbers of the effects, unless the caller has one.</summary>
     [Authored] private string _numberStyle = "";
 
-    /// <summary>For a glance: says what the ability does, and not how much of it. Of one that has just risen that is the news.</summary>
-    [Authored] private bool _isBrief;
-
     /// <param name="numberStyleFormat">Markup around each number, such as a colour; may be empty.</param>
     /// <param name="side">Whose dragon it is. What the ability does only on the other side is left out.</param>
     public void Show(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat, TurnRestriction side = TurnRestriction.Any)
@@ -76,7 +73,7 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
         for (var i = 0; i < lines; i++)
         {
             var isElite = i == 0 && effects.Count == EliteDragonAbilityCount;
-            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyle, formerRank, isOfEnemy: side == TurnRestriction.Enemy, isBrief: _isBrief && formerRank is null);
+            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyle, formerRank, isOfEnemy: side == TurnRestriction.Enemy);
         }
     }
 

@@ -30,10 +30,9 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
     /// <param name="effectNum">Its place in the ability.</param>
     /// <param name="formerRank">Of an ability that has just risen, to tell what has changed.</param>
     /// <param name="isOfEnemy">Whether the player's dragons are to suffer from it.</param>
-    /// <param name="isBrief">Leaves out how strong it is.</param>
     public void Show(
         AbilityEffectInfo effect, string abilityId, int effectNum, bool isLast, Palette palette, int abilityRank, bool eliteAbility, string numberStyleFormat,
-        int? formerRank = null, bool isOfEnemy = false, bool isBrief = false)
+        int? formerRank = null, bool isOfEnemy = false)
     {
         HideAndReset();
         var color = palette.GetSwatch(Swatches.DragonClasses.AbilityIconId);
@@ -45,7 +44,6 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
         else if (effect.TargetType == AbilityContextType.Dragon && AbilitiesDatabase.Get().GetDragonAbilityFromEffectInfo(effect) is { } behaviour)
         {
             var text = LocalizationUtils.GetAbilityEffectInfo(effect, abilityId, effectNum, abilityRank, numberStyleFormat, formerRank: formerRank) ?? "";
-            text = isBrief ? LocalizationUtils.LeaveOutAmounts(text) : text;
             ShowLine(isOfEnemy ? LocalizationUtils.SayFromPlayersSide(text) : text, color, isLast);
             _eliteBanner?.GameObject.Active = eliteAbility;
             LoadEffectIcon(behaviour.Type);

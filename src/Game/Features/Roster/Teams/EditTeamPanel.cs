@@ -14,6 +14,9 @@ namespace Kelvar;
 /// <summary>The player's five teams over the dragons that may join them. Changes stay here until <see cref="SaveCachedTeam"/>.</summary>
 public sealed partial class EditTeamPanel : Component
 {
+    private const int TimesToTell = 2;
+    private const string ToldKey = "Told roster_swap_hint";
+
     private readonly BusConnections _connections = new();
 
     private readonly DragonSortings _sortings = new(
@@ -52,6 +55,7 @@ public sealed partial class EditTeamPanel : Component
         Teams.SetCurrentTeam(current, skipPlayerModelUpdate: false);
         Teams.SetTeamPower(current);
         Teams.SnapToCurrentTeam();
+        TellHowToSwap();
     }
 
     public void RefreshSortingAndCache(SortStrategy openingSortStrategy)
@@ -116,6 +120,16 @@ public sealed partial class EditTeamPanel : Component
         card.ShowOwnedDragon(dragon);
         card.ShowRole(dragon.Data!);
         card.LockIcon.GameObject.Active = isLocked;
+    }
+
+    private static void TellHowToSwap()
+    {
+        var told = EnginePreferences.GetInt(ToldKey);
+        if (told < TimesToTell)
+        {
+            EnginePreferences.Set(ToldKey, told + 1);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue("roster_swap_hint"));
+        }
     }
 
     private static void OnTeamButtonSet(TeamPanel.ButtonData slot)

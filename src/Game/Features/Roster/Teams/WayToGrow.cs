@@ -12,15 +12,36 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    public static WayToGrow? Find(IEnumerable<PlayerDragonData> team)
+    public static WayToGrow? Find(IEnumerable<PlayerDragonData> team) => FindAll(team).FirstOrDefault();
+
+    /// <summary>What helps most comes first.</summary>
+    public static IEnumerable<WayToGrow> FindAll(IEnumerable<PlayerDragonData> team)
     {
         var members = team.Where(static member => !member.IsGuest && member.BusySpot == null).OrderBy(static member => member.GetPowerRating()).ToList();
-        return members.FindLast(static member => member.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(member)) is { } ready ? Care("way_to_grow_train", ready)
-            : FindPupil(members) is { } pupil ? Care("way_to_grow_learn", pupil)
-            : Player.Hatchery.IsHatchCollectReady() ? new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit)
-            : ShopUtil.CountFreeDraws() > 0 ? new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open)
-            : Player.HasNestForEgg() ? new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit)
-            : null;
+        if (members.FindLast(static member => member.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(member)) is { } ready)
+        {
+            yield return Care("way_to_grow_train", ready);
+        }
+
+        if (FindPupil(members) is { } pupil)
+        {
+            yield return Care("way_to_grow_learn", pupil);
+        }
+
+        if (Player.Hatchery.IsHatchCollectReady())
+        {
+            yield return new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit);
+        }
+
+        if (ShopUtil.CountFreeDraws() > 0)
+        {
+            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open);
+        }
+
+        if (Player.HasNestForEgg())
+        {
+            yield return new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit);
+        }
     }
 
     /// <summary>Whom the player's sheep should teach next.</summary>

@@ -25,8 +25,6 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     [Authored] private Button _button;
     [Authored] private GameObject _feedback;
 
-    private bool _hasBeckoned;
-
     /// <summary>The middle of the hole from its anchors, and its size.</summary>
     public Rect HoleDimensions { get; set; }
 
@@ -85,19 +83,10 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 
     public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(Middle);
 
-    /// <summary>
-    /// Beside the hole. The first time it only draws the eye. Whoever taps on is in a hurry, and there is no other way for him, unless he has
-    /// tapped a tab with a lock: that says when it opens, and opens nothing else.
-    /// </summary>
+    /// <summary>Beside the hole. It only draws the eye to the way on, and a tab with a lock says when it opens.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        var isLocked = ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position) == true;
-        if (_hasBeckoned && !isLocked)
-        {
-            OnMainHoleButtonPressed();
-        }
-
-        _hasBeckoned |= !isLocked;
+        ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position);
         _animator.SetTrigger(Beckon);
     }
 

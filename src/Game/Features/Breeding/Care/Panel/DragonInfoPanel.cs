@@ -237,9 +237,8 @@ public sealed partial class DragonInfoPanel : Component
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel)] : [];
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
-            _requirementsText.Text = GetLocalizedValue(!costs.Exists(IsMissingScale) ? "nur_leveling_training_reqs_subtitle"
-                : Player.IsFeatureUnlocked(Feature.Quests) ? "nur_train_scales_quests"
-                : "nur_train_scales_map");
+            _requirementsText.Text = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? TellWhereScalesAre(missing.Type)
+                : GetLocalizedValue("nur_leveling_training_reqs_subtitle");
         }
         else if (_dragon.IsAtMaxLevel)
         {
@@ -250,6 +249,11 @@ public sealed partial class DragonInfoPanel : Component
             _allStars.Text = Numbers.Fill(GetLocalizedValue("nur_train_levels_left"), _dragon.Data!.MaxLevel - DatabaseManager.Content.GetTrainLevel(_dragon.Tier));
         }
     }
+
+    private static string TellWhereScalesAre(ResourceType scale) =>
+        Player.IsFeatureUnlocked(Feature.Quests) ? GetLocalizedValue("nur_train_scales_quests")
+        : ApplicationFacade.GetModel<ExplorationModelV2>().FindNextBattleWith(scale) is { } battle ? Numbers.Fill(GetLocalizedValue("nur_train_scales_battle"), battle)
+        : GetLocalizedValue("nur_train_scales_map");
 
     /// <summary>Nothing else that a star takes has to be explained to who sees it for the first time.</summary>
     private static bool IsMissingScale(RewardComponentBlock.BaseReward cost) =>
