@@ -299,7 +299,7 @@ public sealed class MapTests : IDisposable
         _tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale()).ForEach(resource => resource.Amount = 0));
         DefeatAdvice.Show(new LostBattle(), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains("Butterhoof can learn from your sheep", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("Butterhoof can learn from a sheep", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
         _tourist.Tap("yes");
         _tourist.WaitFor<NurturingView>();
@@ -418,7 +418,7 @@ public sealed class MapTests : IDisposable
         Assert.Equal(
             ["kitsw_violetwhirl", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"],
             team.Select(static member => member?.Id));
-        Assert.Contains("can learn from your sheep", _tourist.Read("growth"));
+        Assert.Contains("can learn from a sheep", _tourist.Read("growth"));
     }
 
     /// <summary>The next proposal has come under the finger by then.</summary>
@@ -461,7 +461,7 @@ public sealed class MapTests : IDisposable
         List<string> said = [];
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
         var (chances, team) = (_tourist.FindAll<EnemyPower>().Single(), Tourist.Player.Dragons.AllDragons.Take(PlayerTeamData.TeamSize).ToList());
-        foreach (var (share, words) in ((double, string)[])[(3, "good"), (0.96, "good"), (0.94, "even"), (0.86, "even"), (0.84, "slim"), (0.1, "slim")])
+        foreach (var (share, words) in ((double, string)[])[(3, "good"), (1.01, "good"), (0.99, "even"), (0.86, "even"), (0.84, "slim"), (0.1, "slim")])
         {
             chances.Show(team, (int)(DragonUtils.GetPowerRatingFromTeam(team) / share));
             chances.Explain();

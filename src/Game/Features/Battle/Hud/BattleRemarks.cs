@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Core;
+using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -63,5 +64,24 @@ internal sealed class BattleRemarks
                 _battle.EventBus.ShowNotification.Invoke(key);
             }
         }
+        else if (_battle is { Interactable: true, AutoPlayEnabled: false } && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
+            && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
+            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).FirstOrDefault(static advice => CountTold(advice) == 0) is { } news)
+        {
+            SayOnce(_battle, news);
+        }
     }
+
+    /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is.</summary>
+    private static IEnumerable<string> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
+        .Select(static behaviour => behaviour.Model.LogicType switch
+        {
+            DragonBehaviourType.CounterAttack => "battle_advice_hits_back",
+            DragonBehaviourType.Retaliation => "battle_advice_throws_back",
+            DragonBehaviourType.Invisibility => "battle_advice_hidden",
+            DragonBehaviourType.Taunt => "battle_advice_decoy",
+            _ => null,
+        })
+        .Prepend(enemy.Shield > 0 ? "battle_advice_shield" : null)
+        .OfType<string>();
 }
