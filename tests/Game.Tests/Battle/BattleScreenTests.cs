@@ -76,6 +76,30 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(BattleModel.DifficultyGraphicSetting.Day, null)]
+    [InlineData(BattleModel.DifficultyGraphicSetting.Dusk, "battle/skies/dusk/forest")]
+    [InlineData(BattleModel.DifficultyGraphicSetting.Night, "battle/skies/night/forest")]
+    public void A_battle_takes_place_at_noon_unless_it_is_always_late_there(BattleModel.DifficultyGraphicSetting setting, string? sky)
+    {
+        ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type = BattleType.TieredQuest;
+        var scene = Templates.Get("battle_forest_ground_01").Instantiate();
+        scene.GetComponentInChildren<BattleSceneView>()!.SetLighting(setting);
+        _tourist.Pass(0.1f);
+        var skies = scene.GetComponentsInChildren<HourSky>().Select(static hour => hour.GetComponent<Picture>()!.Art?.Name).ToArray();
+        scene.Destroy();
+        Assert.Equal(sky is null ? [] : [sky], skies);
+    }
+
+    /// <summary>A landscape finds its skies by its name alone.</summary>
+    [Fact]
+    public void Every_sky_belongs_to_a_landscape()
+    {
+        var skies = Sprites.Names.Where(static name => name.StartsWith("battle/skies/", StringComparison.Ordinal)).ToList();
+        Assert.NotEmpty(skies);
+        Assert.All(skies, static sky => Assert.True(Sprites.Exists($"battle/scenes/{Path.GetFileName(sky)}") || Sprites.Exists($"roster/prebattle/{Path.GetFileName(sky)}"), sky));
+    }
+
     [Fact]
     public void The_leader_of_a_battle_on_the_map_wears_what_people_wear_there_and_nobody_else_does()
     {

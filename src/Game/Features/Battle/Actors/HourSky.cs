@@ -17,10 +17,17 @@ public sealed partial class HourSky : Component
     /// <summary>After everything else, for a screen may choose its landscape in the same frame.</summary>
     protected override void OnLateFrame()
     {
-        if (_shown != _land?.Art)
+        if (_shown == _land?.Art)
         {
-            _shown = _land?.Art;
-            _sky.Art = Find(_folder, _shown);
+            return;
+        }
+
+        _shown = _land?.Art;
+        _sky.Art = Find(_folder, _shown);
+        if (_sky.Art != null)
+        {
+            // From the upper edge as far down as it is drawn.
+            _sky.Transform.AnchorMin = new(0, 1 - (_sky.Art.Size.Y / _shown!.Size.Y));
         }
     }
 
