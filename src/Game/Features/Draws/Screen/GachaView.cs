@@ -191,6 +191,7 @@ public sealed partial class GachaView : NavigationView
         var tokens = price?.Currency == Currency.Token ? ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(Currency.Token.ToResource(_gacha.Type)) : 0;
         _buyOneButtonText.Text = !hasPrice ? ""
             : price!.Currency == Currency.Free && _playAdButton.Active ? Localization.Get("draw_free_today")
+            : price.Currency == Currency.Token ? ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)
             : $"<size=44>{Localization.Get("global_shop_one_summon_btn")}</size>\n{ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)}";
         _notificationText.ShowInChip(tokens > 0 ? $"{tokens}" : "");
 
