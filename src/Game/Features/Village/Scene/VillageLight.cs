@@ -20,6 +20,9 @@ public sealed partial class VillageLight : Component
     /// <summary>One sheet for each terrace, so that the glow moves with its lamps.</summary>
     [Authored] private Picture[] _lamps = [];
 
+    /// <summary>The light of many small lamps together.</summary>
+    [Authored] private CanvasGroup? _windows;
+
     private (float Dusk, float Night) _shown;
 
     private enum Light
@@ -60,9 +63,12 @@ public sealed partial class VillageLight : Component
         Show(_dusk, Weight(Light.Dusk));
         Show(_sky, Weight(Light.Night));
         Shine(Weight(Light.Dusk), Weight(Light.Night));
+        var burning = (0.75f * Weight(Light.Dusk)) + Weight(Light.Night);
+        _windows?.GameObject.Active = burning > 0;
+        _windows?.Alpha = burning;
         foreach (var lamps in _lamps)
         {
-            Show(lamps, (0.75f * Weight(Light.Dusk)) + Weight(Light.Night));
+            Show(lamps, burning);
         }
 
         float Weight(Light light) => (Day[now].Light == light ? share : 0) + (before == light ? 1 - share : 0);
