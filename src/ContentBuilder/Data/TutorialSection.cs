@@ -71,7 +71,7 @@ public sealed class TutorialSection : Section
             AddHole(step, hole, entry.Field("node"));
             if (entry.Field("hand") is { } hand)
             {
-                step.ArrowInfo!.ArrowOffsetX *= hand.Text == "left" ? -1 : throw hand.Mistake("The hand comes from the right by itself. Write \"left\", or leave it out.");
+                step.ArrowInfo!.ArrowOffsetY *= hand.Text == "above" ? -1 : throw hand.Mistake("The hand comes from below by itself. Write \"above\", or leave it out.");
             }
 
             var isFree = entry.Field("free") is { } free && Read<bool>(free);

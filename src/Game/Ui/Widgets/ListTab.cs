@@ -2,7 +2,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>One of the tabs above a screen of lists: a picture, a name, and a badge for what is new behind it.</summary>
+/// <summary>One of the tabs above a screen of lists: a picture, a name, and a badge for what is new behind it, which an open one needs no more.</summary>
 public sealed partial class ListTab : Component
 {
     [Authored] private GameObject _on;
@@ -10,6 +10,7 @@ public sealed partial class ListTab : Component
     [Authored] private GameObject _locked;
     [Authored] private Button _button;
     [Authored] private Label _label;
+    [Authored] private GameObject _news;
     [Authored] private string _onStyle = "value";
     [Authored] private string _offStyle = "button";
 
@@ -20,7 +21,7 @@ public sealed partial class ListTab : Component
 
     public void SetOn(bool isOn)
     {
-        (_on.Active, _off.Active) = (isOn, !isOn);
+        (_on.Active, _off.Active, _news.Active) = (isOn, !isOn, !isOn);
         _label.Style = isOn ? _onStyle : _offStyle;
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Mvc;
@@ -12,7 +13,9 @@ public sealed partial class ArenaLogSide : Component
     [Authored] private Picture _powerSign;
     [Authored] private Sprite _attackSign;
     [Authored] private Sprite _defenseSign;
-    [Authored] private RectTransform _team;
+    [Authored] private Grid _team;
+    [Authored] private Vector2 _cell = new(152, 216);
+    [Authored] private Vector2 _cellWithDeeds = new(152, 296);
     [Authored] private ArenaLogCard _cardTemplate;
 
     [Authored] public ArenaOpponentInfo Info { get; set; }
@@ -27,13 +30,14 @@ public sealed partial class ArenaLogSide : Component
         SetCards(team, defends, deeds);
     }
 
-    public void Clear() => _team.DestroyChildren();
+    public void Clear() => _team.Transform.DestroyChildren();
 
     private void SetCards(List<ArenaDragonData> team, bool defends, ArenaBattleData? deeds)
     {
+        _team.CellSize = deeds != null && team.Any(dragon => deeds.DamageDealtPerPlayerDragon.ContainsKey(dragon.Id) || deeds.PointsHealedPerPlayerDragon.ContainsKey(dragon.Id)) ? _cellWithDeeds : _cell;
         foreach (var dragon in defends ? ArenaCards.InFieldOrder(team) : team)
         {
-            _cardTemplate.Instantiate(_team).Show(dragon, defends ? team.Count : null, deeds);
+            _cardTemplate.Instantiate(_team.Transform).Show(dragon, defends ? team.Count : null, deeds);
         }
     }
 }

@@ -39,8 +39,8 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     public bool VisibleArrow { get; set; } = true;
 
     /// <summary>
-    /// From the middle of the hole to its upper right corner, or to that of what the hand has to keep off. To the upper left one when
-    /// there is something to be read at the right.
+    /// From the middle of the hole to its upper right corner, or to that of what the hand has to keep off. To the lower right one when
+    /// there is something to be read below.
     /// </summary>
     public Vector2 ArrowOffset { get; set; }
 
@@ -121,11 +121,10 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         var middle = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min;
         var (rim, half) = (Vector2.Abs(ArrowOffset) - new Vector2(Touch), StageSpace.Size / 2);
         var isAtSide = rim.Y >= rim.X;
-        var mayLeanRight = ArrowOffset.X >= 0;
-        var isAtRight = isAtSide && mayLeanRight && middle.X + rim.X + HandRoom.X <= half.X;
+        var isAtRight = isAtSide && middle.X + rim.X + HandRoom.X <= half.X;
         var isAtLeft = isAtSide && !isAtRight;
-        var isAbove = isAtLeft || middle.Y - (isAtSide ? 0 : rim.Y) - HandRoom.Y < -half.Y;
-        var leansRight = isAtRight || (!isAtLeft && mayLeanRight && middle.X + HandRoom.X <= half.X);
+        var isAbove = isAtLeft || ArrowOffset.Y < 0 || middle.Y - (isAtSide ? 0 : rim.Y) - HandRoom.Y < -half.Y;
+        var leansRight = isAtRight || (!isAtLeft && middle.X + HandRoom.X <= half.X);
 
         var side = new Vector2(leansRight ? 1 : -1, isAbove ? 1 : -1);
         _arrow.GameObject.Active = VisibleArrow;

@@ -35,7 +35,7 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
         switch (mail.Type)
         {
             case MailboxItemType.GoToUrl or MailboxItemType.GoToStore or MailboxItemType.GoToSpecialOffer:
-                _sideButtons.ShowButtons(new(OnMailAction, Redirect), new(OnDeleteMail, DeleteMessage, null, Swatches.Buttons.GetDefault()));
+                _sideButtons.ShowButtons(new(OnMailAction, Redirect), new(OnDeleteMail, DeleteMessage, null, Swatches.Buttons.GetNo()));
                 break;
             case MailboxItemType.NoAction:
                 ShowDeleteButton(OnDeleteMail);
@@ -71,7 +71,7 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
         _centerButton.HideAndReset();
     }
 
-    private void ShowDeleteButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, DeleteMessage, null, Swatches.Buttons.GetDefault()));
+    private void ShowDeleteButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, DeleteMessage, null, Swatches.Buttons.GetNo()));
 
     private void ShowRedirectButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, Redirect));
 
