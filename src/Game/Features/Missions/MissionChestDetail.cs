@@ -30,6 +30,9 @@ public sealed partial class MissionChestDetail : Component
     [Authored] private float _narrowWidth;
     [Authored] private RectTransform _gaugeKey;
     [Authored] private TimerComponent _claimableTimer;
+
+    /// <summary>Where its keys come from, for as long as there is nothing to wait for.</summary>
+    [Authored] private GameObject _hint;
     [Authored] private Button _claimButton;
     [Authored] private Label _claimText;
     [Authored] private AudioEvent _keyProgressSfx;
@@ -88,6 +91,7 @@ public sealed partial class MissionChestDetail : Component
         _gauge.Show(_keyCount, required);
         SetMarks(required);
         (_claimButton.GameObject.Active, _claimButton.Interactable) = (isFull, wait <= 0);
+        _hint.Active = !isFull && wait <= 0;
         _claimText.Text = Localization.Get(wait <= 0 ? "global_collect_btn" : "mission_chest_soon");
         _claimableTimer.SetTime(
             wait * TimeModel.MsToSeconds,

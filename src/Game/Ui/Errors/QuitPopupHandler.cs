@@ -4,7 +4,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Asks whether the player really wants to leave, and shows him who waits for his return.</summary>
+/// <summary>Asks whether the player really wants to leave, and shows him what waits for his return.</summary>
 public sealed partial class QuitPopupHandler : CorePopup
 {
     [Authored] private TitleComponentBlock _title;
@@ -45,16 +45,16 @@ public sealed partial class QuitPopupHandler : CorePopup
     {
         // Before the player is known, nobody does.
         var isKnown = ApplicationFacade.TryGetModel<ExplorationModelV2>(out _);
-        var next = isKnown ? NextDragon.Find() : null;
+        var prospect = isKnown ? Prospect.FindForToday() : null;
         var egg = !isKnown || ApplicationFacade.GetModel<PlayerModel>().Hatchery.GetNextToHatch() == null ? null : LocalizationManager.GetLocalizedValue("global_quit_egg");
-        var news = string.Join('\n', new[] { next?.Tell(), egg }.OfType<string>());
+        var news = string.Join('\n', new[] { prospect?.Text, egg }.OfType<string>());
         _message.Show(news.Length > 0 ? news : LocalizationManager.GetLocalizedValue("global_quit_message"));
-        (_door.Active, _scene.Active) = (next == null, next != null);
-        if (next != null)
+        (_door.Active, _scene.Active) = (prospect == null, prospect != null);
+        if (prospect != null)
         {
             // The popup is there before the drawings of dragons are, so its template can't hold the figure.
             _figure ??= Templates.Get<DragonFigure>(nameof(DragonFigure)).Instantiate(_place);
-            _figure.Show(next.Kind, tier: 2);
+            _figure.Show(prospect.Kind, prospect.Tier);
         }
     }
 

@@ -16,6 +16,8 @@ namespace Kelvar;
 /// <summary>The home screen: everything that can be touched in the village, and the way out into the world.</summary>
 public sealed partial class HomeView : NavigationView, IShow
 {
+    private const string ProspectDay = "ProspectDay";
+
     private readonly BusConnections _whileAlive = new();
     private readonly BusConnections _whileEntered = new();
 
@@ -273,6 +275,18 @@ public sealed partial class HomeView : NavigationView, IShow
         else
         {
             ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowFreeTrial.Invoke();
+            TellProspect();
+        }
+    }
+
+    /// <summary>Once a day, to who has found his way about the village.</summary>
+    private static void TellProspect()
+    {
+        var (services, today) = (SocialManager.Services, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp / TimeModel.DaysToMsLong);
+        if (ScreenGate.IsAtRest && Player.IsFeatureOpen(Feature.Quests) && services.GetPreference<long>(ProspectDay) != today && Prospect.FindForToday() is { } prospect)
+        {
+            services.SetPreference(ProspectDay, today);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(prospect.Text);
         }
     }
 

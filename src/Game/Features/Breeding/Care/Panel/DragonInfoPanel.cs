@@ -181,6 +181,14 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>What the ability does stands further down, where a newcomer doesn't look.</summary>
     public void OnAbilityButton() => DragonTooltips.Show(_dragon);
 
+    public void OnPowerButton() => Explain("nur_stat_power_note");
+
+    public void OnAttackButton() => Explain("nur_stat_attack_note");
+
+    public void OnDefenseButton() => Explain("nur_stat_defense_note");
+
+    public void OnHealthButton() => Explain("nur_stat_health_note");
+
     public void Clear()
     {
         _dragonSelection.Clear();
@@ -258,6 +266,8 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>Nothing else that a star takes has to be explained to who sees it for the first time.</summary>
     private static bool IsMissingScale(RewardComponentBlock.BaseReward cost) =>
         cost is RewardComponentBlock.ResourceReward resource && resource.Type.IsScale() && resource.AvailableAmount < resource.Amount;
+
+    private static void Explain(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue(key));
 
     private void OnOpenSelection()
     {

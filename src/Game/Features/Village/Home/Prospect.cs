@@ -1,0 +1,91 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Something within reach that is worth playing on for, and the dragon that stands for it.</summary>
+public sealed record Prospect(DragonData Kind, int Tier, string Text)
+{
+    private const int BattlesToBeNear = 3;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    /// <summary>The best dragons of the current team come first.</summary>
+    private static List<PlayerDragonData> Favourites =>
+        [.. Player.Dragons.AllDragons.Where(static dragon => dragon is { IsInTeam: true, Data: not null }).OrderByDescending(static dragon => dragon.GetPowerRating())];
+
+    /// <summary>A dragon that is about to join, or else another one of all prospects each day.</summary>
+    public static Prospect? FindForToday()
+    {
+        var newcomer = NextDragon.Find();
+        var joining = newcomer == null ? null : new Prospect(newcomer.Kind, Tier: 2, newcomer.Tell());
+        if (newcomer?.Battles <= BattlesToBeNear)
+        {
+            return joining;
+        }
+
+        List<Prospect> all = [.. new[] { joining, FindStar(), FindEgg(), FindGuest(), FindLeague() }.OfType<Prospect>()];
+        var day = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp / TimeModel.DaysToMsLong;
+        return all.Count > 0 ? all[(int)(day % all.Count)] : null;
+    }
+
+    /// <summary>Of a favourite whose missing scales are found today.</summary>
+    private static Prospect? FindStar()
+    {
+        var today = Quests.GetTieredQuestState().FirstOrDefault(static line => (TieredQuestType)line.QuestType == TieredQuestType.Scales);
+        var found = today == null || !Player.IsFeatureOpen(Feature.Quests) ? QuestRewardType.Egg : OrvaneConfig.GetQuestRewardTypeForScaleQuest(today.QuestId);
+        return Favourites.Find(dragon => IsFoundFor(dragon, found) && RankUpInfo.Of(dragon).RequiredResources.Any(IsMissingScale)) is { } pupil
+            ? new(pupil.Data!, pupil.Tier, Tell("prospect_star", pupil.Data!))
+            : null;
+    }
+
+    private static bool IsFoundFor(PlayerDragonData dragon, QuestRewardType found) =>
+        found is QuestRewardType.Special1 or QuestRewardType.Special2
+        || string.Equals($"{found}", NurturingUtils.GetColorName(dragon.Data!.ClassType) + "Scale", StringComparison.OrdinalIgnoreCase);
+
+    private static bool IsMissingScale(KeyValuePair<ResourceType, int> cost) => cost.Key.IsScale() && Player.GetResourceAmount(cost.Key) < cost.Value;
+
+    /// <summary>The rarest kind that the player never had, and that two of his dragons could have right now.</summary>
+    private static Prospect? FindEgg()
+    {
+        var kind = Player.DragonBreedingCache
+            .Where(static entry => !Player.Dragons.IsOwned(entry.Key.Id!) && DragonBreeding.IsGreen(entry.Value.Status))
+            .Select(static entry => entry.Key)
+            .OrderByDescending(static kind => kind.Rarity)
+            .ThenBy(static kind => kind.Id, StringComparer.Ordinal)
+            .FirstOrDefault();
+        if (kind == null)
+        {
+            return null;
+        }
+
+        DragonUtils.GetDragonsForBreeding(kind, out var first, out var second);
+        return first == null || second == null ? null : new(kind, Tier: 2, Tell("prospect_egg", kind, first.Data!, second.Data!));
+    }
+
+    /// <summary>The dragon whose trust a quest of these days wins.</summary>
+    private static Prospect? FindGuest()
+    {
+        var guest = !Player.IsFeatureOpen(Feature.Quests) ? null : Quests.GetTieredQuestState()
+            .Where(Quests.IsQuestVisible)
+            .Select(static line => DragonDatabase.Get().GetDragonById(Quests.GetBrimloTieredQuestEventById(line.QuestId)?.TieredQuest?.DragonId))
+            .FirstOrDefault(static kind => kind != null && !Player.Dragons.IsOwned(kind.Id!));
+        return guest == null ? null : new(guest, Tier: 2, Tell("prospect_guest", guest));
+    }
+
+    private static Prospect? FindLeague()
+    {
+        var next = !Player.IsFeatureOpen(Feature.Arena) || ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() != ArenaSeasonState.Active ? null
+            : ArenaDatabase.Get().GetStandings()?.LastOrDefault(static step => step.Standing > ArenaModel.Standing && step.TrophyCount > ArenaModel.Trophies);
+        return next == null || Favourites is not [var best, ..]
+            ? null
+            : new(best.Data!, best.Tier, Localization.Format("prospect_league", next.TrophyCount - ArenaModel.Trophies, ArenaModel.GetStandingLoc(next.Standing)));
+    }
+
+    private static string Tell(string key, params DragonData[] kinds) =>
+        Localization.Format(key, [.. kinds.Select(static kind => LocalizationUtils.GetDragonName(kind.Id!))]);
+}
