@@ -275,7 +275,7 @@ public sealed partial class HomeView : NavigationView, IShow
         else
         {
             ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowFreeTrial.Invoke();
-            TellProspect();
+            ScreenGate.Offer(TellProspect);
         }
     }
 
@@ -283,7 +283,7 @@ public sealed partial class HomeView : NavigationView, IShow
     private static void TellProspect()
     {
         var (services, today) = (SocialManager.Services, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp / TimeModel.DaysToMsLong);
-        if (ScreenGate.IsAtRest && Player.IsFeatureOpen(Feature.Quests) && services.GetPreference<long>(ProspectDay) != today && Prospect.FindForToday() is { } prospect)
+        if (Player.IsFeatureOpen(Feature.Quests) && services.GetPreference<long>(ProspectDay) != today && Prospect.FindForToday() is { } prospect)
         {
             services.SetPreference(ProspectDay, today);
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(prospect.Text);
