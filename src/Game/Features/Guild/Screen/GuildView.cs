@@ -276,7 +276,8 @@ public sealed partial class GuildView : NavigationView
             return;
         }
 
-        bars.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.AlphaEnergy, OthersLayout.None);
-        bars.ForceBottomBarTab.Invoke(Kelvar.Tabs.GuildTab, EnergiesLayout.AlphaEnergy, OthersLayout.None, false);
+        var energies = IsMember ? EnergiesLayout.AlphaEnergy : EnergiesLayout.None;
+        bars.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, energies, OthersLayout.None);
+        bars.ForceBottomBarTab.Invoke(Kelvar.Tabs.GuildTab, energies, OthersLayout.None, false);
     }
 }

@@ -18,9 +18,14 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text)
     private static List<PlayerDragonData> Favourites =>
         [.. Player.Dragons.AllDragons.Where(static dragon => dragon is { IsInTeam: true, Data: not null }).OrderByDescending(static dragon => dragon.GetPowerRating())];
 
-    /// <summary>A dragon that is about to join, or else another one of all prospects each day.</summary>
+    /// <summary>A dragon that is about to join, or else another one of all prospects each day. None before the player's state is there.</summary>
     public static Prospect? FindForToday()
     {
+        if (ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState == null)
+        {
+            return null;
+        }
+
         var newcomer = NextDragon.Find();
         var joining = newcomer == null ? null : new Prospect(newcomer.Kind, Tier: 2, newcomer.Tell());
         if (newcomer?.Battles <= BattlesToBeNear)

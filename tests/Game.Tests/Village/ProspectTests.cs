@@ -1,0 +1,42 @@
+using Kelvar.Game.Tests.Exploration;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Village;
+
+/// <summary>What a player who has everything open is told to look forward to.</summary>
+public sealed class ProspectTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public ProspectTests() => _tourist.Arrive();
+
+    private static ApplicationModel Application => ApplicationFacade.GetModel<ApplicationModel>();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Each_day_something_else_is_within_reach_but_a_dragon_that_is_about_to_join_comes_first()
+    {
+        var told = Enumerable.Range(0, 5).Select(_ => TellOnNextDay()).ToHashSet();
+        Assert.True(told.Count >= 3, string.Join('\n', told));
+
+        MapWalks.Map.SetCurrentExplorationState(new()
+        {
+            CurrentExplorationMode = Kelvar.Data.ExplorationMode.Normal,
+            ExplorationModeStates = [new()],
+            CurrentRegionNumber = 5,
+            CurrentChapterIndex = 1,
+            CurrentNodeIndex = 5,
+        });
+        var next = NextDragon.Find()!;
+        Assert.InRange(next.Battles, 1, 3);
+        Assert.All(Enumerable.Range(0, 3), _ => Assert.Equal(next.Tell(), TellOnNextDay()));
+    }
+
+    private string TellOnNextDay()
+    {
+        Application.TimeOffset += TimeModel.DaysToMsLong;
+        _tourist.Stage.Run(frames: 1);
+        return Prospect.FindForToday()!.Text;
+    }
+}
