@@ -456,6 +456,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     private void OnSeasonTimerEnd()
     {
         RefreshMainButton();
+        UpdateNotifications();
         SetUpTimer();
     }
 
@@ -483,7 +484,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
         Show(_logsRedNotificationText, counts.ArenaLogBadgeCount);
-        Show(_defenseRedNotificationText, counts.DefensiveTeamBadgeCount);
+        Show(_defenseRedNotificationText, _defenseTeamButton.Interactable ? counts.DefensiveTeamBadgeCount : 0);
         Show(_pogRedNotificationText, counts.PathOfGloryBadgeCount);
         Show(_shopRedNotificationText, counts.ArenaShopBadgeCount);
         Show(_mainRedNotificationText, counts.ArenaRedBadgeCount);
