@@ -184,11 +184,15 @@ public sealed class MessageCenterTests : IDisposable
         });
         _tourist.ChangeMail(_ => { });
         _tourist.OpenMailbox();
-        _tourist.Tap(Row(MailboxItemType.PendingResources));
-        _tourist.Until(() => Stage.Current.FindComponent<ErrorPopupHandler>() != null);
-        _tourist.Settle();
-        Stage.Current.FindComponent<ErrorPopupHandler>()!.ClosePopup();
-        _tourist.WaitFor<MessageCenterView>();
+        for (var tries = 0; tries < 3; tries++)
+        {
+            _tourist.Tap(Row(MailboxItemType.PendingResources));
+            _tourist.Until(static () => Stage.Current.FindComponent<ErrorPopupHandler>() is { IsOpen: true });
+            _tourist.Settle();
+            Stage.Current.FindComponent<ErrorPopupHandler>()!.ClosePopup();
+            _tourist.WaitFor<MessageCenterView>();
+        }
+
         Assert.Equal(500, Mails.OfType<PendingResourcesMailItemModel>().Single().RewardAmount);
 
         _tourist.Change(player => player.Wallet[ResourceType.Coin] -= 200);

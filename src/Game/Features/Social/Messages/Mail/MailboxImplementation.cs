@@ -227,7 +227,8 @@ public sealed class MailboxImplementation : IMailbox
         }
         else
         {
-            _refusal ??= RuntimeHook.StartRoutine(RefuseUnlessMoreComes());
+            // It may end before it is even stored.
+            _refusal = _refusal is { IsRunning: true } ? _refusal : RuntimeHook.StartRoutine(RefuseUnlessMoreComes());
         }
 
         Model.UpdatePendingResourceMail(answer.MessageCenterData.PendingResourceMailData);
@@ -242,7 +243,6 @@ public sealed class MailboxImplementation : IMailbox
             yield return null;
         }
 
-        _refusal = null;
         if (!ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
         {
             GiveUpClaim(ErrorType.MailNoRewards);
