@@ -157,7 +157,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/draws/boxes.yaml", "{rewardId: box_runes, quantity: 3}", "{rewardId: box_runes, quantity: 300}");
         Replace("data/draws/tables.yaml", "kitvo_poppytail: 70, belvo_clangor: 70}", "kitvo_poppytail: 70, belvo_clangor: 7000}");
         Replace("data/quests/battles.yaml", "difficulty: NoDifficulty, level: 30", "difficulty: NoDifficulty, level: 3");
-        Replace("data/map/3-kettle-peaks.yaml", "bosses: [belvo_clangor], wild: steady 8, leader", "bosses: [belvo_clangor], wild: drowsy, leader");
+        Replace("data/map/3-kettle-peaks.yaml", "bosses: [belvo_clangor], wild: frost 8, leader", "bosses: [belvo_clangor], wild: drowsy, leader");
         Replace("data/rewards.yaml", "mission chest easy: {chest: chest_wood, all: [200 Coin", "mission chest easy: {chest: chest_wood, all: [20000 Coin");
         Replace("data/book.yaml", "          - {dragonCount: 5, reward: book 5}\n      - id: twinwisp", "      - id: twinwisp");
         Replace("data/map/rewards.yaml", "rewardId: eggs of region 5}", "rewardId: eggs of region 4}");
@@ -210,7 +210,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1310", "baseValueAtk: 13100");
         Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");
         Replace("data/map/1-thistle-downs.yaml", "2 Egg, 10 Rune, kittu_skyribbon], shows: [kittu_skyribbon]", "2 Egg, 1 Rune], shows: 1 Rune");
-        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 8, leader: lasting leader 14", "[kitsw_violetwhirl], wild: lasting leader 14, leader: lasting 8");
+        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 9, leader: lasting leader 14", "[kitsw_violetwhirl], wild: lasting leader 14, leader: lasting 9");
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
         Replace("data/tutorials.yaml", "hole: [-296, -736, ", "hole: [-296, 736, ");
