@@ -914,11 +914,15 @@ public sealed class BattleScreenTests : IDisposable
         fight.Play(moves: 1);
         Assert.All(fight.Enemies, static enemy => Assert.Equal(1, enemy.CurrentAttackCountdown));
         _tourist.Until(() => FindWarnings().Count == fight.Enemies.Count, "the words, which wait for the numbers of the blow to go");
-        Assert.All(FindWarnings(), label =>
+        for (var frame = 0; frame < 8; frame++)
         {
-            Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576);
-            Assert.DoesNotContain(FindWarnings(), other => other != label && Covers(label, other));
-        });
+            Assert.All(FindWarnings(), label =>
+            {
+                Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576);
+                Assert.DoesNotContain(FindWarnings(), other => other != label && Covers(label, other));
+            });
+            _tourist.Pass(0.03f);
+        }
 
         // Whoever falls takes the words along.
         var fallen = fight.Enemies[0];
@@ -1556,6 +1560,34 @@ public sealed class BattleScreenTests : IDisposable
         fight.Strike(rear, rear.Stamina);
         _tourist.Pass(2);
         Assert.DoesNotContain(true, FindLitLamps());
+    }
+
+    [Fact]
+    public void The_halos_have_the_colour_of_the_gems_that_would_fly_also_when_those_match_with_the_neighbour_of_the_held_one()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        using var swaps = GridController.GetAllTileSwaps(fight.Battle.Board);
+        var looks = new List<(TileColor Flies, string Halo)>();
+        foreach (var tile in fight.Battle.Board.TileGrid.ToList())
+        {
+            var flying = new HashSet<int>();
+            foreach (var swap in swaps.Where(swap => swap.FromCoord == tile!.Coordinates || swap.ToCoord == tile.Coordinates))
+            {
+                MatchPredictor.Predict(fight.Battle.Board, swap, matched => flying.Add(matched.TypeIndex));
+            }
+
+            if (flying.Count == 1 && !flying.Contains(tile!.TypeIndex))
+            {
+                void Look(CellCoord cell) => looks.AddRange(_tourist.FindAll("haloRing").Select(ring => ((TileColor)flying.Single(), ring.GetComponent<Picture>()!.Art!.Name)));
+                fight.Battle.InputEventBus.TileHeld.Connect(Look);
+                Hold(fight, tile.Coordinates);
+                fight.Battle.InputEventBus.TileHeld.Disconnect(Look);
+            }
+        }
+
+        Assert.NotEmpty(looks);
+        Assert.All(looks, static look => Assert.EndsWith($"{look.Flies}", look.Halo, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>Every column hits it, so none is lit for it.</summary>

@@ -132,7 +132,7 @@ public sealed partial class ColumnLights : Component
             var targets = FindTargetsOfColumns(0);
             var aimed = FindWhomToHitFirst(dragon, targets);
             Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true);
-            Surround(aimed.Contains(dragon) ? [] : aimed, ColorOfObstacles);
+            Surround(aimed.Contains(dragon) ? [] : aimed, static _ => ColorOfObstacles);
         }
     }
 
@@ -153,8 +153,12 @@ public sealed partial class ColumnLights : Component
     {
         _pointingLeft = 0;
         var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
-        Show([.. shots.SelectMany(FindTargets).Distinct()], targets, column => shots.Exists(shot => shot.x == column), column => targets[column].Count == 0);
-        Surround(Aimed, (TileColor)_manager.Board.TileGrid[cell]!.TypeIndex);
+        var held = (TileColor)_manager.Board.TileGrid[cell]!.TypeIndex;
+        var hits = shots.SelectMany(shot => FindTargets(shot.Cell).Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
+        Show([.. hits.Select(static hit => hit.Key)], targets, column => shots.Exists(shot => shot.Cell.x == column), column => targets[column].Count == 0);
+
+        // The match may be made by the gem that it changes places with.
+        Surround(Aimed, dragon => hits[dragon].Contains(held) ? held : hits[dragon].First());
     }
 
     /// <summary>There is nothing to tell of an enemy so large that every column hits it.</summary>
@@ -170,7 +174,7 @@ public sealed partial class ColumnLights : Component
         Fade(0);
     }
 
-    private void Surround(IReadOnlyList<BattleDragon> dragons, TileColor color)
+    private void Surround(IReadOnlyList<BattleDragon> dragons, Func<BattleDragon, TileColor> findColor)
     {
         while (_halos.Count < dragons.Count)
         {
@@ -182,7 +186,7 @@ public sealed partial class ColumnLights : Component
             halo.GameObject.Active = index < dragons.Count;
             if (index < dragons.Count)
             {
-                halo.Surround(dragons[index], color);
+                halo.Surround(dragons[index], findColor(dragons[index]));
             }
         }
 
@@ -193,26 +197,26 @@ public sealed partial class ColumnLights : Component
         [.. Enumerable.Range(0, _lights.Count).Select(column => FindTargets(new CellCoord(column, row)))];
 
     /// <summary>The cells from which gems would fly: those of a special one, or of the matches that this one can make, or else its own.</summary>
-    private List<CellCoord> FindShots(CellCoord cell)
+    private List<(CellCoord Cell, TileColor Color)> FindShots(CellCoord cell)
     {
-        var shots = new List<CellCoord>();
+        var shots = new List<(CellCoord Cell, TileColor Color)>();
         var board = _manager.Board;
+        var own = (TileColor)board.TileGrid[cell]!.TypeIndex;
         if (board.TileGrid[cell] is { TapToTrigger: true })
         {
-            MatchPredictor.Predict(board, new TileSwap(cell, cell), Add);
+            // It is one blow, of whatever colours it sweeps away.
+            MatchPredictor.Predict(board, new TileSwap(cell, cell), tile => shots.Add((tile.Coordinates, own)));
         }
         else
         {
             using var swaps = GridController.GetAllTileSwaps(board);
             foreach (var swap in swaps.Where(swap => swap.FromCoord == cell || swap.ToCoord == cell))
             {
-                MatchPredictor.Predict(board, swap, Add);
+                MatchPredictor.Predict(board, swap, tile => shots.Add((tile.Coordinates, (TileColor)tile.TypeIndex)));
             }
         }
 
-        return shots.Count > 0 ? shots : [cell];
-
-        void Add(BaseTile tile) => shots.Add(tile.Coordinates);
+        return shots.Count > 0 ? shots : [(cell, own)];
     }
 
     private List<BattleDragon> FindTargets(CellCoord cell) =>

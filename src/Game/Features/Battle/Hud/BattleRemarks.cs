@@ -31,20 +31,20 @@ internal sealed class BattleRemarks
     /// <summary>For what a player needs to be told once, or in so many battles.</summary>
     public static void SayOnce(BattleManager battle, string key, int times = 1)
     {
-        var told = CountTold(key);
-        if (told < times)
+        if (CountTold(key) < times)
         {
-            EnginePreferences.Set(ToldKey + key, told + 1);
             battle.EventBus.ShowNotification.Invoke(key);
         }
     }
 
     public static int CountTold(string key) => EnginePreferences.GetInt(ToldKey + key);
 
+    /// <summary>What waits may never be said, and counts only once it is.</summary>
     private void Say(string key)
     {
         if (_battle.Interactable || _battle.AutoPlayEnabled)
         {
+            EnginePreferences.Set(ToldKey + key, CountTold(key) + 1);
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue(key));
         }
         else
