@@ -41,6 +41,14 @@ public sealed class MessageCenterTests : IDisposable
         _tourist.Restart();
         Assert.Equal((runes + 50, "4"), (Runes, _tourist.Read("postCount")));
         Assert.DoesNotContain(Mails, mail => mail.Status == MessageStatus.Unread);
+        Assert.Equal("ui/dot_seen", LookOfBadge());
+
+        // One that comes is news, also when others have gone.
+        _tourist.World.ChangePlayer(1, static player => player.State.Mail.Mails.Clear());
+        _tourist.ChangeMail(static mail => mail.Send("almanac"));
+        Assert.Equal("ui/dot_red", LookOfBadge());
+
+        string LookOfBadge() => _tourist.FindAll<MessageCenterIconPanel>().Single().GetComponentInChildren<CountBadge>()!.GetComponent<Picture>()!.Art!.Name;
     }
 
     [Fact]

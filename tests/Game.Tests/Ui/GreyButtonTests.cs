@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.Game.Tests.Tutorials;
@@ -55,6 +56,9 @@ public sealed class GreyButtonTests
 
         Assert.Equal("The arena opens at level 6. You are at level 1.", TapAndRead(tourist, "ZazAvadadBottomBar/arena"));
         Assert.Equal("Win 2 more battles, and you can always go there.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
+
+        Tourist.Player.SetFeatureAvailability(new Dictionary<string, bool> { [nameof(Feature.Guild)] = false });
+        Assert.Equal("Closed for repairs. Please come back later.", TapAndRead(tourist, "ZazAvadadBottomBar/guild"));
     }
 
     /// <summary>The usual tap waits for a button that can be used.</summary>

@@ -89,11 +89,33 @@ public sealed class BarTests : IDisposable
     {
         Assert.Equal("Village | 2", _game.Read("home"));
         var counts = ApplicationFacade.GetModel<NotificationModel>();
-        counts.HomeRedBadgeCount = 12;
+        counts.BuildingsRedBadgeCount = 12;
         counts.ChatRedBadgeCount = 10;
-        counts.RosterRedBadgeCount = 3;
+        counts.RosterTabRedBadgeCount = 3;
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
         Assert.Equal(["Village | 12", "Guild | 9+", "Dragons"], new[] { "home", "guild", "roster" }.Select(_game.Read));
+    }
+
+    [Fact]
+    public void A_badge_calls_again_when_one_thing_has_gone_and_another_has_come()
+    {
+        var counts = ApplicationFacade.GetModel<NotificationModel>();
+        counts.ArenaDuelBadgeCount = 1;
+        (counts.WorldAlphaRedBadgeCount, counts.WorldAlphaNews) = (1, "to fight");
+        Visit(Tabs.ArenaTab);
+        Visit(Tabs.GuildTab);
+        Visit(Tabs.HomeTab);
+        Assert.Equal(("ui/dot_seen", "ui/dot_seen"), (LookOf("arena"), LookOf("guild")));
+
+        (counts.ArenaDuelBadgeCount, counts.ArenaSeasonBadgeCount) = (0, 1);
+        counts.WorldAlphaNews = "to claim";
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Assert.Equal(("ui/dot_red", "ui/dot_red"), (LookOf("arena"), LookOf("guild")));
+
+        static void Visit(Tabs tab) => Bars.ForceBottomBarTab.Invoke(tab, EnergiesLayout.None, OthersLayout.None, false);
+
+        static string LookOf(string tab) => VillageGame.Navigation.Model.GetView<ZazAvadadBottomBar>()!.GetComponentsInChildren<BottomBarTab>()
+            .Single(each => each.GameObject.Name == tab).Badge.GetComponentsInChildren<Picture>().Single(static part => part.GameObject.Name == "badge").Art!.Name;
     }
 
     [Fact]

@@ -84,7 +84,10 @@ public sealed class InGameNotificationController : IController
         _notificationModel.Clear();
         CountRoster();
         CountMarket();
-        _notificationModel.HomeRedBadgeCount = Enum.GetValues<BuildingType>().Sum(CountNews) + CountReadyEggs() + CountMissions() + CountNewQuests();
+        _notificationModel.BuildingsRedBadgeCount = Enum.GetValues<BuildingType>().Sum(CountNews);
+        _notificationModel.EggsRedBadgeCount = CountReadyEggs();
+        _notificationModel.MissionsRedBadgeCount = CountMissions();
+        _notificationModel.QuestsRedBadgeCount = CountNewQuests();
         _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0) + (CanUseNewestSlot() ? 1 : 0);
         UpdateGuildNotifications();
         UpdateArenaNotifications();
@@ -94,7 +97,9 @@ public sealed class InGameNotificationController : IController
     public void UpdateGuildNotifications()
     {
         _notificationModel.GuildRedBadgeCount = Guild.IsGuilded ? 0 : Guild.Invitation.Count;
-        _notificationModel.WorldAlphaRedBadgeCount = NeedsAttention(ApplicationFacade.GetModel<WorldAlphaModel>().GetLatestBattle()) ? 1 : 0;
+        var raid = ApplicationFacade.GetModel<WorldAlphaModel>().GetLatestBattle();
+        _notificationModel.WorldAlphaRedBadgeCount = NeedsAttention(raid) ? 1 : 0;
+        _notificationModel.WorldAlphaNews = $"{raid?.Uuid} {raid?.State}";
         _notificationEventBus.NotificationBadgesUpdated.Invoke();
     }
 
@@ -189,12 +194,9 @@ public sealed class InGameNotificationController : IController
 
         var shopSeen = SocialManager.Services.GetPreference<long>(ArenaModel.LastSeenShopTimestamp);
         counts.ArenaShopBadgeCount = (shopSeen < arena.SeasonData.SeasonStart ? 1 : 0) + (shopSeen < Now - (Now % TimeSpan.MillisecondsPerDay) ? 1 : 0);
-        counts.ArenaRedBadgeCount = arena.GetSeasonState() switch
-        {
-            ArenaSeasonState.Unclaimed => 1,
-            ArenaSeasonState.Active when Player.GetResourceAmount(ResourceType.PvPEnergy) > 0 => 1,
-            _ => 0,
-        };
+        var season = arena.GetSeasonState();
+        counts.ArenaSeasonBadgeCount = season == ArenaSeasonState.Unclaimed ? 1 : 0;
+        counts.ArenaDuelBadgeCount = season == ArenaSeasonState.Active && Player.GetResourceAmount(ResourceType.PvPEnergy) > 0 ? 1 : 0;
     }
 
     private void OnMessageDirty() => _saveMessagesRoutine ??= RuntimeHook.StartRoutine(SaveSoon());
@@ -223,7 +225,6 @@ public sealed class InGameNotificationController : IController
         var counts = _notificationModel;
         counts.RosterTabRedBadgeCount = Player.DragonCardsStates.Values.Count(static states => states.Contains(PlayerModel.DragonCardState.New));
         counts.BookTabRedBadgeCount = Player.GetClaimableRewardsCount();
-        counts.RosterRedBadgeCount = counts.RosterTabRedBadgeCount + counts.BookTabRedBadgeCount;
         counts.RosterTabGreenBadgeCount = DragonUtils.GetTrainableDragons().Count(DragonUtils.CanPlayerAffordTrain);
         counts.BookTabGreenBadgeCount = Player.BreedableDragons;
         counts.RosterGreenBadgeCount = counts.RosterTabGreenBadgeCount + counts.BookTabGreenBadgeCount;

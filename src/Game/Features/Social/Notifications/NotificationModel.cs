@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using Kelvar.Core;
 using Kelvar.Engine;
 using OmbrelNet.Chat;
@@ -16,7 +17,7 @@ public sealed class NotificationModel : IModel
     private const string LastSavedMessageTimeKey = "LastSavedMessageTime";
     private const string LastAlphaEventSeenKey = "LastAlphaEventSeen";
     private const string LastAlphaEventStateKey = "LastAlphaEventState";
-    private const string SeenCountKey = "SeenCount_";
+    private const string SeenKey = "Seen_";
 
     private readonly DateTimeOffset _start = FrameTime.Provider.GetUtcNow();
 
@@ -26,13 +27,15 @@ public sealed class NotificationModel : IModel
     /// <summary>What the player has seen has changed, and isn't on the disk yet.</summary>
     public readonly BusEvent OnMessagesDirty = new();
 
-    public int RosterRedBadgeCount { get; set; }
     public int RosterGreenBadgeCount { get; set; }
     public int RosterTabRedBadgeCount { get; set; }
     public int RosterTabGreenBadgeCount { get; set; }
     public int BookTabRedBadgeCount { get; set; }
     public int BookTabGreenBadgeCount { get; set; }
-    public int HomeRedBadgeCount { get; set; }
+    public int BuildingsRedBadgeCount { get; set; }
+    public int EggsRedBadgeCount { get; set; }
+    public int MissionsRedBadgeCount { get; set; }
+    public int QuestsRedBadgeCount { get; set; }
     public int HomeGreenBadgeCount { get; set; }
     public int MarketRedBadgeCount { get; set; }
     public int MarketGreenBadgeCount { get; set; }
@@ -40,10 +43,14 @@ public sealed class NotificationModel : IModel
     public int DefensiveTeamBadgeCount { get; set; }
     public int PathOfGloryBadgeCount { get; set; }
     public int ArenaShopBadgeCount { get; set; }
-    public int ArenaRedBadgeCount { get; set; }
+    public int ArenaDuelBadgeCount { get; set; }
+    public int ArenaSeasonBadgeCount { get; set; }
     public int WorldAlphaRedBadgeCount { get; set; }
     public int GuildRedBadgeCount { get; set; }
     public int ChatRedBadgeCount { get; set; }
+
+    /// <summary>What the badge of the raid is about: which one, and how it stands.</summary>
+    public string WorldAlphaNews { get; set; } = "";
 
     /// <summary>Whether a draw that brings trust is running.</summary>
     public bool IsMarketTrustEvent { get; set; }
@@ -66,9 +73,29 @@ public sealed class NotificationModel : IModel
 
     public bool DirtyLastMessageSeen { get; set; }
 
-    public int GuildTabCount => ChatRedBadgeCount + WorldAlphaRedBadgeCount + GuildRedBadgeCount;
+    public int RosterRedBadgeCount => RosterTabRedBadgeCount + BookTabRedBadgeCount;
 
-    public int ArenaTabCount => ArenaRedBadgeCount + ArenaLogBadgeCount + DefensiveTeamBadgeCount + PathOfGloryBadgeCount + ArenaShopBadgeCount;
+    public int HomeRedBadgeCount => BuildingsRedBadgeCount + EggsRedBadgeCount + MissionsRedBadgeCount + QuestsRedBadgeCount;
+
+    public int ArenaRedBadgeCount => ArenaDuelBadgeCount + ArenaSeasonBadgeCount;
+
+    public (string Kind, int Count)[] RosterTabCounts => [("dragons", RosterTabRedBadgeCount), ("book", BookTabRedBadgeCount)];
+
+    public (string Kind, int Count)[] HomeTabCounts =>
+        [("buildings", BuildingsRedBadgeCount), ("eggs", EggsRedBadgeCount), ("missions", MissionsRedBadgeCount), ("quests", QuestsRedBadgeCount)];
+
+    public (string Kind, int Count)[] GuildTabCounts =>
+        [("chat", ChatRedBadgeCount), ("raid " + WorldAlphaNews, WorldAlphaRedBadgeCount), ("invitations", GuildRedBadgeCount)];
+
+    public (string Kind, int Count)[] ArenaTabCounts =>
+    [
+        ("duels", ArenaDuelBadgeCount),
+        ("season", ArenaSeasonBadgeCount),
+        ("log", ArenaLogBadgeCount),
+        ("defenders", DefensiveTeamBadgeCount),
+        ("road", PathOfGloryBadgeCount),
+        ("shop", ArenaShopBadgeCount),
+    ];
 
     public static string GetDisplayedNotificationValue(int count) =>
         count > MaxNotificationsDisplayed ? $"{MaxNotificationsDisplayed}+" : count.ToString(CultureInfo.InvariantCulture);
@@ -103,25 +130,30 @@ public sealed class NotificationModel : IModel
         }
     }
 
-    /// <summary>Remembers on this device how much the player has found at a place.</summary>
-    public void NoteSeen(string place, int count)
+    /// <summary>Remembers on this device how much of each kind the player has found at a place.</summary>
+    public void NoteSeen(string place, (string Kind, int Count)[] counts)
     {
-        if (EnginePreferences.GetInt(SeenCountKey + place) != count)
+        var seen = JsonSerializer.Serialize(counts.ToDictionary(static part => part.Kind, static part => part.Count));
+        if (EnginePreferences.GetString(SeenKey + place) != seen)
         {
-            EnginePreferences.Set(SeenCountKey + place, count);
+            EnginePreferences.Set(SeenKey + place, seen);
             MarkAsDirty();
         }
     }
 
-    /// <summary>Whether nothing has come to that place since.</summary>
-    public bool HasSeen(string place, int count) => count <= EnginePreferences.GetInt(SeenCountKey + place);
+    /// <summary>Whether nothing has come to that place since. One thing that has gone doesn't hide another that has come.</summary>
+    public bool HasSeen(string place, (string Kind, int Count)[] counts)
+    {
+        var seen = JsonSerializer.Deserialize<Dictionary<string, int>>(EnginePreferences.GetString(SeenKey + place, "{}"))!;
+        return counts.All(part => part.Count <= seen.GetValueOrDefault(part.Kind));
+    }
 
     /// <summary>Chat, raid and the arena's invitations are counted when they change, and so keep their counts.</summary>
     public void Clear()
     {
-        RosterRedBadgeCount = RosterGreenBadgeCount = RosterTabRedBadgeCount = RosterTabGreenBadgeCount = 0;
+        RosterGreenBadgeCount = RosterTabRedBadgeCount = RosterTabGreenBadgeCount = 0;
         BookTabRedBadgeCount = BookTabGreenBadgeCount = 0;
-        HomeRedBadgeCount = HomeGreenBadgeCount = 0;
+        BuildingsRedBadgeCount = EggsRedBadgeCount = MissionsRedBadgeCount = QuestsRedBadgeCount = HomeGreenBadgeCount = 0;
         MarketRedBadgeCount = MarketGreenBadgeCount = 0;
         ArenaLogBadgeCount = DefensiveTeamBadgeCount = PathOfGloryBadgeCount = GuildRedBadgeCount = 0;
     }

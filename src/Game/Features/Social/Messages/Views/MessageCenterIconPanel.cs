@@ -9,8 +9,6 @@ namespace Kelvar;
 /// <summary>The village's button for mail and news, which counts what waits.</summary>
 public sealed partial class MessageCenterIconPanel : Component
 {
-    private const string Post = "post";
-
     private readonly BusConnections _connections = new();
 
     [Authored] private CountBadge _badge;
@@ -25,14 +23,6 @@ public sealed partial class MessageCenterIconPanel : Component
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    private void UpdateNotification(int count)
-    {
-        var counts = ApplicationFacade.GetModel<NotificationModel>();
-        if (SocialManager.Instance.GetModel<MessageCenterModel>().MessageCenterDisplayed)
-        {
-            counts.NoteSeen(Post, count);
-        }
-
-        _badge.Show(count, isRed: true, isSeen: counts.HasSeen(Post, count));
-    }
+    private void UpdateNotification(int count) =>
+        _badge.Show(count, isRed: true, isSeen: !SocialManager.Instance.GetModel<MessageCenterModel>().HasUnread);
 }

@@ -177,17 +177,17 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, chapterIndex, nodeIndex, NodeState.BattleWon);
 
     /// <summary>What the player left behind a tab when he was last there calls no more.</summary>
-    private void ShowBadge(BottomBarTab tab, int red, int green = 0, string? text = null)
+    private void ShowBadge(BottomBarTab tab, (string Kind, int Count)[] news, int green = 0, bool isCapped = false)
     {
         if (tab == _activeTab)
         {
-            Counts.NoteSeen(tab.GameObject.Name, red);
+            Counts.NoteSeen(tab.GameObject.Name, news);
         }
 
-        tab.Badge.Show(red > 0 ? red : green, isRed: red > 0, text, Counts.HasSeen(tab.GameObject.Name, red));
+        var red = news.Sum(static part => part.Count);
+        tab.Badge.Show(
+            red > 0 ? red : green, isRed: red > 0, isCapped ? NotificationModel.GetDisplayedNotificationValue(red) : null, Counts.HasSeen(tab.GameObject.Name, news));
     }
-
-    private void ShowCapped(BottomBarTab tab, int count) => ShowBadge(tab, count, text: NotificationModel.GetDisplayedNotificationValue(count));
 
     private void ConnectBadges()
     {
@@ -203,22 +203,22 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         RefreshClosedTabs();
         ShowRosterNotification(_dragonsFlownIn);
         ShowMarketNotification(0);
-        ShowCapped(_guildTab, Counts.GuildTabCount);
-        ShowCapped(_arenaTab, Counts.ArenaTabCount);
+        ShowBadge(_guildTab, Counts.GuildTabCounts, isCapped: true);
+        ShowBadge(_arenaTab, Counts.ArenaTabCounts, isCapped: true);
 
         // The first lesson leads there by itself, and until then no tap does.
-        var (red, green) = IsLearning ? (0, 0) : (Counts.HomeRedBadgeCount, Counts.HomeGreenBadgeCount);
-        ShowBadge(_homeTab, red, green);
+        var (news, green) = IsLearning ? (Array.Empty<(string Kind, int Count)>(), 0) : (Counts.HomeTabCounts, Counts.HomeGreenBadgeCount);
+        ShowBadge(_homeTab, news, green);
     }
 
     /// <param name="withIncrement">What has flown in and isn't counted yet. It is once the last card is gone.</param>
     private void ShowRosterNotification(int withIncrement)
     {
         _dragonsFlownIn = withIncrement;
-        var (red, green) = HasWonInFirstRegion(chapterIndex: 0, nodeIndex: 3)
-            ? (withIncrement + Counts.RosterRedBadgeCount, Counts.RosterGreenBadgeCount)
-            : (0, 0);
-        ShowBadge(_dragonsTab, red, green);
+        var (news, green) = HasWonInFirstRegion(chapterIndex: 0, nodeIndex: 3)
+            ? ([.. Counts.RosterTabCounts, ("flown in", withIncrement)], Counts.RosterGreenBadgeCount)
+            : (Array.Empty<(string Kind, int Count)>(), 0);
+        ShowBadge(_dragonsTab, news, green);
     }
 
     private void ShowMarketNotification(int withIncrement)
@@ -226,7 +226,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         var (red, green) = HasWonInFirstRegion(chapterIndex: 1, nodeIndex: 0)
             ? (withIncrement + Counts.MarketRedBadgeCount, IsLearning ? 0 : Counts.MarketGreenBadgeCount)
             : (0, 0);
-        ShowBadge(_marketTab, red, green);
+        ShowBadge(_marketTab, [("draws", red)], green);
         _marketTab.Icon = Counts.IsMarketTrustEvent ? _trustMarketSprite : _regularMarketSprite;
         UpdateGachaTimerVisibility();
     }
@@ -440,11 +440,16 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         }
 
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-            closed == _arenaTab && !Player.IsFeatureOpen(Feature.Arena) ? OpeningLevel.Tell("global_arena_locked", Feature.Arena)
-            : closed == _guildTab && !Player.IsFeatureOpen(Feature.Guild) ? OpeningLevel.Tell("global_guild_locked", Feature.Guild)
-            : TellWhatLessonsLeft());
+            (closed == _arenaTab ? TellWhyClosed(Feature.Arena, "global_arena_locked")
+            : closed == _guildTab ? TellWhyClosed(Feature.Guild, "global_guild_locked")
+            : null) ?? TellWhatLessonsLeft());
         return true;
     }
+
+    private static string? TellWhyClosed(Feature feature, string levelKey) =>
+        !Player.IsFeatureAvailable(feature) ? LocalizationManager.GetLocalizedValue("global_guild_maintenance")
+        : !Player.IsFeatureUnlocked(feature) ? OpeningLevel.Tell(levelKey, feature)
+        : null;
 
     /// <summary>The first lessons end in the village, after the last of their battles.</summary>
     private static string TellWhatLessonsLeft() => Enumerable.Range(0, BattlesOfLessons).Count(static node => !HasWonInFirstRegion(chapterIndex: 0, node)) switch
