@@ -75,6 +75,9 @@ public sealed class AbilitySection : Section
         effect.TargetType = node.Field("boardTarget") is null ? AbilityContextType.Dragon : AbilityContextType.Board;
         SetGrowth(effect, node.Field("grows"));
         RecordBinder.Fill(effect, node.Without("does", "grows", "steps"));
+
+        // A special gem that can't go off would take the turn and do nothing.
+        effect.CanTap &= effect.CanMatch;
         effect.TrackExpire = effect.IsSet(10) ? effect.TrackExpire : effect.Duration > 0;
 
         var steps = new AbilitySteps(effect);

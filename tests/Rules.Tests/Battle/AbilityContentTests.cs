@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Match3;
+using Ombrel.Match3Engine;
 
 namespace Kelvar.Rules.Tests.Battle;
 
@@ -81,6 +82,21 @@ public class AbilityContentTests
         Assert.Equal(2, CountMarkedTiles(battle));
         cages[1].AdjacentTileMatched(cages[1], isCascade: false, out _);
         Assert.Equal(0, CountMarkedTiles(battle));
+    }
+
+    /// <summary>It stays where it is, so the tap would only cost the turn.</summary>
+    [Fact]
+    public void A_special_gem_in_a_cage_cannot_be_tapped()
+    {
+        var battle = Fight("saitu_merrymast", "spcl_st_1");
+        Cast(battle, battle.BattleSystem.AllEnemyDragons[0]);
+        Wait(battle, turns: 1);
+        var caged = battle.Board.TileGrid.First(static tile => tile is IKelvarTile { ActiveEffects.Count: > 0 });
+        var special = new KelvarRowTile(battle.Board.NextTileUid++, caged) { Coordinates = caged.Coordinates };
+        battle.Board.TileGrid[caged.Coordinates] = special;
+
+        Assert.False(battle.ExecuteSwap(new TileSwap(special.Coordinates, special.Coordinates)));
+        Assert.False(GridController.GridContainsTappableTiles(battle.Board.TileGrid));
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public sealed partial class BoardHint : Component
 
     /// <summary>Who plays his first battle may not know yet what to look for.</summary>
     [Authored] private float _hintDelayTimeAtFirst = 5;
+
+    /// <summary>Without a match there is nothing to find, only a special gem to tap.</summary>
+    [Authored] private float _hintDelayTimeWithoutMatch = 3;
     [Authored] private int _showHintTimes = 2;
     [Authored] private AudioEvent _showHintSfx;
 
@@ -26,13 +29,18 @@ public sealed partial class BoardHint : Component
     private float _hintTimer;
     private int _hintIndex;
 
+    /// <summary>Null until the board, as it is now, has been looked at.</summary>
+    private bool? _hasMatch;
+
     /// <summary>The tiles that sway at this moment.</summary>
     public IReadOnlyList<TileView> HintTiles => _hintTiles;
 
     /// <summary>A tutorial asks for something else: a move would only confuse.</summary>
     private static bool IsLed => ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInTutorialView() && tutorials.CanEndCurrentTutorialStep();
 
-    private float DelayTime => IsFirstBattle ? _hintDelayTimeAtFirst : _hintDelayTime;
+    private float GetDelayTime(BattleManager battle) => !(_hasMatch ??= GridController.GridContainsPossibleMatches(battle.Board))
+        ? (_hintIndex == 0 ? 0 : _hintDelayTimeWithoutMatch)
+        : IsFirstBattle ? _hintDelayTimeAtFirst : _hintDelayTime;
 
     private static bool IsFirstBattle => ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInBasicTutorial()
         && !tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapNode2);
@@ -50,12 +58,13 @@ public sealed partial class BoardHint : Component
         StopHint();
         _hintCache.Clear();
         _hintIndex = 0;
+        _hasMatch = null;
     }
 
     protected override void OnFrame()
     {
         if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage.IsPaused: false } && _hintTiles.Count == 0 && !IsLed
-            && (_hintTimer += FrameTime.DeltaTime) >= DelayTime)
+            && (_hintTimer += FrameTime.DeltaTime) >= GetDelayTime(_manager))
         {
             _hintRoutine = StartRoutine(ShowHint(_manager));
         }

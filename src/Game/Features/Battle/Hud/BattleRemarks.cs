@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Ombrel.Match3Engine;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -56,7 +57,12 @@ internal sealed class BattleRemarks
     /// <summary>A lesson that is due has more to say.</summary>
     private void SayWhatWaits()
     {
-        if (_waiting is { } key && _battle.Interactable)
+        if (_battle is { Interactable: true, AutoPlayEnabled: false } && !GridController.GridContainsPossibleMatches(_battle.Board))
+        {
+            // Whoever looks for a match now would look for ever.
+            _battle.EventBus.ShowNotification.Invoke("battle_float_no_match");
+        }
+        else if (_waiting is { } key && _battle.Interactable)
         {
             _waiting = null;
             if (!ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
