@@ -385,11 +385,18 @@ public sealed class BattleSystem
         using var players = ActivePlayerDragons.ToPooledList();
         using var quiet = ListPool.GetList<BattleAction>();
         using var attacks = ListPool.GetList<BattleAction>();
+        using var shown = ListPool.GetList<BattleAction>();
         var (attackIndex, delay) = (0, 0f);
         foreach (var enemy in enemies)
         {
-            if (enemy.Exhausted || enemy.HasEffectWithBehaviour<StunDragonBehaviour>())
+            if (enemy.Exhausted)
             {
+                continue;
+            }
+
+            if (enemy.HasEffectWithBehaviour<StunDragonBehaviour>())
+            {
+                quiet.Add(new ChangeCountdownBattleAction(enemy, enemy.CurrentAttackCountdown));
                 continue;
             }
 
@@ -404,7 +411,14 @@ public sealed class BattleSystem
                 }
 
                 attacks.AddIfNotNull(Attack(enemy, players, own, attackIndex++, delay));
-                delay += GetPauseAfter(enemy);
+                delay += _battle.Timings.EnemyAttackDelay;
+                if (!enemy.CanUseAbilityThisTurn && !_battle.AutoPlayEnabled)
+                {
+                    // An ability has a name to be read, and often several to be struck. Who lets the battle play by itself doesn't wait for that.
+                    shown.AddIfNotNull(BattleAction.ConsolidateToGroup(attacks, canSoftComplete: true));
+                    attacks.Clear();
+                    delay = _battle.Timings.AbilityPause;
+                }
             }
             else
             {
@@ -413,8 +427,11 @@ public sealed class BattleSystem
             }
         }
 
-        attacks.AddIfNotNull(BattleAction.ConsolidateToGroup(quiet, canSoftComplete: false));
-        return BattleAction.ConsolidateToGroup(attacks, canSoftComplete: true);
+        shown.AddIfNotNull(BattleAction.ConsolidateToGroup(attacks, canSoftComplete: true));
+        using var turn = ListPool.GetList<BattleAction>();
+        turn.AddIfNotNull(BattleAction.ConsolidateToChain(shown, canSoftComplete: true));
+        turn.AddIfNotNull(BattleAction.ConsolidateToGroup(quiet, canSoftComplete: false));
+        return BattleAction.ConsolidateToGroup(turn, canSoftComplete: true);
     }
 
     private void RememberCounterAttack(BattleDragonModel enemy, List<BattleDragonModel>? attackers)
@@ -482,10 +499,6 @@ public sealed class BattleSystem
 
         return BattleAction.ConsolidateToChain(chain, canSoftComplete: true);
     }
-
-    /// <summary>An ability has a name to be read, and more than one to be struck. Who lets the battle play by itself doesn't wait for that.</summary>
-    private float GetPauseAfter(BattleDragonModel attacker) =>
-        _battle.Timings.EnemyAttackDelay + (attacker.CanUseAbilityThisTurn || _battle.AutoPlayEnabled ? 0 : _battle.Timings.AbilityPause);
 
     private EffectLogic? FindTauntingTile()
     {
