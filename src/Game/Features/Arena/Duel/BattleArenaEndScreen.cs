@@ -19,7 +19,7 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     [Authored] private Label _trophiesCount;
     [Authored] private Button _continueButton;
 
-    /// <summary>Why the duel was lost, or where the medals come from.</summary>
+    /// <summary>Why the duel was lost, or what helps next time, or where the medals come from.</summary>
     [Authored] private Label _reason;
 
     public void OnContinueButtonClicked() => MoveEndSequence();
@@ -38,13 +38,17 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
         (_victory.Active, _defeat.Active) = (battle.PlayerWon, !battle.PlayerWon);
         (_medalsCount.Text, _trophiesCount.Text) = (ArenaUtil.Number(battle.MedalsPlayer), ArenaUtil.Signed(battle.TrophiesPlayer));
         _trophiesCount.Color = battle.PlayerWon ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
-        _reason.Text = battle.PlayerWon ? TellOfMedals(battle.MedalsPlayer) : DefeatReason.Find(Battle) ?? "";
+        _reason.Text = battle.PlayerWon ? TellOfMedals(battle.MedalsPlayer) : GiveTip();
         _animator.SetTrigger(battle.PlayerWon ? "victory" : "defeat");
         if (ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial())
         {
             StartRoutine(WaitForAnimationDone(battle.PlayerWon ? "VictoryOpened" : "DefeatOpened"));
         }
     }
+
+    private static string GiveTip() => DefeatReason.Find(Battle)
+        ?? WayToGrow.Find(Battle.PlayerTeam.OfType<PlayerDragonData>())?.Text
+        ?? LocalizationManager.GetLocalizedValue("arena_defeat_tip");
 
     /// <summary>The duel has counted only those that the opponents dropped.</summary>
     private static string TellOfMedals(int all)
