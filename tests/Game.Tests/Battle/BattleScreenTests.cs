@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
+using Kelvar.Match3;
 using Kelvar.Navigation;
 using Ombrel.Match3Engine;
 using OmbrelNet.Localization;
@@ -185,6 +186,29 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => hint.HintTiles.Count > 0);
 
         Assert.Equal([fight.View.Grid.TileViews[special.Uid]], hint.HintTiles);
+    }
+
+    [Fact]
+    public void Where_no_match_is_left_the_player_is_told_at_once_and_shown_what_to_tap()
+    {
+        var fight = Begin();
+        var grid = fight.Battle.Board.TileGrid;
+        foreach (var tile in grid.ToList())
+        {
+            var (x, y) = (tile.Coordinates.x, tile.Coordinates.y);
+            grid[x, y] = new KelvarDefaultTile(tile.Uid, (x + (2 * y)) % 5) { Coordinates = tile.Coordinates };
+        }
+
+        var special = grid[fight.MakeSpecial(3, 2, TileType.Row)]!;
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+
+        fight.Move(new TileSwap(new CellCoord(0, 0), new CellCoord(1, 0)));
+        fight.Rest();
+        _tourist.Pass(0.2f);
+
+        Assert.Equal(["battle_float_no_match"], said);
+        Assert.Equal([fight.View.Grid.TileViews[special.Uid]], Assert.Single(_tourist.FindAll<BoardHint>()).HintTiles);
     }
 
     [Fact]
@@ -901,7 +925,7 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Enemies_that_are_about_to_cast_together_announce_it_to_a_beginner_side_by_side_and_within_the_stage()
+    public void Enemies_that_are_about_to_cast_together_announce_it_to_a_beginner_once()
     {
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         var enemies = Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite));
@@ -913,24 +937,12 @@ public sealed class BattleScreenTests : IDisposable
         // The counters jump at the end of the next turn, and say why.
         fight.Play(moves: 1);
         Assert.All(fight.Enemies, static enemy => Assert.Equal(1, enemy.CurrentAttackCountdown));
-        _tourist.Until(() => FindWarnings().Count == fight.Enemies.Count, "the words, which wait for the numbers of the blow to go");
-        for (var frame = 0; frame < 8; frame++)
-        {
-            Assert.All(FindWarnings(), label =>
-            {
-                Assert.InRange(MathF.Abs(StageSpace.ToStage(label.Transform.Position).X) + (label.PreferredWidth / 2), 0, 576);
-                Assert.DoesNotContain(FindWarnings(), other => other != label && Covers(label, other));
-            });
-            _tourist.Pass(0.03f);
-        }
+        _tourist.Until(() => FindWarnings().Count > 0, "the words, which wait for the numbers of the blow to go");
+        _tourist.Pass(0.3f);
+        var words = Assert.Single(FindWarnings());
+        Assert.InRange(MathF.Abs(StageSpace.ToStage(words.Transform.Position).X) + (words.PreferredWidth / 2), 0, 576);
 
-        // Whoever falls takes the words along.
-        var fallen = fight.Enemies[0];
-        fight.Strike(fallen, int.MaxValue);
-        _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsDown: true });
-        Assert.Equal(2, FindWarnings().Count);
-
-        // An ability may strike the others while they can be read.
+        // An ability may strike somebody while they can be read.
         for (var hit = 0; hit < 4; hit++)
         {
             var struck = (BattleDragon)fight.Enemies[1 + (hit % 2)].DragonInstance!;
@@ -940,6 +952,12 @@ public sealed class BattleScreenTests : IDisposable
             Assert.NotEmpty(numbers);
             Assert.DoesNotContain(FindWarnings(), warning => numbers.Exists(number => Covers(number, warning)));
         }
+
+        // Whoever falls takes the words along.
+        var fallen = fight.Enemies[0];
+        fight.Strike(fallen, int.MaxValue);
+        _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsDown: true });
+        Assert.Empty(FindWarnings());
 
         List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!");
     }
@@ -1369,6 +1387,37 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void New_signs_are_explained_one_at_a_time_and_what_harms_the_player_first()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool", "foavo_coralsnap"));
+        fight.Rest();
+        Give(fight.Team[0], DragonBehaviourType.AttackUp);
+        Give(fight.Team[1], DragonBehaviourType.DefenseDown);
+
+        fight.Rest();
+        Assert.Equal(["battle_sign_exposed"], FindWords());
+
+        _tourist.Pass(3);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        Assert.Equal(["battle_sign_stronger"], FindWords());
+
+        IEnumerable<string> FindWords() => new[] { "battle_sign_exposed", "battle_sign_stronger" }
+            .Where(key => _tourist.FindAll<Label>().Exists(label => label.Text == LocalizationManager.GetLocalizedValue(key)));
+
+        void Give(BattleDragonModel dragon, DragonBehaviourType type)
+        {
+            var effect = BattleUtil.CreateEffectLogic(
+                type.ToString(),
+                fight.Enemies[0],
+                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 3, TrackExpire: true),
+                [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+                []);
+            fight.Battle.PlayAction(dragon.GainEffect(effect, out _)!);
+        }
+    }
+
+    [Fact]
     public void The_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last_and_counts_the_moves()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
@@ -1377,6 +1426,7 @@ public sealed class BattleScreenTests : IDisposable
         var card = _tourist.FindAll<BattleDragonUi>().Single().Icons;
         Add(fight.Enemies[0], DragonBehaviourType.AttackUp, 3);
         AssertSign(DragonBehaviourType.AttackUp, "3");
+        card.Introduce();
         Assert.Single(FindWords("battle_sign_stronger"));
         Add(fight.Enemies[0], DragonBehaviourType.AttackDown, 2);
         Add(fight.Team[0], DragonBehaviourType.DefenseUp, 4);
@@ -1384,12 +1434,14 @@ public sealed class BattleScreenTests : IDisposable
         Add(fight.Enemies[0], DragonBehaviourType.Lockdown, 1);
         AssertSign(DragonBehaviourType.AttackDown, "2");
         Assert.Equal(4, card.Types.Count);
+        card.Introduce();
         Assert.Single(FindWords("battle_sign_blocked"));
 
         // The player knows the sign by now.
         _tourist.Pass(3);
         card.Clear();
         Add(fight.Enemies[0], DragonBehaviourType.AttackUp, 3);
+        card.Introduce();
         Assert.Empty(FindWords("battle_sign_stronger"));
 
         List<Label> FindWords(string key) => _tourist.FindAll<Label>().FindAll(label => label.Text == LocalizationManager.GetLocalizedValue(key));

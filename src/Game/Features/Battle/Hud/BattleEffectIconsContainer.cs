@@ -30,6 +30,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     private readonly List<DragonBehaviourLogic> _announced = [];
     private readonly List<DragonBehaviourLogic> _calledOff = [];
     private BattleDragon _dragon = null!;
+    private DragonBehaviourType _main = DragonBehaviourType.Invalid;
 
     public event Action? Changed;
 
@@ -37,6 +38,12 @@ public sealed partial class BattleEffectIconsContainer : Component
 
     /// <summary>As far as it has been shown: the battle may have decided already that the lock opens after this turn.</summary>
     public bool IsLocked => Types.Contains(DragonBehaviourType.Lockdown);
+
+    /// <summary>How much the player needs to know what the main sign means: most when it keeps him from something, and not at all when he knows.</summary>
+    public int WeightOfNews => NewWord is null ? 0 : IsLocked ? 3 : _main.IsNegative() == _dragon.Model.IsPlayer ? 2 : 1;
+
+    private string? NewWord =>
+        _main != DragonBehaviourType.Invalid && AssetDatabase.GetBattleEffectIcon(_main)?.Word is { Length: > 0 } word && EnginePreferences.GetInt(ToldKey + word) == 0 ? word : null;
 
     /// <summary>What is at work on a dragon according to the battle.</summary>
     public static IEnumerable<DragonBehaviourLogic> FindLasting(BattleDragonModel model) =>
@@ -63,6 +70,20 @@ public sealed partial class BattleEffectIconsContainer : Component
         _behaviours.RemoveAll(behaviour => !lasting.Contains(behaviour));
         _behaviours.AddRange([.. lasting.Except(_behaviours)]);
         Refresh();
+    }
+
+    /// <summary>The last word can still be read.</summary>
+    public bool IsBeingExplained => _word.IsPlaying;
+
+    /// <summary>Says what the main sign means, if nobody has yet.</summary>
+    public void Introduce()
+    {
+        if (NewWord is { } word)
+        {
+            EnginePreferences.Set(ToldKey + word, 1);
+            _wordText.Text = LocalizationManager.GetLocalizedValue(word);
+            _word.Play();
+        }
     }
 
     public void Clear()
@@ -117,19 +138,8 @@ public sealed partial class BattleEffectIconsContainer : Component
             _touch.Size = _touch.Size with { X = width };
         }
 
-        Introduce(IsLocked ? DragonBehaviourType.Lockdown : shown.FirstOrDefault(DragonBehaviourType.Invalid));
+        _main = IsLocked ? DragonBehaviourType.Lockdown : shown.FirstOrDefault(DragonBehaviourType.Invalid);
         Changed?.Invoke();
-    }
-
-    private void Introduce(DragonBehaviourType type)
-    {
-        var word = type == DragonBehaviourType.Invalid ? null : AssetDatabase.GetBattleEffectIcon(type)?.Word;
-        if (word is { Length: > 0 } && EnginePreferences.GetInt(ToldKey + word) == 0)
-        {
-            EnginePreferences.Set(ToldKey + word, 1);
-            _wordText.Text = LocalizationManager.GetLocalizedValue(word);
-            _word.Play();
-        }
     }
 
     /// <summary>

@@ -116,5 +116,17 @@ public sealed partial class BattleUi : Component
         {
             _stunCounter.ShowStunCounterWithFill(rules.StunCounter);
         }
+
+        IntroduceSign();
+    }
+
+    /// <summary>One at a time, when no numbers fly any more. The others have their turn later.</summary>
+    private void IntroduceSign()
+    {
+        var signs = _teamUi.Cards.Concat<BattleCharacterUI>(_enemyTeamUi.Plates).Select(static dragon => dragon.Icons).ToList();
+        if (!signs.Exists(static sign => sign.IsBeingExplained))
+        {
+            signs.MaxBy(static sign => sign.WeightOfNews)?.Introduce();
+        }
     }
 }

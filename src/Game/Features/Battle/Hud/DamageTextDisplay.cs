@@ -84,6 +84,7 @@ public sealed partial class DamageTextDisplay : Component
     private readonly List<(double Start, Vector2 Place)> _captions = [];
     private double _saysMissingAgainAt;
     private double _saysHarmAgainAt;
+    private double _saysReadyAgainAt;
     private double _blastsUntil;
 
     /// <summary>Whose ability each copy of the warning has told of last.</summary>
@@ -160,12 +161,15 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>
     /// Full spirit cuts an enemy's wait short, and its counter jumps. This says why, and just then: earlier it would be lost among the hits that
-    /// have filled it. Whoever has left the first region behind reads it from the plate, and wants to see his enemies.
+    /// have filled it. With several enemies it is said once. Whoever has left the first region behind reads it from the plate, and wants to see his
+    /// enemies.
     /// </summary>
     private void DisplayReadiness(BattleDragon enemy)
     {
-        if (enemy.Model.ForeseeTurn() is { Moves: 1, IsAbility: true } && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
+        const float secondsBetween = 2;
+        if (FrameTime.GameTime >= _saysReadyAgainAt && enemy.Model.ForeseeTurn() is { Moves: 1, IsAbility: true } && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
         {
+            _saysReadyAgainAt = FrameTime.GameTime + secondsBetween;
             Warn(enemy, "battle_float_ability_ready");
         }
     }
