@@ -18,6 +18,7 @@ internal static class BattleScreenWalks
         fight.Rest();
         fight.Charge(fight.Team[2]);
         tourist.Tap("plates/enemy");
+        tourist.Pass(0.3f);
         tourist.Stop("battle-rest");
         fight.Move(fight.FindMove());
         tourist.Film("battle-cascade", 1.1f);

@@ -96,7 +96,7 @@ public sealed partial class MissionChestDetail : Component
         _claimableTimer.SetTime(
             wait * TimeModel.MsToSeconds,
             ShowAtRest,
-            "<sprite=40> " + (isFull ? Localization.Get("mission_refresh_time") : Localization.Format("mission_refresh_keys_time", required, "{0}")));
+            isFull ? Localization.Get("mission_refresh_time") : Localization.Format("mission_refresh_keys_time", required, "{0}"));
         _chest.SetClaimable(isFull && wait <= 0);
         _animation.Play(isFull && wait <= 0 ? ClaimAnimName : ChestIdleAnimName);
     }

@@ -278,6 +278,6 @@ public sealed partial class TieredQuestPanel : Component
         var wait = Quests.GetFreeTimeRemaining(_tieredQuestState);
         _resetButton.Active = canReset && Quests.IsFirstCompletionDone(QuestId);
         RefreshResetPrice();
-        _resetTimer.SetTime(canReset ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, "<sprite=40> " + Localization.Get("global_shop_daily_timer_var"));
+        _resetTimer.SetTime(canReset ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, Localization.Get("global_shop_daily_timer_var"));
     }
 }

@@ -27,6 +27,7 @@ public sealed partial class ShopCardFace : Component
     [Authored] private Button _button;
     [Authored] private Label _price;
     [Authored] private TimerComponent _waiting;
+    [Authored] private Label _waitsFor;
     [Authored] private GameObject _soldOut;
     [Authored] private Label _soldOutText;
     [Authored] private GameObject _checkMark;
@@ -92,10 +93,11 @@ public sealed partial class ShopCardFace : Component
     public void SetTagTime(double seconds, Action atZero, string text) => _tagTime.SetTime(seconds, atZero, text);
 
     /// <summary>Says in the place of the button how long the player has to wait.</summary>
-    public void SetWaiting(double seconds, Action atZero, string text)
+    public void SetWaiting(double seconds, Action atZero, string waitsFor)
     {
         (_checkMark.Active, _button.GameObject.Active) = (false, false);
-        _waiting.SetTime(seconds, atZero, text);
+        _waitsFor.Text = waitsFor;
+        _waiting.SetTime(seconds, atZero);
     }
 
     public void PlayFlameEffect() => _animation.Play(FlameClip);

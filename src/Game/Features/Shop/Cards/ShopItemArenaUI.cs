@@ -58,7 +58,7 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         _face.SetPrice(IsSeasonOn ? ShopUtil.GetPriceText(ProtectionCost, Currency.HardCash) : Localization.Get("global_arena_season_downtime_button"));
         if (ProtectionLeft is > 0 and var left)
         {
-            _face.SetWaiting(left * TimeModel.MsToSeconds, SetProtectionCard, Localization.Get("market_protection_end_in") + "\n{0}");
+            _face.SetWaiting(left * TimeModel.MsToSeconds, SetProtectionCard, Localization.Get("market_protection_end_in"));
         }
     }
 

@@ -52,6 +52,6 @@ public sealed partial class ShopItemWideUI : ShopItemUI
     {
         var left = (ApplicationFacade.GetModel<ShopModel>().NextGiftTime - Now) * TimeModel.MsToSeconds;
         _door.Active = left <= 0;
-        _waiting.SetTime(left, ShowWait, Localization.Get("shop_resets_in"));
+        _waiting.SetTime(left, ShowWait);
     }
 }

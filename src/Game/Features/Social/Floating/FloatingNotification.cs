@@ -47,11 +47,14 @@ public sealed partial class FloatingNotification : Component
         _returnPool = null;
     }
 
-    private float FindHeight(Parameters parameters) =>
-        parameters.IsInSky ? _heightInSky
-        : parameters.IsBelowDragon ? _heightBelowDragon
-        : ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: BattleInfoView or EditDefenseTeamView } ? _heightBelowTeam
-        : _height;
+    private float FindHeight(Parameters parameters)
+    {
+        var navigation = ApplicationFacade.GetModel<KelvarNavigationModel>();
+        return parameters.IsInSky && navigation.CurrentView is not ShopView ? _heightInSky // The market's awning has a note of its own there.
+            : parameters.IsBelowDragon ? _heightBelowDragon
+            : navigation is { CurrentPopup: null, CurrentView: BattleInfoView or EditDefenseTeamView } ? _heightBelowTeam
+            : _height;
+    }
 
     private IEnumerator Show(Parameters parameters)
     {

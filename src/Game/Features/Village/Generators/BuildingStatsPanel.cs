@@ -13,7 +13,9 @@ public sealed partial class BuildingStatsPanel : Component
 {
     private readonly BusConnections _connections = new();
 
-    [Authored] private Label _waitTime;
+    [Authored] private GameObject _wait;
+    [Authored] private GameObject _waitClock;
+    [Authored] private Label _waitText;
     [Authored] private Slider _progress;
     [Authored] private Label _progressText;
     [Authored] private Button _collectButton;
@@ -47,7 +49,7 @@ public sealed partial class BuildingStatsPanel : Component
     public void OnCollectPressed() => ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(_resource);
 
     public void TellWhatItWaitsFor() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-        _warning.Active ? LocalizationManager.GetLocalizedValue("global_storage_full") : _waitTime.Text);
+        _warning.Active ? LocalizationManager.GetLocalizedValue("global_storage_full") : _waitText.Text);
 
     protected override void OnCreated() =>
         _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().ResourceCollected, OnResourceCollected);
@@ -82,9 +84,10 @@ public sealed partial class BuildingStatsPanel : Component
         var timeLeft = producer.GetTimeUntilCollection();
         _warning.Active = !hasRoom && !isUpgrading;
         ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading, hasRoom || isUpgrading ? "global_collect_btn_grey" : "global_collect_btn_full");
-        _waitTime.GameObject.Active = isUpgrading || (hasRoom && timeLeft > 0);
-        _waitTime.Text = "<sprite=40> " + (isUpgrading ? DescribeUpgrade(producer.GetKeptProduction())
-            : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong)));
+        _wait.Active = isUpgrading || (hasRoom && timeLeft > 0);
+        _waitClock.Active = !isUpgrading;
+        _waitText.Text = isUpgrading ? DescribeUpgrade(producer.GetKeptProduction())
+            : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
     }
 
     private static string DescribeUpgrade(long kept) => kept > 0

@@ -12,7 +12,7 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
     [Authored] private GameObject _claimButton;
     [Authored] private MailRewardSlot _reward;
 
-    /// <summary>Keeps the text away from the button and the goods, where there are any.</summary>
+    /// <summary>Keeps the text away from the button, where there is one.</summary>
     [Authored] private GameObject _beside;
 
     /// <summary>What stands for a mail without a picture.</summary>
@@ -72,7 +72,7 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
     {
         var canBeClaimed = mail.CanBeClaimed() && mail.IsValid();
         _claimButton.Active = mail.IsShort && canBeClaimed;
-        _beside.Active = _claimButton.Active || _reward.ShowsCell;
+        _beside.Active = _claimButton.Active;
         _background.Art = mail.Status == MessageStatus.Unread || canBeClaimed ? _waitingArt : _readArt;
         ShowSigns(mail.Status, leadsOn: !_claimButton.Active, leadsToPage: mail.IsShort && mail.Type is MailboxItemType.Facebook or MailboxItemType.GoToUrl);
     }
