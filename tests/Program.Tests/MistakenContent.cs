@@ -205,7 +205,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/presets.yaml", "maxSpirit: 60", "maxSpirit: 600");
         Replace("data/calendar/offers.yaml", "bundle_small: [2000 Coin", "bundle_small: [60000 Coin");
         Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 10 Rune", "riders kit: [lamfo_glowfern, 320 Rune");
-        Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 4000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
+        Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 5000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
         Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1310", "baseValueAtk: 13100");
         Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");

@@ -153,8 +153,9 @@ public sealed class MissionsController : IController
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
             _events.MissionClaimed.Invoke(index);
             Refresh();
-            if (answer.Rewards.FetchLeftovers())
+            if (answer.Rewards.FetchLeftovers() && ApplicationFacade.GetModel<RewardSequenceModel>() is { KnowsOfMail: false } rewards)
             {
+                rewards.KnowsOfMail = true;
                 ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(Localization.Get("rewards_no_room"));
             }
         })

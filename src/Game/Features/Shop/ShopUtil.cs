@@ -93,7 +93,10 @@ public static class ShopUtil
     public static List<string> GetAllPossibleRewardsIdFromFeaturedPools() =>
         [.. (ShopDatabase.Get().GetPvpPools()?.Offers ?? []).SelectMany(pool => pool).Select(offer => offer.Rewards!).Distinct()];
 
-    /// <summary>The offers that have come up and were not shown yet. Without a store they stay new until it is there.</summary>
+    /// <summary>
+    /// The offers that have come up and were not shown yet. Without a store they stay new until it is there. What the player has no room for
+    /// doesn't come to him by itself, but the shop has it.
+    /// </summary>
     public static List<IBannerableOffer> ConsumeNewOffers()
     {
         if (ApplicationFacade.GetModel<IapModel>().State != IapState.Initialized)
@@ -102,8 +105,11 @@ public static class ShopUtil
         }
 
         using var offerIds = Player.ConsumeNewOffers();
-        return [.. offerIds.Distinct().Select(GetBannerableOffer).OfType<IBannerableOffer>().Where(IsOfferVisible)];
+        return [.. offerIds.Distinct().Select(GetBannerableOffer).OfType<IBannerableOffer>().Where(static banner => IsOfferVisible(banner) && HasRoomFor(banner.Offer))];
     }
+
+    private static bool HasRoomFor(Offer offer) => Player.HasRoomFor(RewardUtil.GetResourceRewards(offer.Rewards)
+        .Select(static reward => KeyValuePair.Create(reward.Key.GetComponent<ResourceRewardData>()!.ResourceType, (int)reward.Value)));
 
     public static bool IsOfferVisible(string offerId) =>
         GetBannerableOffer(offerId) is { } banner ? IsOfferVisible(banner)

@@ -23,7 +23,7 @@ public partial class InspectableResource : Component
         {
             Spend.Some(ResourceType, Needed);
         }
-        else if (!ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked.IsHeld)
+        else if (!ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked.IsHeld && !(ShowCapacity && FullStore.Use(ResourceType)))
         {
             ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType, ShowCapacity);
         }

@@ -24,6 +24,7 @@ internal sealed class ArenaShare() : PlayerShare<ArenaShare.Career>("arena")
         seat.SetTrophies(career.Trophies);
         seat.DefendWithBest(career.Defenders);
         WriteLog(career, player);
+        LeadUpTo(career.Trophies, seat.Shared.BattleHistory);
         seat.Shared.HighScoreSeason = career.Best;
         seat.SetTrophies(career.Trophies);
         (seat.Own.CurrentWinStreak, seat.Own.WinStreakTimestamp) = (career.Streak, player.Now - TimeSpan.MillisecondsPerDay);
@@ -32,6 +33,15 @@ internal sealed class ArenaShare() : PlayerShare<ArenaShare.Career>("arena")
         player.Wallet[ResourceType.Medal] = career.Medals;
         player.Energies.Fill(ResourceType.ArenaReroll);
         player.State.Arena.RestsUntil = player.Now + (ArenaSetup.Current.Neighbours.HoursBetweenAttacks * TimeSpan.MillisecondsPerHour);
+    }
+
+    /// <summary>Each battle began with what the one before had left, and the last has left what the player has.</summary>
+    private static void LeadUpTo(int trophies, IEnumerable<ArenaBattleData> log)
+    {
+        foreach (var row in log.OrderByDescending(static row => row.EndTimestamp))
+        {
+            row.TotalPlayerTrophies = trophies -= row.TrophiesPlayer;
+        }
     }
 
     private static void WriteLog(Career career, Player player)

@@ -24,11 +24,11 @@ public static class BreedingCandidates
         BuildingDatabase.Get().Get<BreederyBuildingData>(BuildingType.Breedery, BuildingUtil.GetLevel(BuildingType.Breedery))?.Breedery;
 
     /// <summary>
-    /// Once a dragon is chosen, it and its possible partners, also those that the player doesn't have. Who can't breed now comes last.
+    /// Once a dragon is chosen, it and its possible partners, also those that the player doesn't have. Who can't breed now comes last, and before them those whom a team would miss.
     /// </summary>
     public static List<GameDragonData> Find(PlayerDragonData? selected, SortStrategy strategy)
     {
-        var content = DatabaseManager.Content;
+        var (content, isLesson) = (DatabaseManager.Content, ApplicationFacade.GetModel<TutorialsModel>().IsInBreedingTutorial());
         var owned = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons;
         var entries = owned.Select(static dragon => (GameDragonData)dragon);
         if (selected != null)
@@ -41,6 +41,7 @@ public static class BreedingCandidates
         return [.. entries.Where(entry => BreedingPair.CanBeParent(content, entry.Dragon!))
             .OrderBy(entry => selected == null || entry.PlayerDragon != selected)
             .ThenBy(static entry => !DragonCanBeBred(entry.PlayerDragon, out _))
+            .ThenBy(entry => entry.PlayerDragon?.IsInTeam == true && !isLesson)
             .ThenBy(static entry => entry, Comparer<GameDragonData>.Create(DragonSortings[strategy].Sort))];
     }
 

@@ -60,6 +60,9 @@ public static class NurturingUtils
         popup.Close.Show();
     }
 
+    public static string TellWayToNextLevel(PlayerDragonData dragon) => Numbers.Fill(
+        LocalizationManager.GetLocalizedValue("nur_leveling_xp_missing"), dragon.Data!.GetXpRequirement(dragon.Level) - dragon.ExpPoints, dragon.FakeLevel + 1);
+
     /// <summary>The last part of the name of what is drawn once for each colour of dragon.</summary>
     public static string GetColorName(DragonClass dragonClass) => dragonClass switch
     {

@@ -333,16 +333,19 @@ public sealed partial class NurturingView : NavigationView, IShow
         else
         {
             ResetView();
-            TellOfMissedAbility();
+            TellWhatWasLearned();
         }
     }
 
-    /// <summary>The chance was in sight until the press, and no popup follows to tell what has come of it.</summary>
-    private static void TellOfMissedAbility()
+    /// <summary>No popup follows to tell what has come of it. Who had nothing left to learn was there for his ability.</summary>
+    private static void TellWhatWasLearned()
     {
-        if (!Dragon.IsAtMaxAbilityRank && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
+        var isAtTop = Dragon.IsAtMaxLevel || Dragon.IsReadyToTrain;
+        if (!(isAtTop && Dragon.IsAtMaxAbilityRank) && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue("nur_ability_missed"));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(isAtTop
+                ? GetLocalizedValue("nur_ability_missed")
+                : $"{GetLocalizedValue("nur_leveling_done_title")}\n{NurturingUtils.TellWayToNextLevel(Dragon)}");
         }
     }
 

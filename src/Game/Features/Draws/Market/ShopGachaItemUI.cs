@@ -82,10 +82,11 @@ public sealed partial class ShopGachaItemUI : Component
     /// <returns>Whether its time is over.</returns>
     public bool UpdateTimers()
     {
-        var isFree = _gacha is Gacha draw && ShopUtil.TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency is Currency.Free or Currency.Token;
+        var currency = _gacha is Gacha draw && ShopUtil.TryGetActualGachaPrice(draw, timeTen: false, out var price) ? price.Currency : (Currency?)null;
+        var isFree = currency is Currency.Free or Currency.Token;
         var isFreeByVideo = !isFree && ShopUtil.IsVideoOffered(_gacha);
         (_freeBanner.Active, _videoIcon.Active) = (isFree || isFreeByVideo, isFreeByVideo);
-        _tokenImage.GameObject.Active = ShopUtil.HasTokenForGacha(_gacha);
+        _tokenImage.GameObject.Active = currency == Currency.Token;
         _freeText.Text = Localization.Get(_tokenImage.GameObject.Active ? "market_token_banner" : "market_free_banner");
         _eggMotion.SetBool(IsFree, _freeBanner.Active);
         _price.ShowInChip(_freeBanner.Active || _buttonPressedAction == null ? "" : TellPrice());

@@ -276,7 +276,8 @@ public sealed partial class GuildView : NavigationView
             return;
         }
 
-        var energies = IsMember ? EnergiesLayout.AlphaEnergy : EnergiesLayout.None;
+        // Elsewhere the attacks would lie on the list of members, or on the chat.
+        var energies = IsMember && ActiveTab == Tabs.Alpha ? EnergiesLayout.AlphaEnergy : EnergiesLayout.None;
         bars.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, energies, OthersLayout.None);
         bars.ForceBottomBarTab.Invoke(Kelvar.Tabs.GuildTab, energies, OthersLayout.None, false);
     }

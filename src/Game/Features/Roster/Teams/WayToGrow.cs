@@ -12,6 +12,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    private static IEnumerable<PlayerDragonData> Sheep => Player.Dragons.AllDragons.Where(static teacher => teacher.Data?.Species == DragonSpecies.Sheep);
+
     public static WayToGrow? Find(IEnumerable<PlayerDragonData> team) => FindAll(team).FirstOrDefault();
 
     /// <summary>What helps most comes first.</summary>
@@ -44,8 +46,12 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
         }
     }
 
-    /// <summary>Whom the player's sheep should teach next.</summary>
-    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => FindNext(members.Where(CanLearnFromSheep));
+    /// <summary>Whom the player's sheep should teach next. One of their own colour learns more from them.</summary>
+    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members)
+    {
+        var pupils = members.Where(CanLearnFromSheep).ToList();
+        return FindNext(pupils.Where(static pupil => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType))) ?? FindNext(pupils);
+    }
 
     /// <summary>
     /// Who is closest to a new star, so that the player is led to finish what he has begun. Those that have all their stars come last, the
@@ -67,5 +73,5 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
 
     private static bool CanLearnFromSheep(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level)
-        && Player.Dragons.AllDragons.Any(static teacher => teacher.Data?.Species == DragonSpecies.Sheep);
+        && Sheep.Any();
 }

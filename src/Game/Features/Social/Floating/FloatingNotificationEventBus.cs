@@ -19,7 +19,7 @@ public sealed class FloatingNotificationEventBus : EventBus
         ShowNotification.Invoke(new FloatingNotification.Parameters
         {
             IsNews = true,
-            Text = earlier == null ? news : $"{earlier.Parameters.Text}\n{news}",
+            Text = earlier == null ? news : earlier.Parameters.Text!.Split('\n').Contains(news) ? earlier.Parameters.Text : $"{earlier.Parameters.Text}\n{news}",
             InterruptOthers = true,
             IsInSky = true,
         });

@@ -226,7 +226,10 @@ public sealed class InGameNotificationController : IController
         counts.RosterTabRedBadgeCount = Player.DragonCardsStates.Values.Count(static states => states.Contains(PlayerModel.DragonCardState.New));
         counts.BookTabRedBadgeCount = Player.GetClaimableRewardsCount();
         counts.RosterTabGreenBadgeCount = DragonUtils.GetTrainableDragons().Count(DragonUtils.CanPlayerAffordTrain);
-        counts.BookTabGreenBadgeCount = Player.BreedableDragons;
+
+        // Of all that could be bred, a pair at a time can begin, and once it has there is nothing left to do.
+        Player.UpdateCanBreed();
+        counts.BookTabGreenBadgeCount = Player.CanBreed ? Math.Min(Player.BreedableDragons, 1) : 0;
         counts.RosterGreenBadgeCount = counts.RosterTabGreenBadgeCount + counts.BookTabGreenBadgeCount;
     }
 }

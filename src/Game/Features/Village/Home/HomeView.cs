@@ -17,6 +17,7 @@ namespace Kelvar;
 public sealed partial class HomeView : NavigationView, IShow
 {
     private const string ProspectDay = "ProspectDay";
+    private const string FullStoreDay = "FullStoreDay";
 
     private readonly BusConnections _whileAlive = new();
     private readonly BusConnections _whileEntered = new();
@@ -279,11 +280,16 @@ public sealed partial class HomeView : NavigationView, IShow
         }
     }
 
-    /// <summary>Once a day, to who has found his way about the village.</summary>
+    /// <summary>Once a day, to who has found his way about the village. A store that is full comes first.</summary>
     private static void TellProspect()
     {
         var (services, today) = (SocialManager.Services, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp / TimeModel.DaysToMsLong);
-        if (Player.IsFeatureOpen(Feature.Quests) && services.GetPreference<long>(ProspectDay) != today && Prospect.FindForToday() is { } prospect)
+        if (FullStore.Find() is { } full && services.GetPreference<long>(FullStoreDay) != today)
+        {
+            services.SetPreference(FullStoreDay, today);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get(full == ResourceType.Coin ? "home_coins_full" : "home_fish_full"));
+        }
+        else if (Player.IsFeatureOpen(Feature.Quests) && services.GetPreference<long>(ProspectDay) != today && Prospect.FindForToday() is { } prospect)
         {
             services.SetPreference(ProspectDay, today);
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(prospect.Text);

@@ -74,9 +74,10 @@ public sealed partial class RewardComponentBlock : ComponentBlockBase
     }
 
     /// <summary>A level that has to be reached.</summary>
-    public sealed record LevelReward(int Amount) : BaseReward(Amount)
+    /// <param name="Reached">The one that the dragon has now.</param>
+    public sealed record LevelReward(int Amount, int Reached = NoAmount) : BaseReward(Amount)
     {
-        public override void Setup(RewardIconUI icon) => icon.SetupLevel(Amount);
+        public override void Setup(RewardIconUI icon) => icon.SetupLevel(Amount, Reached);
     }
 
     /// <summary>A time in which nobody attacks the player in the arena.</summary>

@@ -109,10 +109,11 @@ public sealed partial class RewardIconUI : Component
         _chestMfx.PlayAnimation(info.AnimationName);
     }
 
-    public void SetupLevel(int level)
+    public void SetupLevel(int level, int reached)
     {
         _levelTextBlock.Show(level);
-        SetupText(LocalizationManager.GetLocalizedValue("global_level_label"));
+        SetupText(reached == RewardComponentBlock.NoAmount ? LocalizationManager.GetLocalizedValue("global_level_label")
+            : $"{LocalizationManager.GetLocalizedValue("global_level_label")} {CountText(level, reached, "")}");
     }
 
     public void SetupText(string text) => (_rewardAmount.Text, _rewardAmount.GameObject.Active) = (text, true);

@@ -55,7 +55,7 @@ public sealed partial class RewardOverview : Component
     public void Show()
     {
         Introductions.Remember(_dragons.Keys);
-        _mailNote.GameObject.Active = _resources.Exists(static resource => resource.IsFull);
+        _mailNote.GameObject.Active = !ApplicationFacade.GetModel<RewardSequenceModel>().KnowsOfMail && _resources.Exists(static resource => resource.IsFull);
         _dragonCards ??= new(card => card.PlaceUnder(_cards));
         _resourceCards ??= new(card => card.PlaceUnder(_cards));
         Arrange(

@@ -34,6 +34,9 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The player doesn't want to watch the cards that are left one by one.</summary>
     public bool ShowsRestAtOnce { get; set; }
 
+    /// <summary>The player has read where the rest is of what had no room. Full stores stay full for a while, and he came to be pleased.</summary>
+    public bool KnowsOfMail { get; set; }
+
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
     public HashSet<string> KindsToCome { get; } = [];
 
@@ -46,7 +49,11 @@ public sealed class RewardSequenceModel : IModel
             && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
     }
 
-    public void End(RewardSequencePayload payload) => _previous = (payload.HatchesDragons, HasDragons(payload), FrameTime.WatchedTime);
+    public void End(RewardSequencePayload payload)
+    {
+        _previous = (payload.HatchesDragons, HasDragons(payload), FrameTime.WatchedTime);
+        KnowsOfMail |= payload.Rewards.RawResourceOverflow.Values.Any(static left => left > 0);
+    }
 
     /// <summary>What the player has waited for gets its full moment.</summary>
     public void TakeTime() => _previous = null;
@@ -54,7 +61,7 @@ public sealed class RewardSequenceModel : IModel
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
-        _previous = null;
+        (_previous, KnowsOfMail) = (null, false);
         KindsToCome.Clear();
     }
 

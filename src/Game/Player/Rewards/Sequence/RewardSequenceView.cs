@@ -357,8 +357,8 @@ public sealed partial class RewardSequenceView : NavigationView
 
     private void TellOfMail(bool tells)
     {
-        _mailNote.Active = tells;
-        _animator.SetBool(MailBoolean, tells);
+        _mailNote.Active = tells && !Model.KnowsOfMail;
+        _animator.SetBool(MailBoolean, _mailNote.Active);
     }
 
     /// <summary>Who knows one sheep knows them all, whatever their colour.</summary>

@@ -78,7 +78,8 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>The key of the text that tells why the dragon can't learn yet. Without anybody to spare, it would be no use to choose.</summary>
     public string WhyNoTeacher => IsAnybodyFree ? "nur_no_teacher_yet" : Nobody;
 
-    private bool IsAnybodyFree => Player.Dragons.AllDragons.Any(other => other != _dragon && !IsDragonLocked(other));
+    /// <summary>The only one of its kind may go too, but nobody is asked to send it.</summary>
+    private bool IsAnybodyFree => Player.Dragons.AllDragons.Any(other => other != _dragon && !IsDragonLocked(other) && !IsLastOfItsKind(other));
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -231,7 +232,7 @@ public sealed partial class DragonInfoPanel : Component
 
         var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
         _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
-        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? GetLocalizedValue("nur_train_baby") : "";
+        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? GetLocalizedValue("nur_train_baby") : NurturingUtils.TellWayToNextLevel(_dragon);
         HideAllPreviews();
     }
 
@@ -242,7 +243,7 @@ public sealed partial class DragonInfoPanel : Component
         _requirements.HideAndReset();
         if (!isGrown)
         {
-            RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel)] : [];
+            RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel, _dragon.FakeLevel)] : [];
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
             _requirementsText.Text = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? TellWhereScalesAre(missing.Type)
