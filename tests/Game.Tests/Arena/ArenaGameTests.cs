@@ -35,6 +35,15 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void The_log_of_a_prepared_player_leads_up_to_his_trophies()
+    {
+        _tourist.Arrive();
+        var log = ArenaModel.Shared.BattleHistory.OrderBy(static row => row.EndTimestamp).ToList();
+
+        Assert.Equal([.. log.Skip(1).Select(static row => row.TotalPlayerTrophies), ArenaModel.Trophies], log.Select(static row => row.TotalPlayerTrophies + row.TrophiesPlayer));
+    }
+
+    [Fact]
     public void Each_season_is_claimed_once_and_the_next_can_be_played_also_after_a_long_absence()
     {
         _tourist.Arrive();

@@ -693,6 +693,19 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_that_are_as_far_from_their_stars_the_one_of_the_sheep_s_colour_is_taught()
+    {
+        _tourist.Arrive();
+        var sheep = Player.Dragons.AllDragons.Where(static dragon => dragon.Data!.Species == DragonSpecies.Sheep).Select(static dragon => dragon.Data!.ClassType).ToHashSet();
+        var pupils = Player.Dragons.AllDragons.Where(static dragon => dragon is { Tier: > 0, NextTier: >= 1 } && dragon.Data!.Species.CanBeTrained()).ToList();
+        pupils.ForEach(static dragon => dragon.Level = dragon.NextTrainLevel - 4);
+        var (stranger, friend) = (pupils.Where(dragon => !sheep.Contains(dragon.Data!.ClassType)).MinBy(static dragon => dragon.GetPowerRating())!,
+            pupils.Where(dragon => sheep.Contains(dragon.Data!.ClassType)).MaxBy(static dragon => dragon.GetPowerRating())!);
+
+        Assert.Equal(friend, WayToGrow.FindPupil([stranger, friend]));
+    }
+
+    [Fact]
     public void The_defence_that_is_left_without_a_second_dragon_is_also_without_the_first()
     {
         _tourist.Arrive();

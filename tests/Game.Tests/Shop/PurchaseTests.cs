@@ -10,6 +10,7 @@ using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Store;
 using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Shop;
 
@@ -468,7 +469,11 @@ public sealed class PurchaseTests : IDisposable
     public void Offers_that_come_up_together_are_seen_one_after_the_other_also_by_who_buys_the_first()
     {
         _tourist.CareFor("foatu_brinebell");
-        _tourist.Change(static player => Array.ForEach(["travel_pack", "training_pack", "riders_kit"], player.Shop.Triggered.Activate));
+        _tourist.Change(static player =>
+        {
+            MakeRoom(player);
+            Array.ForEach(["travel_pack", "training_pack", "riders_kit"], player.Shop.Triggered.Activate);
+        });
 
         Events.ConsumeAndShowNewOffers.Invoke(null);
         Assert.Equal(("travel_pack", 1), (_tourist.WaitForPopup<NewOfferPopupHandler>().OfferId, Tourist.Screen.PopupStack.Count));
@@ -484,11 +489,26 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_has_no_room_for_doesn_t_come_by_itself()
+    {
+        _tourist.CareFor("foatu_brinebell");
+        _tourist.Change(static player => Array.ForEach(["training_pack", "travel_pack"], player.Shop.Triggered.Activate));
+
+        Events.ConsumeAndShowNewOffers.Invoke(null);
+        Assert.Equal("travel_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+        _tourist.Back();
+
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.True(ShopUtil.IsOfferVisible("training_pack"));
+    }
+
+    [Fact]
     public void A_gift_that_is_taken_on_the_way_for_runes_is_not_what_the_next_offer_waits_for()
     {
         _tourist.CareFor("foatu_brinebell");
         _tourist.Change(static player =>
         {
+            MakeRoom(player);
             Array.ForEach(["travel_pack", "training_pack"], player.Shop.Triggered.Activate);
             player.Wallet[ResourceType.Rune] = 0;
         });
@@ -564,4 +584,6 @@ public sealed class PurchaseTests : IDisposable
         _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)!.GetComponentsInChildren<Kelvar.Engine.Button>().First(static button => button.Interactable).Click.Invoke();
         _tourist.Settle();
     }
+
+    private static void MakeRoom(KeptPlayer player) => Array.ForEach([BuildingType.Meadery, BuildingType.Fishery], building => player.Village.SetLevel(building, 8));
 }

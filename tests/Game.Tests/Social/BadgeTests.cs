@@ -25,6 +25,7 @@ public sealed class BadgeTests : IDisposable
         ("the player attacks", player => player.Arena.Log(Battle(player, ArenaBattleType.Offensive)), static counts => counts.ArenaLogBadgeCount, 0),
         ("no energy is left for duels", player => player.Wallet[ResourceType.PvPEnergy] = 0, static counts => counts.ArenaRedBadgeCount, -1),
         ("no key is left for the raid", player => player.Wallet[ResourceType.GuildEnergy] = 0, static counts => counts.WorldAlphaRedBadgeCount, -1),
+        ("no fish is left for a pair", player => player.Wallet[ResourceType.Fish] = 0, static counts => counts.BookTabGreenBadgeCount, -1),
     ];
 
     private static NotificationModel Counts => ApplicationFacade.GetModel<NotificationModel>();

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Social;
 using Zodireru.Mvc;
 
@@ -46,19 +47,18 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
         }
     }
 
-    /// <summary>Whom the player's sheep should teach next. One of their own colour learns more from them.</summary>
-    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members)
-    {
-        var pupils = members.Where(CanLearnFromSheep).ToList();
-        return FindNext(pupils.Where(static pupil => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType))) ?? FindNext(pupils);
-    }
+    /// <summary>Whom the player's sheep should teach next. One of their own colour learns faster from them.</summary>
+    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => FindNext(
+        members.Where(CanLearnFromSheep),
+        static pupil => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType) ? OrvaneConfig.LoadedConfig?.NurturingConfig?.SameColorXpCoefficient ?? 1 : 1);
 
     /// <summary>
     /// Who is closest to a new star, so that the player is led to finish what he has begun. Those that have all their stars come last, the
     /// weakest first.
     /// </summary>
-    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => pupils
-        .OrderBy(static pupil => pupil.NextTier >= 1 ? pupil.NextTrainLevel - pupil.Level : int.MaxValue)
+    /// <param name="getPace">How fast each of them learns, where that differs.</param>
+    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils, Func<PlayerDragonData, double>? getPace = null) => pupils
+        .OrderBy(pupil => pupil.NextTier >= 1 ? (pupil.NextTrainLevel - pupil.Level) / (getPace?.Invoke(pupil) ?? 1) : double.MaxValue)
         .ThenBy(static pupil => pupil.GetPowerRating())
         .FirstOrDefault();
 
