@@ -1387,6 +1387,25 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Enemies_use_their_abilities_one_after_the_other()
+    {
+        var enemies = Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 5, CharacterType.Elite));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
+        fight.Rest();
+        fight.Enemies.ForEach(fight.Charge);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        var casts = new List<double>();
+        fight.Battle.EventBus.AbilityLaunched.Connect(_ => casts.Add(fight.View.GameTime));
+
+        fight.Battle.SkipTurn();
+        fight.Rest();
+
+        Assert.Equal(3, casts.Count);
+        Assert.All(casts.Zip(casts.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.8, "Two abilities cannot be told apart."));
+    }
+
+    [Fact]
     public void New_signs_are_explained_one_at_a_time_and_what_harms_the_player_first()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool", "foavo_coralsnap"));
