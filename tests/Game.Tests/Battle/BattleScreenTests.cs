@@ -1661,6 +1661,23 @@ public sealed class BattleScreenTests : IDisposable
         Assert.All(looks, static look => Assert.EndsWith($"{look.Flies}", look.Halo, StringComparison.OrdinalIgnoreCase));
     }
 
+    [Theory]
+    [InlineData(360, -1)]
+    [InlineData(-360, 1)]
+    public void The_combo_is_counted_where_no_tall_enemy_has_his_face(float place, int side)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var leader = (BattleDragon)fight.Enemies[0].DragonInstance!;
+        leader.Transform.AnchoredPosition = leader.Transform.AnchoredPosition with { X = place };
+        leader.SetSize(1.2f, facesRight: false);
+        _tourist.Pass(0.1f);
+
+        fight.Battle.EventBus.ComboChanged.Invoke(2, 1);
+
+        Assert.Equal(side, MathF.Sign(_tourist.FindAll("combo").Single().Transform.Position.X));
+    }
+
     /// <summary>Every column hits it, so none is lit for it.</summary>
     [Fact]
     public void The_ground_of_a_great_dragon_is_lit_only_for_a_moment_after_a_tap()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
@@ -20,7 +21,12 @@ public sealed partial class BattleComboView : Component
     [Authored] private RectTransform[] _shakeRoots;
     [Authored] private float _hideAfterSeconds = 1;
 
+    /// <summary>How far to its left and right, and how high, a head begins to be covered by the words.</summary>
+    [Authored] private float _reach = 190;
+    [Authored] private float _lowerEdge = 650;
+
     private readonly BusConnections _connections = new();
+    private RectTransform _enemies = null!;
     private RectTransform[] _shaken = [];
     private Routine? _shake;
     private double _hideAt = double.PositiveInfinity;
@@ -29,8 +35,12 @@ public sealed partial class BattleComboView : Component
     private int _strength;
     private int _uncheered;
 
+    /// <summary>Whether it has gone to the left because somebody tall stands on the right.</summary>
+    public bool IsOnLeft { get; private set; }
+
     public void Initialize(Battle4EventBus eventBus, RectTransform field)
     {
+        _enemies = field;
         _shaken = [.. _shakeRoots, field];
         _connections.Connect(eventBus.ComboChanged, (combo, _) => ComboChanged(combo));
         _connections.Connect(eventBus.ResetCombo, ComboReset);
@@ -81,8 +91,28 @@ public sealed partial class BattleComboView : Component
 
     private void MakeRoom() => _hideAt = _isShown ? FrameTime.GameTime : double.PositiveInfinity;
 
+    private void ChooseSide()
+    {
+        var right = MathF.Abs(Transform.AnchoredPosition.X);
+        if ((CoversSomebody(right) && !CoversSomebody(-right)) != IsOnLeft)
+        {
+            IsOnLeft = !IsOnLeft;
+            Transform.LocalEulerAngles *= -1;
+            Transform.AnchoredPosition *= new Vector2(-1, 1);
+            _flavor.Transform.AnchoredPosition *= new Vector2(-1, 1);
+        }
+    }
+
+    private bool CoversSomebody(float middle) => _enemies.GetComponentsInChildren<BattleDragon>().Exists(enemy =>
+        !enemy.IsDown && StageSpace.ToStage(enemy.HeadPosition) is var head && head.Y > _lowerEdge && MathF.Abs(head.X - middle) < _reach);
+
     private void ComboChanged(int combo)
     {
+        if (!_isShown)
+        {
+            ChooseSide();
+        }
+
         (_hideAt, _isShown) = (double.PositiveInfinity, true);
         _number.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_float_combo"), combo);
         _animator.SetTrigger("texte");

@@ -67,7 +67,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How much lower a number begins on a dragon that stands in front of another, so that it doesn't rise into that one's face.</summary>
     [Authored] private float _depthBeforeOthers = 130;
 
-    /// <summary>The lower left corner of the place in the sky where the combo is counted. No number rises into it.</summary>
+    [Authored] private BattleComboView _comboView;
+
+    /// <summary>The lower left corner of the place in the sky where the combo is counted, while that is on the right. No number rises into it.</summary>
     [Authored] private Vector2 _combo = new(262, 650);
 
     /// <summary>Hits of one kind that land on a dragon within this time are counted up in one number, which can still be read then.</summary>
@@ -401,7 +403,7 @@ public sealed partial class DamageTextDisplay : Component
     private static bool RisesOver(Room plate, Room room, float scale) =>
         room.Left < plate.Right && plate.Left < room.Right && room.Bottom < plate.Top && plate.Bottom < room.Top + (Way * scale);
 
-    private bool RisesIntoCombo(Room room, float scale) => room.Right > _combo.X && room.Top + (Way * scale) > _combo.Y;
+    private bool RisesIntoCombo(Room room, float scale) => (_comboView.IsOnLeft ? -room.Left : room.Right) > _combo.X && room.Top + (Way * scale) > _combo.Y;
 
     private static bool RisesInto(List<Vector2> warnings, Room room, float scale) => warnings.Exists(warning =>
         room.Left < warning.X + (WarningSize.X / 2) && warning.X - (WarningSize.X / 2) < room.Right
