@@ -515,6 +515,11 @@ public sealed class MapTests : IDisposable
 
         _tourist.Tap("node5");
         Assert.Equal("This one is won. Number 18 awaits you.", _tourist.Read("FloatingNotification"));
+
+        // What is told in the sky leaves the names there alone.
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("News");
+        _tourist.Pass(0.5f);
+        Assert.True(_tourist.FindAll<FloatingNotification>().Single().GetComponentInChildren<Label>()!.Transform.WorldRect.Max.Y < _tourist.FindAll("title/chapter").Single().Transform.WorldRect.Min.Y);
         _tourist.Settle();
         Assert.Null(battle.CurrentBattleId);
         _tourist.Tap("node6");

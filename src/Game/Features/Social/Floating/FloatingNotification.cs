@@ -22,6 +22,9 @@ public sealed partial class FloatingNotification : Component
 
     [Authored] private float _height;
     [Authored] private float _heightInSky;
+
+    /// <summary>On the map, which has the names of the region and the chapter in its sky.</summary>
+    [Authored] private float _heightBelowNames;
     [Authored] private float _heightBelowDragon;
 
     /// <summary>Where a team is put together below its power, or that of both sides.</summary>
@@ -50,7 +53,8 @@ public sealed partial class FloatingNotification : Component
     private float FindHeight(Parameters parameters)
     {
         var navigation = ApplicationFacade.GetModel<KelvarNavigationModel>();
-        return parameters.IsInSky && navigation.CurrentView is not ShopView ? _heightInSky // The market's awning has a note of its own there.
+        return parameters.IsInSky && navigation.CurrentView is RootExplorationView ? _heightBelowNames
+            : parameters.IsInSky && navigation.CurrentView is not ShopView ? _heightInSky // The market's awning has a note of its own there.
             : parameters.IsBelowDragon ? _heightBelowDragon
             : navigation is { CurrentPopup: null, CurrentView: BattleInfoView or EditDefenseTeamView } ? _heightBelowTeam
             : _height;
