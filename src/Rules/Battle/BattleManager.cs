@@ -108,13 +108,9 @@ public class BattleManager : IManager
 
     public bool AutoPlayEnabled => AutoPlay != AutoplayMode.Off;
 
-    /// <summary>
-    /// The enemy that the player has chosen, otherwise the one that he was shown last this turn, while that one stands. Somebody who has chosen nobody
-    /// wants to see the nearest to his end fall.
-    /// </summary>
-    private BattleDragonModel? MarkedDragon => BattleSystem.FocusedDragon
-        ?? (_lastMarked is { } marked && BattleSystem.ActiveEnemyDragons.Contains(marked) ? marked : null)
-        ?? BattleSystem.ActiveEnemyDragons.MinBy(static enemy => enemy.Stamina + enemy.Shield);
+    /// <summary>The enemy that the player has chosen, otherwise the one that he was shown last, while that one stands.</summary>
+    private BattleDragonModel? MarkedDragon =>
+        BattleSystem.FocusedDragon ?? (_lastMarked is { } marked && BattleSystem.ActiveEnemyDragons.Contains(marked) ? marked : null);
 
     /// <summary>Whether the player casts by hand.</summary>
     public bool AbilityInputEnabled => AutoPlay != AutoplayMode.Auto;
@@ -480,8 +476,8 @@ public class BattleManager : IManager
     }
 
     /// <summary>
-    /// The enemy to be marked for the abilities that are ready. Where the player has chosen nobody, one is kept until he falls or the turn is over:
-    /// if each cast chose anew, a mark would be wrong as soon as another ability has been used.
+    /// The enemy to be marked for the abilities that are ready. Where the player has chosen nobody, one is drawn and then kept until he falls:
+    /// if each cast drew anew, a mark would be wrong as soon as another ability has been used.
     /// </summary>
     public BattleDragonModel? FindMark() => FindMark(out _);
 
@@ -751,7 +747,6 @@ public class BattleManager : IManager
     private void ExecuteGridAction(MatchData matchData, TileSwap swap)
     {
         _lastSwap = swap.IsTap || SpecialPair.Read(swap) is not null ? null : swap;
-        _lastMarked = null;
         BattleAction? turn;
         try
         {

@@ -67,9 +67,9 @@ public class TargetTests
     {
         var skirmish = Skirmish.With(DragonBehaviourType.Damage, type, effect => effect.PowerMulti = 0.1);
         var battle = skirmish.Battle;
-        var weakest = skirmish.Enemies[2];
-        skirmish.Hit(weakest, 300);
-        AssertHitUntilItFalls(weakest);
+        skirmish.Charge(skirmish.Hero);
+        var drawn = battle.FindMark()!;
+        AssertHitUntilItFalls(drawn);
 
         var chosen = battle.BattleSystem.ActiveEnemyDragons[1];
         battle.BattleSystem.OnDragonSelected(chosen);
