@@ -224,7 +224,7 @@ public sealed class VillageTests : IDisposable
         _game.Stage.Press(Key.Back);
         _game.WaitForNoPopup();
         Assert.True(isOver);
-        Assert.StartsWith("Quests are open", words, StringComparison.Ordinal);
+        Assert.StartsWith("New in the village: quests", words, StringComparison.Ordinal);
     }
 
     [Fact]
