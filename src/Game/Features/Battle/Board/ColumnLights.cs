@@ -145,7 +145,7 @@ public sealed partial class ColumnLights : Component
             return [wanted];
         }
 
-        _manager.EventBus.ShowNotification.Invoke("battle_float_in_the_way");
+        _manager.EventBus.ShowNotification.Invoke(AimAdvice.OthersInTheWay);
         return [.. targets.Where((_, column) => wanted.Model.IsOver(column)).SelectMany(static hit => hit).Distinct()];
     }
 

@@ -11,6 +11,8 @@ namespace Kelvar;
 /// </summary>
 internal sealed class AimAdvice(BattleManager battle)
 {
+    public const string OthersInTheWay = "battle_float_in_the_way";
+
     private const int LostMoves = 2;
     private const int BattlesThatTell = 2;
 
@@ -28,7 +30,7 @@ internal sealed class AimAdvice(BattleManager battle)
         if (!_hasToldOfOthers && !battle.AutoPlayEnabled && IsMeantForHiddenLeader(shot) && MayNotKnowRows)
         {
             _hasToldOfOthers = true;
-            Tell("battle_float_in_the_way");
+            Tell(OthersInTheWay);
         }
     }
 

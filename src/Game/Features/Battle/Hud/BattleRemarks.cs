@@ -65,7 +65,7 @@ internal sealed class BattleRemarks
         else if (_waiting is { } key && _battle.Interactable)
         {
             _waiting = null;
-            if (!ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+            if (!ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && (key != AimAdvice.OthersInTheWay || IsAnybodyHidden()))
             {
                 _battle.EventBus.ShowNotification.Invoke(key);
             }
@@ -76,6 +76,13 @@ internal sealed class BattleRemarks
         {
             SayOnce(_battle, news);
         }
+    }
+
+    /// <summary>Whoever stood in the way may have fallen since it was noticed.</summary>
+    private bool IsAnybodyHidden()
+    {
+        var reached = Enumerable.Range(0, _battle.Board.TileGrid.Width).SelectMany(column => _battle.BattleSystem.FindTargets(new CellCoord(column, 0))).ToHashSet();
+        return _battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => !reached.Contains(enemy));
     }
 
     /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is.</summary>

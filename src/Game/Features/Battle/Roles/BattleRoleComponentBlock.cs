@@ -1,6 +1,5 @@
 using Kelvar.Data;
 using Kelvar.Engine;
-using OmbrelNet.Localization;
 
 namespace Kelvar;
 
@@ -31,10 +30,6 @@ public sealed partial class BattleRoleComponentBlock : ComponentBlockBase
         _rangeIconImage?.ShowWithImage(range, null);
         Show();
     }
-
-    /// <summary>Says beside the role what the sign of the range means.</summary>
-    public void NameRange(BattleSpecialty specialty, BattleRange range) =>
-        _titleText?.SetText($"{LocalizationManager.GetLocalizedValue(specialty.NameLocKey ?? "")}: {LocalizationManager.GetLocalizedValue(range.NameLocKey ?? "")}");
 
     public void OnIconClick() => _onClickAction?.Invoke();
 

@@ -13,9 +13,6 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
     [Authored] private BattleRoleComponentBlock _subRoleIconBlock;
     [Authored] private BattleSubtagsComponentBlock _subtagsBlock;
 
-    /// <summary>Whether a role that has the row to itself says in words how many it reaches.</summary>
-    [Authored] private bool _namesRange;
-
     public void ShowRoleInfo(DragonData kind, bool description, bool isEnemy = false) =>
         ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), kind.GetSubtags(), description, isEnemy);
 
@@ -55,11 +52,6 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
 
         var isRich = subRole != null || subtagList.Count > 1;
         (isRich ? _mainRoleIconBlock : _singleRoleIconBlock).Show(mainRole, mainRange, () => TagListPopupHandler.Open(mainRole, mainRange, isEnemy));
-        if (_namesRange && subRole == null && subtagList.Count == 0 && mainRole != null && mainRange != null)
-        {
-            _singleRoleIconBlock.NameRange(mainRole, mainRange);
-        }
-
         _subRoleIconBlock.Show(subRole, subRange, () => TagListPopupHandler.Open(subRole, subRange, isEnemy));
         (isRich ? _subtagsBlock : _singleSubtagComponentBlock).Show(subtagList, isEnemy);
         Show();
