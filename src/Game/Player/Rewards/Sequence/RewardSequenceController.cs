@@ -249,6 +249,7 @@ public sealed class RewardSequenceController : IController
             yield return seen;
         }
 
+        _model.KnowsOfMail |= payload.Rewards.RawResourceOverflow.Values.Any(static left => left > 0);
         yield return TryRateGame(payload);
     }
 

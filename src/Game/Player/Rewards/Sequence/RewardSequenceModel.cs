@@ -49,11 +49,7 @@ public sealed class RewardSequenceModel : IModel
             && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
     }
 
-    public void End(RewardSequencePayload payload)
-    {
-        _previous = (payload.HatchesDragons, HasDragons(payload), FrameTime.WatchedTime);
-        KnowsOfMail |= payload.Rewards.RawResourceOverflow.Values.Any(static left => left > 0);
-    }
+    public void End(RewardSequencePayload payload) => _previous = (payload.HatchesDragons, HasDragons(payload), FrameTime.WatchedTime);
 
     /// <summary>What the player has waited for gets its full moment.</summary>
     public void TakeTime() => _previous = null;
