@@ -34,6 +34,6 @@ public static class FullStore
         return true;
     }
 
-    private static bool IsFull(ResourceType resource) =>
+    public static bool IsFull(ResourceType resource) =>
         resource is ResourceType.Coin or ResourceType.Fish && Player.GetStorage(resource) is > 0 and var storage && Player.GetResourceAmount(resource) >= storage;
 }

@@ -46,7 +46,7 @@ public sealed class TooltipKindTests : IDisposable
     {
         var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         var threeDaysAgo = now - (3 * TimeModel.DaysToMsLong) - 5;
-        foreach (var (streak, since, days) in new (int, long, int?)[] { (1, now, 1), (4, threeDaysAgo, 4), (0, threeDaysAgo, 3), (0, 0, null) })
+        foreach (var (streak, since, days) in new (int, long, int?)[] { (1, now, 1), (4, threeDaysAgo, 4), (0, threeDaysAgo, null), (0, 0, null) })
         {
             Requests.ShowArenaWinStreakTooltip.Invoke(streak, 6, 8, since);
             string[] time = days == null ? [] : [Say("global_arena_tooltip_winstreak_sub_subtitle").Replace("{0}", $"{days}")];

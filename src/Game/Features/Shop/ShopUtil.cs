@@ -94,7 +94,7 @@ public static class ShopUtil
         [.. (ShopDatabase.Get().GetPvpPools()?.Offers ?? []).SelectMany(pool => pool).Select(offer => offer.Rewards!).Distinct()];
 
     /// <summary>
-    /// The offers that have come up and were not shown yet. Without a store they stay new until it is there. What the player has no room for
+    /// The offers that have come up and were not shown yet. Without a store they stay new until it is there. What the player's stores are full of
     /// doesn't come to him by itself, but the shop has it.
     /// </summary>
     public static List<IBannerableOffer> ConsumeNewOffers()
@@ -105,11 +105,11 @@ public static class ShopUtil
         }
 
         using var offerIds = Player.ConsumeNewOffers();
-        return [.. offerIds.Distinct().Select(GetBannerableOffer).OfType<IBannerableOffer>().Where(static banner => IsOfferVisible(banner) && HasRoomFor(banner.Offer))];
+        return [.. offerIds.Distinct().Select(GetBannerableOffer).OfType<IBannerableOffer>().Where(static banner => IsOfferVisible(banner) && !IsFullOf(banner.Offer))];
     }
 
-    private static bool HasRoomFor(Offer offer) => Player.HasRoomFor(RewardUtil.GetResourceRewards(offer.Rewards)
-        .Select(static reward => KeyValuePair.Create(reward.Key.GetComponent<ResourceRewardData>()!.ResourceType, (int)reward.Value)));
+    private static bool IsFullOf(Offer offer) => RewardUtil.GetResourceRewards(offer.Rewards)
+        .Any(static reward => FullStore.IsFull(reward.Key.GetComponent<ResourceRewardData>()!.ResourceType));
 
     public static bool IsOfferVisible(string offerId) =>
         GetBannerableOffer(offerId) is { } banner ? IsOfferVisible(banner)
