@@ -489,13 +489,17 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_has_no_room_for_doesn_t_come_by_itself()
+    public void What_the_player_s_stores_are_full_of_doesn_t_come_by_itself()
     {
         _tourist.CareFor("foatu_brinebell");
-        _tourist.Change(static player => Array.ForEach(["training_pack", "travel_pack"], player.Shop.Triggered.Activate));
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.Fish] = 1_000_000;
+            Array.ForEach(["training_pack", "victory_feast"], player.Shop.Triggered.Activate);
+        });
 
         Events.ConsumeAndShowNewOffers.Invoke(null);
-        Assert.Equal("travel_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+        Assert.Equal("victory_feast", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
         _tourist.Back();
 
         Assert.Null(Tourist.Screen.CurrentPopup);
