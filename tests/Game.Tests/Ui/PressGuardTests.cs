@@ -250,6 +250,7 @@ public sealed class PressGuardTests : IDisposable
     [Theory]
     [InlineData(3, 12)]
     [InlineData(2, 33)]
+    [InlineData(2, 75)]
     public void Who_clicks_on_and_on_pays_for_nothing_that_has_only_come_there_meanwhile(int clicks, int framesBetween)
     {
         _tourist.EnterBreedery();
@@ -263,7 +264,7 @@ public sealed class PressGuardTests : IDisposable
         Assert.Null(Tourist.Screen.CurrentPopup);
         Assert.Equal(runes, Tourist.Player.GetResourceAmount(ResourceType.Rune));
 
-        _tourist.Pass(0.5f);
+        _tourist.Pass(2);
         _tourist.TapAt(place);
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
     }

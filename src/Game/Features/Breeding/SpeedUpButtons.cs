@@ -8,8 +8,8 @@ public sealed partial class SpeedUpButtons : Component
 {
     private const string VideoSign = "<sprite=34>";
 
-    /// <summary>The price comes where the wait was begun. Who clicks there once more may not have seen it yet.</summary>
-    private const double SecondsToLook = 0.5;
+    /// <summary>The price comes where the wait was begun. Who clicks there once more, because he has noticed no change, doesn't mean to pay.</summary>
+    private const double SecondsToLook = 2;
 
     [Authored] private Button _runes;
     [Authored] private Label _runesText;
@@ -21,6 +21,7 @@ public sealed partial class SpeedUpButtons : Component
 
     private PlacementCategory _placement = null!;
     private int _lastFrame = -1;
+    private bool _isFree;
 
     public bool Interactable
     {
@@ -30,7 +31,7 @@ public sealed partial class SpeedUpButtons : Component
     /// <param name="timeLeft">Milliseconds.</param>
     public void Show(PlacementCategory placement, int cost, long timeLeft)
     {
-        _placement = placement;
+        (_placement, _isFree) = (placement, cost < 1);
         GameObject.Active = true;
         Interactable = VideoSpeedUp.GetState(placement) != RewardVideoPlacementState.WaitingForReward;
         Refresh(cost, timeLeft);
@@ -50,7 +51,7 @@ public sealed partial class SpeedUpButtons : Component
     /// <summary>Whoever has news of the wait hides them, and shows them at once again.</summary>
     protected override void OnEnabled()
     {
-        if (_lastFrame != FrameTime.FrameCount)
+        if (_lastFrame != FrameTime.FrameCount && !_isFree)
         {
             _runes.Renew(SecondsToLook);
         }
