@@ -65,6 +65,8 @@ public static class GuildLocalizationKey
     public const string QuitConfirmationContent = "global_guild_quitconfirmation_message";
     public const string RequestJoinConfirmationTitle = "global_guild_requestjoinsuccess_title";
     public const string RequestJoinConfirmationContent = "global_guild_requestjoinsuccess_message";
+    public const string AdmissionTitle = "guild_admission_title";
+    public const string AdmissionContent = "guild_admission_message";
     public const string KickConfirmationTitle = "global_guild_kickconfirmation_title";
     public const string KickConfirmationContent = "global_guild_kickconfirmation_message";
     public const string PromoteConfirmationTitle = "global_guild_promoteconfirmation_title";

@@ -366,6 +366,33 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.Until(static () => Model.GuildInfo?.Alias == "Night Kites");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_hears_that_a_guild_he_has_asked_has_let_him_in(bool isAway)
+    {
+        _tourist.Arrive();
+        _tourist.BeginWithoutGuild();
+        var hasAsked = false;
+        Manager.FindGuild("Emberwatch", guild => Manager.RequestJoinGuild(guild!, _ => hasAsked = true, _ => Assert.Fail("The guild is closed.")));
+        _tourist.Until(() => hasAsked);
+        if (isAway)
+        {
+            _tourist.Restart(TimeSpan.FromMinutes(5), arrives: false);
+            _tourist.Game.Start();
+        }
+        else
+        {
+            _tourist.LetNeighboursAct(TimeSpan.FromMinutes(2));
+        }
+
+        _tourist.Until(() => Tourist.Screen.CurrentPopup != null && _tourist.Read().Contains("Emberwatch has taken you in"));
+        _tourist.ClosePopups();
+        _tourist.Restart();
+        _tourist.Settle();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
     /// <summary>Such as on a full disk. After some failures in a row the services would let him wait for a minute.</summary>
     [Fact]
     public void A_leader_hears_soon_that_the_services_could_not_keep_his_change()

@@ -155,7 +155,7 @@ internal static class TownHabits
         return robot.TryTapSoon("talk/send");
     }
 
-    /// <summary>Applies to one guild after the other. Those that are closed take him in later.</summary>
+    /// <summary>Joins who invites him or is open to all, and otherwise asks.</summary>
     public static bool JoinGuild(Robot robot)
     {
         if (GuildWalks.Model.IsGuilded)
@@ -167,14 +167,15 @@ internal static class TownHabits
         {
             robot.GetFree();
             robot.TryTap("hallTab");
+            robot.Pass(2);
             if (robot.FoundsGuild)
             {
                 FoundGuild(robot);
                 return false;
             }
 
-            var guild = robot.Tourist.FindAll<GuildEntryPanel>().OrderBy(static entry => entry.Data.Guild.Type != GuildType.Open).FirstOrDefault();
-            _ = guild != null && robot.TryTapInList(guild) && robot.TryTapSoon("profile/join") && robot.TryTapSoon("yes");
+            var guild = robot.Tourist.FindAll<GuildEntryPanel>().Where(static entry => !entry.Data.Guild.IsFull).OrderBy(static entry => entry.Data.Guild.Type != GuildType.Open).FirstOrDefault();
+            _ = guild != null && (robot.TryTapInList(guild, "join") || (robot.TryTapInList(guild) && robot.TryTapSoon("profile/join") && robot.TryTapSoon("yes")));
         }
 
         return false;

@@ -102,6 +102,23 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 
     public void ShowRequestJoinGuildSuccessView() => ShowOutcome(GuildLocalizationKey.RequestJoinConfirmationTitle, GuildLocalizationKey.RequestJoinConfirmationContent);
 
+    public bool ShowAdmission(string guild)
+    {
+        if (SplashScreenView.IsShown)
+        {
+            return false;
+        }
+
+        SocialManager.Instance.Navigation.ShowOutcome(new()
+        {
+            Illustration = "icons/guild",
+            TitleLocalizationKey = GuildLocalizationKey.AdmissionTitle,
+            MessageText = Localization.Format(GuildLocalizationKey.AdmissionContent, guild),
+            ButtonLocalizationKey = "global_ok",
+        });
+        return true;
+    }
+
     public Question ShowKickConfirmationView() => ShowConfirmation(GuildLocalizationKey.KickConfirmationTitle, GuildLocalizationKey.KickConfirmationContent);
 
     public Question ShowPromoteConfirmationView() => ShowConfirmation(GuildLocalizationKey.PromoteConfirmationTitle, GuildLocalizationKey.PromoteConfirmationContent);

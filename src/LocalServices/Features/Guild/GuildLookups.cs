@@ -87,7 +87,7 @@ internal sealed class GuildLookups(ServiceWorld world) : IWebFeature
         GuildLocationCode = guild.Country,
     };
 
-    /// <summary>Some that have a seat and a name. Those of real players come first, so that friends find each other.</summary>
+    /// <summary>Some that have a seat and a name. Those of real players come first, so that friends find each other, and of the others those that are open.</summary>
     public BrowseRandomGuildResponse Browse(Account player)
     {
         if (player.Player != null)
@@ -101,7 +101,7 @@ internal sealed class GuildLookups(ServiceWorld world) : IWebFeature
         {
             Guilds =
             [
-                .. from guild in choice.OrderBy(guild => Neighbourhood.IsNeighbour(guild.LeaderId)).Take(Suggestions)
+                .. from guild in choice.OrderBy(IsNeighbours).Take(Suggestions).OrderBy(IsNeighbours).ThenBy(guild => IsNeighbours(guild) && guild.Type == GuildType.Closed)
                    select new RandomGuild { GuildId = guild.Id, GuildAlias = guild.Alias.Text, GuildIconId = guild.IconId, NbrMembers = guild.Members.Count, Type = guild.Type },
             ],
         };
@@ -122,6 +122,8 @@ internal sealed class GuildLookups(ServiceWorld world) : IWebFeature
     internal static Guild? Find(ServiceWorld world, long? guildId, string? alias) => guildId != null || alias == null
         ? world.Guilds.TryOpen(guildId)
         : world.Guilds.OpenAll().Find(guild => alias.Equals(guild.Alias.Text, StringComparison.OrdinalIgnoreCase));
+
+    private static bool IsNeighbours(Guild guild) => Neighbourhood.IsNeighbour(guild.LeaderId);
 
     private static long? ToId(string? text) => long.TryParse(text, CultureInfo.InvariantCulture, out var id) ? id : null;
 

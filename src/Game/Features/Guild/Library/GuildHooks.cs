@@ -51,6 +51,9 @@ public interface IGuildNavigation
 
     void ShowRequestJoinGuildSuccessView();
 
+    /// <returns>False before the player is in the game.</returns>
+    bool ShowAdmission(string guild);
+
     Question ShowKickConfirmationView();
 
     Question ShowPromoteConfirmationView();

@@ -39,6 +39,7 @@ public sealed class GuildManager : IDisposable
         _connections.Connect(_views.ShowGuildView, Open);
         _model.OnRefreshRequired += () => Start(new FindOutTask(_model));
         _model.OnNewGuild += OpenIfQuitGuild;
+        _model.OnNewGuild += TellOfAdmission;
         _getCurrentGuildTask = new GetCurrentGuildTask(_model, null);
         SocialManager.Services.AddBootstrapPostLoginTask(_getCurrentGuildTask);
         _refreshGamerIdRoutine = SocialManager.Services.StartRoutine(RefreshGuildGamerIds());
@@ -143,6 +144,15 @@ public sealed class GuildManager : IDisposable
         else
         {
             (_model.IsGuilded ? _views.ShowGuildedView : _views.ShowGuildBrowserView).Invoke();
+        }
+    }
+
+    /// <summary>Who was let in while he was away hears it in the village.</summary>
+    public void TellOfAdmission()
+    {
+        if (_model is { HasNewsOfAdmission: true, GuildInfo: { } guild } && Navigation.ShowAdmission(guild.Alias))
+        {
+            _model.HasNewsOfAdmission = false;
         }
     }
 

@@ -13,6 +13,9 @@ public sealed class GuildModel : IDisposable
     /// <summary>The preference that holds whose guild that was.</summary>
     public const string AccountIdKey = "AccountId";
 
+    /// <summary>The preference that lists the guilds which the player has asked since he was in one.</summary>
+    private const string AskedGuilds = "AskedGuilds";
+
     /// <summary>How long invitations and requests last, in milliseconds.</summary>
     public const long Validity = GuildRules.Validity;
 
@@ -40,6 +43,9 @@ public sealed class GuildModel : IDisposable
 
     /// <summary>Whether the last full read has failed, so that the player may be in another guild than this, or in one at all.</summary>
     public bool IsInDoubt { get; set; }
+
+    /// <summary>Whether the player has yet to be told that a guild which he had asked has let him in, perhaps while he was away.</summary>
+    public bool HasNewsOfAdmission { get; set; }
 
     public List<GuildInvitationInfo> Invitation { get; private set; } = [];
 
@@ -69,6 +75,8 @@ public sealed class GuildModel : IDisposable
         Revision += (info.GuildInfo == null ? null : info.GuildId) == GuildInfo?.Id ? 0 : 1;
         if (info.GuildInfo != null && info.GuildId != 0)
         {
+            HasNewsOfAdmission |= !IsGuilded && GetRememberedRequests().Contains(info.GuildId ?? 0);
+            RememberRequests([]);
             Enter(info.GuildId).SetInfo(info, detailedInfo);
         }
         else
@@ -148,6 +156,7 @@ public sealed class GuildModel : IDisposable
     {
         OutdateReads();
         RequestedJoin.Add(info);
+        RememberRequests(RequestedJoin.ConvertAll(static request => request.Guild.Id));
         info.Guild.SetJoinRequestPending();
         CallOnChanged();
     }
@@ -261,10 +270,22 @@ public sealed class GuildModel : IDisposable
         GuildStatusToken = null;
     }
 
+    private static List<long> GetRememberedRequests() => SocialManager.Services.GetPreference<List<long>>(AskedGuilds) ?? [];
+
+    private static void RememberRequests(List<long> guildIds)
+    {
+        if (!guildIds.SequenceEqual(GetRememberedRequests()))
+        {
+            SocialManager.Services.SetPreference(AskedGuilds, guildIds);
+            SocialManager.Services.SavePreferences();
+        }
+    }
+
     /// <summary>As the server does for whoever gets into a guild.</summary>
     private void WithdrawEverywhere()
     {
         Revise();
+        RememberRequests([]);
         (Invitation, RequestedJoin) = ([], []);
         OnInvitationsUpdated?.Invoke();
     }
