@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
 
@@ -9,12 +10,17 @@ public sealed class FullStoreTests : IDisposable
     public void Dispose() => _tourist.Dispose();
 
     [Fact]
-    public void The_counter_of_a_full_store_leads_to_a_larger_one_and_while_the_builder_is_busy_to_the_shop()
+    public void The_counter_of_full_coins_leads_to_a_larger_store_and_while_the_builder_is_busy_to_a_star()
     {
         _tourist.Arrive();
         Assert.False(FullStore.Use(ResourceType.Coin));
 
-        _tourist.Change(static player => player.Wallet[ResourceType.Coin] = Tourist.Player.GetStorage(ResourceType.Coin));
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.Coin] = Tourist.Player.GetStorage(ResourceType.Coin);
+            player.Rewards.GiveDragon("skytu_bobbin", player.Content.GetTrainLevel(1), tier: 1);
+            Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 100);
+        });
         _tourist.Tap("coins");
         var upgrade = _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
         Assert.Equal(BuildingType.Meadery, upgrade.BuildingType);
@@ -23,6 +29,25 @@ public sealed class FullStoreTests : IDisposable
 
         _tourist.Change(static player => player.Village.Buildings.WorkAssignments[0] = new() { AssignedBuilding = (int)BuildingType.Fishery, StartTime = player.Now });
         _tourist.Tap("coins");
-        _tourist.WaitFor<ShopView>();
+        _tourist.WaitFor<NurturingView>();
+        Assert.True(ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.IsReadyToTrain);
+    }
+
+    [Fact]
+    public void The_counter_of_full_fish_leads_to_who_can_learn_from_a_sheep_and_without_sheep_to_a_star()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Wallet[ResourceType.Fish] = Tourist.Player.GetStorage(ResourceType.Fish));
+        _tourist.Tap("fish");
+        _tourist.WaitFor<NurturingView>();
+        Assert.True(ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData is { IsInTeam: true, IsAtMaxLevel: false });
+
+        _tourist.Change(static player => player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal)));
+        _tourist.Back();
+        _tourist.Tap("ZazAvadadBottomBar/home");
+        _tourist.WaitFor<HomeView>();
+        _tourist.Tap("fish");
+        _tourist.WaitFor<NurturingView>();
+        Assert.True(ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.IsReadyToTrain);
     }
 }
