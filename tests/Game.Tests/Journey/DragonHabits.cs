@@ -74,7 +74,7 @@ internal static class DragonHabits
             if (Player.GetMaxHatchableEggsForSlot(nest.Data) > 0 && robot.TryTapInList(nest, "hatch") && robot.Agree())
             {
                 hasHatched = true;
-                while (robot.TryTapInList(nest, "add"))
+                while (Player.GetMaxHatchableEggsForSlot(nest.Data) > 0 && robot.TryTapInList(nest, "add"))
                 {
                 }
             }

@@ -13,6 +13,7 @@ public sealed partial class HatchingQueue : Component
     [Authored] private Button _removeButton;
     [Authored] private Button _addButton;
     [Authored] private Label _count;
+    [Authored] private GameObject _addBadge;
     [Authored] private Label _addCapacity;
 
     private int _payable;
@@ -22,7 +23,12 @@ public sealed partial class HatchingQueue : Component
     public void EnableRemove(bool enable) => _removeButton.Interactable = enable;
 
     /// <param name="count">How many more the player could pay for.</param>
-    public void EnableAdd(int count) => (_payable, _addCapacity.Text) = (count, Numbers.Write(count));
+    /// <param name="hasEgg">What else an egg takes can be had on the way.</param>
+    public void EnableAdd(int count, bool hasEgg)
+    {
+        (_payable, _addCapacity.Text) = (count, Numbers.Write(count));
+        (_addButton.Interactable, _addBadge.Active) = (hasEgg, count > 0);
+    }
 
     public void ClearView() => GameObject.Active = false;
 

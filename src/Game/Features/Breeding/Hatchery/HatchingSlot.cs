@@ -30,6 +30,7 @@ public sealed partial class HatchingSlot : Component
 
     [Authored] private HatchingQueue _queue;
     [Authored] private Button _hatchButton;
+    [Authored] private ButtonFaceBlock _hatchFace;
     [Authored] private Label _hatchText;
     [Authored] private GameObject _collectButton;
     [Authored] private SpeedUpButtons _speedUp;
@@ -57,6 +58,8 @@ public sealed partial class HatchingSlot : Component
     private static bool IsInTutorial => ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial();
 
     private PlayerHatcherySlotData? State => Player.Hatchery.TryGetHatcherySlot(Data.Guid!, out var state) && state.Rewards.Count > 0 ? state : null;
+
+    private bool HasEgg => Player.GetResourceAmount(ResourceType.Egg) >= (Data.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Egg)?.Amount ?? 0);
 
     private long EggTime => Data.UseTime * TimeModel.SecondsToMsLong;
 
@@ -118,6 +121,8 @@ public sealed partial class HatchingSlot : Component
 
     public void TellWhyNoEggComesBack() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
         GetLocalizedValue(EggCapacityValidation() ? "hatch_last_egg_stays" : "hatch_storage_full_title"));
+
+    public void TellWhereEggsAre() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue("hatch_not_enough_egg_content"));
 
     public void OnCollectClick() => OpenEgg(1, () => Events.Collect.Invoke([Data.Guid!]));
 
@@ -219,6 +224,7 @@ public sealed partial class HatchingSlot : Component
         ShowOpen(isUsable ? EggState.Awaited : EggState.None);
         _hatchButton.GameObject.Active = true;
         _hatchButton.Interactable = isUsable;
+        _hatchFace.ShowWithColor(HasEgg ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault());
         _lockedSlotOverlay.Active = !isUsable;
         _hatchText.Text = Numbers.Fill(
             GetLocalizedValue(isUpgrading ? "hatch_upgrading" : hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching"), Player.GetHatchingCapacity());
@@ -246,7 +252,7 @@ public sealed partial class HatchingSlot : Component
 
         _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost(), timeLeft);
         _queue.SetQueue(state.Rewards.Count);
-        _queue.EnableAdd(Data.UseCosts is { Count: > 0 } ? Player.GetMaxHatchableEggsForSlot(Data) : 0);
+        _queue.EnableAdd(Data.UseCosts is { Count: > 0 } ? Player.GetMaxHatchableEggsForSlot(Data) : 0, HasEgg);
         _ticking = GameObject.ActiveInHierarchy ? StartRoutine(Tick(state)) : null;
     }
 
