@@ -178,6 +178,9 @@ public sealed partial class BreedingSelectPanel : Component
         .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", static () => BuildingUtil.GetSpeedUpCost(BuildingType.Breedery))
         .Then(static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
 
+    private static bool HasPartnerFor(PlayerDragonData chosen) =>
+        BreedingCandidates.Find(chosen, SortStrategy.RarityHighToLow).Exists(other => other.PlayerDragon is { } partner && partner != chosen && BreedingCandidates.DragonCanBeBred(partner, out _));
+
     private static void OnDragonButtonSet(DragonSelection.ButtonData entry)
     {
         var card = entry.Button!;
@@ -348,7 +351,8 @@ public sealed partial class BreedingSelectPanel : Component
         _noPreview.Active = _pair == null;
         _previewCaption.Text = _pair != null ? GetLocalizedValue("breed_possible_results_subtitle")
             : Spot.Occupied ? GetLocalizedValue("breed_no_match_subtitle")
-            : (DragonA ?? DragonB) is { } chosen ? Numbers.Fill(GetLocalizedValue("breed_select_partner_subtitle"), LocalizationUtils.GetDragonName(chosen.Id))
+            : (DragonA ?? DragonB) is { } chosen ? Numbers.Fill(
+                GetLocalizedValue(HasPartnerFor(chosen) ? "breed_select_partner_subtitle" : "breed_no_partner_subtitle"), LocalizationUtils.GetDragonName(chosen.Id))
             : GetLocalizedValue("breed_select_dragons_subtitle");
         ShowPreview(list, _pair == null ? [] : OffspringOdds.Of(_pair, Model));
     }

@@ -6,7 +6,10 @@ namespace Kelvar;
 /// <summary>One value of a dragon, and by how much it has just grown.</summary>
 public sealed partial class StatGainComponentBlock : ComponentBlockBase
 {
-    private const float CountUpSeconds = 0.6f;
+    private const float CountUpSeconds = 0.8f;
+
+    /// <summary>Until the popup stands still and the player has read what it was before.</summary>
+    private static readonly WaitForSeconds BeforeCountUp = new(0.5f);
 
     [Authored] private TextComponentBlock _value;
     [Authored] private TextComponentBlock _added;
@@ -26,6 +29,12 @@ public sealed partial class StatGainComponentBlock : ComponentBlockBase
 
     private IEnumerator CountUp(int from, int to)
     {
+        if (from != to)
+        {
+            _value.Show((object)from);
+            yield return BeforeCountUp;
+        }
+
         for (var time = 0f; time < CountUpSeconds && from != to; time += FrameTime.DeltaTime)
         {
             _value.Show((object)(int)float.Lerp(from, to, Easing.Apply(Ease.Out, time / CountUpSeconds)));

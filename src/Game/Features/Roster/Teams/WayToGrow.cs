@@ -1,5 +1,4 @@
 using Kelvar.Data;
-using Kelvar.Data.OnlineOptions;
 using Social;
 using Zodireru.Mvc;
 
@@ -47,20 +46,21 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
         }
     }
 
-    /// <summary>Whom the player's sheep should teach next. One of their own colour learns faster from them.</summary>
-    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => FindNext(
-        members.Where(CanLearnFromSheep),
-        static pupil => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType) ? OrvaneConfig.LoadedConfig?.NurturingConfig?.SameColorXpCoefficient ?? 1 : 1);
+    /// <summary>Whom the player's sheep should teach next.</summary>
+    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => FindNext(members.Where(CanLearnFromSheep));
 
     /// <summary>
-    /// Who is closest to a new star, so that the player is led to finish what he has begun. Those that have all their stars come last, the
-    /// weakest first.
+    /// Who has a sheep of its own colour comes first, for it learns most, and of those who is closest to a new star, so that the player is led to
+    /// finish what he has begun. Those that have all their stars come last, the weakest first.
     /// </summary>
-    /// <param name="getPace">How fast each of them learns, where that differs.</param>
-    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils, Func<PlayerDragonData, double>? getPace = null) => pupils
-        .OrderBy(pupil => pupil.NextTier >= 1 ? (pupil.NextTrainLevel - pupil.Level) / (getPace?.Invoke(pupil) ?? 1) : double.MaxValue)
+    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => pupils
+        .OrderByDescending(HasOwnSheep)
+        .ThenBy(static pupil => pupil.NextTier >= 1 ? pupil.NextTrainLevel - pupil.Level : int.MaxValue)
         .ThenBy(static pupil => pupil.GetPowerRating())
         .FirstOrDefault();
+
+    /// <summary>A teacher of its own colour, from whom a dragon learns more.</summary>
+    public static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
 
     /// <summary>With the sign of its colour, by which the player finds it.</summary>
     public static string Name(PlayerDragonData dragon) =>

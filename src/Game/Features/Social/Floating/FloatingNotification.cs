@@ -18,6 +18,9 @@ public sealed partial class FloatingNotification : Component
     [Authored] private Label _text;
     [Authored] private LayoutElement _textSize;
     [Authored] private float _widest;
+
+    /// <summary>Over the village, whose sky has signs to tap at both sides.</summary>
+    [Authored] private float _widestAtHome;
     [Authored, AnimationNeeds(Parameters = [LeaveTrigger], States = [ShowState, StayState, LeaveState])] private Animator _animator;
 
     [Authored] private float _height;
@@ -64,7 +67,8 @@ public sealed partial class FloatingNotification : Component
     {
         GameObject.Active = true;
         _text.Text = parameters.Text;
-        _textSize.PreferredWidth = Math.Min(_text.PreferredWidth, _widest);
+        _textSize.PreferredWidth = Math.Min(
+            _text.PreferredWidth, parameters.IsInSky && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is HomeView ? _widestAtHome : _widest);
         var state = parameters.IsInSky ? StayState : ShowState;
         _animator.Play(state);
         yield return _animator.WaitForStateEnd(state);

@@ -22,7 +22,7 @@ public sealed class FloatingNotificationController : IController
             () => _model.NotificationTemplate!.Instantiate(_model.NotificationRoot, active: false), taken => taken.Transform.SetAsLastSibling(), null, 0);
         _connections.Connect(_eventBus.ShowNotification, OnAddNotification);
         _connections.Connect(_eventBus.ClearNotifications, OnClearNotifications);
-        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, ClearSky);
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, MakeRoom);
     }
 
     /// <summary>A step of the boot.</summary>
@@ -40,7 +40,7 @@ public sealed class FloatingNotificationController : IController
     {
         if (Stage.Current.Pointer is { WentDown: true, WentUp: false })
         {
-            ClearSky();
+            MakeRoom();
         }
 
         GiveWayToTooltip();
@@ -79,8 +79,8 @@ public sealed class FloatingNotificationController : IController
         }
     }
 
-    /// <summary>Whoever goes on has read it. A lesson speaks in the same place. News stay, for they are told nowhere else.</summary>
-    private void ClearSky() => _model.NotificationJobs.FindAll(static job => job.Parameters is { IsInSky: true, IsNews: false }).ForEach(static job => job.Leave());
+    /// <summary>Whoever goes on has read it, and may have put right by now what it is about. News stay, for they are told nowhere else.</summary>
+    private void MakeRoom() => _model.NotificationJobs.FindAll(static job => !job.Parameters.IsNews).ForEach(static job => job.Leave());
 
     /// <summary>Whoever asks about something wants to read all of the answer.</summary>
     private void GiveWayToTooltip()
@@ -88,7 +88,7 @@ public sealed class FloatingNotificationController : IController
         var isAsking = ApplicationFacade.GetModel<KelvarNavigationModel>().IsToolTipDisplayed();
         if (isAsking && !_isAsking)
         {
-            _model.NotificationJobs.FindAll(static job => !job.Parameters.IsNews).ForEach(static job => job.Leave());
+            MakeRoom();
         }
 
         _isAsking = isAsking;

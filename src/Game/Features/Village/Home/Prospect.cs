@@ -56,22 +56,18 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text)
 
     private static bool IsMissingScale(KeyValuePair<ResourceType, int> cost) => cost.Key.IsScale() && Player.GetResourceAmount(cost.Key) < cost.Value;
 
-    /// <summary>The rarest kind that the player never had, and that two of his dragons could have right now.</summary>
+    /// <summary>Of the kinds that the player never had, and that two of his dragons could have right now, the one that comes most easily.</summary>
     private static Prospect? FindEgg()
     {
         var kind = Player.DragonBreedingCache
-            .Where(static entry => !Player.Dragons.IsOwned(entry.Key.Id!) && DragonBreeding.IsGreen(entry.Value.Status))
+            .Where(static entry => !Player.Dragons.IsOwned(entry.Key.Id!) && entry.Value.Status == DragonBreeding.BreedingStatus.BothAdult)
             .Select(static entry => entry.Key)
-            .OrderByDescending(static kind => kind.Rarity)
+            .OrderBy(static kind => kind.Rarity)
             .ThenBy(static kind => kind.Id, StringComparer.Ordinal)
             .FirstOrDefault();
-        if (kind == null)
-        {
-            return null;
-        }
-
-        DragonUtils.GetDragonsForBreeding(kind, out var first, out var second);
-        return first == null || second == null ? null : new(kind, Tier: 2, Tell("prospect_egg", kind, first.Data!, second.Data!));
+        return kind != null && BreedingProposal.For(kind) is { Dragon1: { } first, Dragon2: { } second }
+            ? new(kind, Tier: 2, Tell("prospect_egg", kind, first.Data!, second.Data!))
+            : null;
     }
 
     /// <summary>The dragon whose trust a quest of these days wins.</summary>

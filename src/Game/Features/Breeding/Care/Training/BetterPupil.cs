@@ -13,13 +13,17 @@ public static class BetterPupil
 
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
-    /// <summary>The one in a team that teachers should bring closer to a star, beyond those that this one can have. None when the player has been asked about it.</summary>
+    /// <summary>
+    /// The one in a team that teachers should bring closer to a star, beyond those that this one can have. None that would learn less from the
+    /// player's sheep, and none when he has been asked about it.
+    /// </summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
         dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid)
             ? null
             : WayToGrow.FindNext(ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(other =>
                 other is { IsInTeam: true, IsReadyToTrain: false, NextTier: >= 1 } && other.Data!.MaxTier > dragon.Data!.MaxTier
-                && other.NextTrainLevel - other.Level >= LevelsToGain));
+                && other.NextTrainLevel - other.Level >= LevelsToGain
+                && (WayToGrow.HasOwnSheep(other) || !WayToGrow.HasOwnSheep(dragon))));
 
     /// <returns>Whether the player would rather teach the other one.</returns>
     public static Question Ask(PlayerDragonData dragon, PlayerDragonData better)
