@@ -8,8 +8,9 @@ public sealed class MapDifficultyTests
 {
     private const int Seed = 7;
 
-    /// <summary>The lessons, and two battles that lead on from them step by step.</summary>
-    private const int FirstSteps = 5;
+    private const int Lessons = 3;
+
+    private static readonly string[] TeamOfTheLessons = ["kitwi_marigust", "ramvo_brandywool", "saitu_merrymast", "twifo_fenlight", "foasw_inkripple"];
 
     private static readonly IReadOnlyList<int> Columns = [.. Enumerable.Range(0, 7)];
 
@@ -24,17 +25,29 @@ public sealed class MapDifficultyTests
             $"{region.Id} with seed {Seed}: wins {string.Join(' ', region.Wins)}, alpha in {region.AlphaAttempts}"));
     }
 
+    /// <summary>
+    /// Whoever took no advice since the lessons meets no wall and no long hunt as long as he thinks. Without that he wins a few battles more, and then
+    /// has to learn.
+    /// </summary>
     [Fact]
-    public void The_battles_after_the_first_steps_want_a_player_who_thinks()
+    public void The_battles_after_the_lessons_go_up_like_stairs_for_a_team_that_was_never_trained()
     {
-        const int Battles = 40;
+        const int Battles = 60;
         var game = GameContent.Load();
-        var battles = FindFirst(game, 12).Skip(FirstSteps).ToList();
+        var content = new BattleContent(game);
+        var steps = FindFirst(game, 12).Skip(Lessons).Where(static battle => string.IsNullOrEmpty(battle.TeamRestrictionId)).Select(battle =>
+        {
+            var simulator = new BattleSimulator(content, [.. TeamOfTheLessons.Select(Recruit)], battle) { IsThoughtful = true };
+            var seeds = Enumerable.Range(Seed, Battles).ToList();
+            var thoughtful = seeds.ConvertAll(seed => simulator.Play(seed));
+            return (battle.Id, Moves: thoughtful.Average(static each => each.Moves), Lost: thoughtful.Count(static each => !each.IsWon),
+                Careless: seeds.Count(seed => !new CarelessBattle(simulator.CreateModel(), seed).Play()));
+        }).ToList();
 
-        int CountDefeats(bool isThoughtful) => battles.SelectMany(new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful).Play).Count(battle => !battle.IsWon);
-
-        var (thoughtful, autoplay, all) = (CountDefeats(true), CountDefeats(false), battles.Count * Battles);
-        Assert.True(autoplay > 2 * thoughtful && autoplay < all * 0.12, $"Of {all} battles a thoughtful player loses {thoughtful} and autoplay {autoplay}.");
+        var report = string.Join(", ", steps);
+        Assert.True(steps.Take(5).All(static step => step is { Moves: > 5 and < 13, Lost: 0 }), report);
+        Assert.True(steps.Take(3).All(static step => step.Careless == 0), report);
+        Assert.True(steps[^1] is { Careless: > Battles / 2, Lost: < Battles / 2 } && steps.Sum(static step => step.Careless) > 2 * steps.Sum(static step => step.Lost), report);
     }
 
     /// <summary>There the casters strike hardest and fall fast: whoever aims at them loses only half as often.</summary>
@@ -185,6 +198,8 @@ public sealed class MapDifficultyTests
     private static IEnumerable<BattleData> FindFirst(GameContent game, int count) =>
         game.Exploration.SortedNormalRegionDatas.SelectMany(static region => region.Chapters!).SelectMany(static chapter => chapter.Nodes!).Take(count)
             .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!);
+
+    private static PlayerDragonData Recruit(string kind) => new() { Uid = kind, Id = kind, Level = 1, Tier = 1, AbilityRank = 1 };
 
     private sealed class CarelessBattle(BattleModel model, int seed) : SimulatorBattleManager(model, seed)
     {
