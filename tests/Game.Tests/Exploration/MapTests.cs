@@ -435,6 +435,7 @@ public sealed class MapTests : IDisposable
             }
         });
         Assert.Matches("Take your stronger .*Bobbin!", _tourist.Read("growth"));
+        _tourist.Pass(2);
 
         _tourist.TapTwice("growth", framesBetween: 6);
 

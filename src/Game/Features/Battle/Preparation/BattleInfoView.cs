@@ -242,7 +242,7 @@ public sealed partial class BattleInfoView : NavigationView
         _missingColors.Show(team, _team.ClosedPlaces);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
-        _growth.Show(_enemiesPanel.HasRoomBelow && !_rule.Active ? team : [], Setup.EnemyTeamPower, _team.FindHelpAtHand);
+        _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? team : [], Setup.EnemyTeamPower, _team.FindHelpAtHand);
         RefreshContextualButton();
     }
 

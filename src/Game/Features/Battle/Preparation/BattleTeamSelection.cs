@@ -139,7 +139,7 @@ public sealed partial class BattleTeamSelection : Component
     /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
     public WayToGrow? FindHelpAtHand() => _isFixed ? null
         : CanFillNextPlace ? new(LocalizationManager.GetLocalizedValue("way_to_grow_place"), PlaceKey: null, TeamPanel.TellHowToFill)
-        : Exchange.Find(Dragons, _restriction, Leader) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange))
+        : Exchange.Find(Dragons, _restriction, Leader) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)
         : null;
 
     /// <summary>Leaves them on their nest, in this battle and in the next ones. The strongest of the others take their places, as far as there are any.</summary>

@@ -5,15 +5,29 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Tells a team that is weaker than its enemies what would make it stronger, and leads there when it is tapped.</summary>
+/// <summary>
+/// Tells a team that is weaker than its enemies what would make it stronger, and leads there when it is tapped. It comes once the rest of the screen
+/// has settled, and a hand points at it before the first battles, until the player has followed it once.
+/// </summary>
 public sealed partial class GrowthHint : Component
 {
     /// <summary>After a tap it may propose something else at once, which a second one doesn't mean.</summary>
     private const double SecondsToLook = 0.5;
 
+    private const string PointedKey = "Pointed at growth";
+    private const int TimesToPoint = 3;
+
     [Authored] private Label _text;
 
+    /// <summary>For the card of the dragon that it is about.</summary>
+    [Authored] private RectTransform _cardAnchor;
+
+    /// <summary>Stands there when it is about no dragon.</summary>
+    [Authored] private GameObject _sign;
+    [Authored] private GameObject _hand;
+
     private WayToGrow? _way;
+    private DragonCardUI? _card;
 
     /// <param name="team">Empty where nothing is to be said.</param>
     /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
@@ -26,6 +40,7 @@ public sealed partial class GrowthHint : Component
         if (_text.Text != (_way?.Text ?? ""))
         {
             _text.Text = _way?.Text ?? "";
+            Show(_way?.Dragon);
             Widget.RenewAll(GameObject, SecondsToLook);
         }
     }
@@ -42,7 +57,32 @@ public sealed partial class GrowthHint : Component
     {
         if (!ScreenGate.IsFighting)
         {
+            EnginePreferences.Set(PointedKey, TimesToPoint);
+            _hand.Active = false;
             _way?.Go();
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        var pointed = EnginePreferences.GetInt(PointedKey);
+        _hand.Active = pointed < TimesToPoint;
+        if (_hand.Active)
+        {
+            EnginePreferences.Set(PointedKey, pointed + 1);
+        }
+    }
+
+    protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _card);
+
+    private void Show(PlayerDragonData? dragon)
+    {
+        (_cardAnchor.GameObject.Active, _sign.Active) = (dragon != null, dragon == null);
+        if (dragon != null)
+        {
+            _card ??= CardAnchors.Fill(_cardAnchor);
+            _card.ResetCard();
+            _card.ShowOwnedDragon(dragon);
         }
     }
 }

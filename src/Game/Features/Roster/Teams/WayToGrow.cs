@@ -8,7 +8,8 @@ namespace Kelvar;
 /// <param name="Text">What it is, in half a sentence.</param>
 /// <param name="PlaceKey">The text of a button that leads there. None where that is the screen of the dragons.</param>
 /// <param name="Go">Takes the player there.</param>
-public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
+/// <param name="Dragon">Whom it is about, if it is about one.</param>
+public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerDragonData? Dragon = null)
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -69,7 +70,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go)
     private static WayToGrow Care(string key, PlayerDragonData dragon) => new(
         Localization.Format(key, Name(dragon)),
         PlaceKey: null,
-        () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true));
+        () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true),
+        dragon);
 
     private static bool CanLearnFromSheep(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level)
