@@ -188,10 +188,19 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([fight.View.Grid.TileViews[special.Uid]], hint.HintTiles);
     }
 
-    [Fact]
-    public void Where_no_match_is_left_the_player_is_told_at_once_and_shown_what_to_tap()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_no_match_is_left_the_player_is_shown_what_to_tap_and_told_at_once_unless_a_lesson_speaks(bool isTaught)
     {
         var fight = Begin();
+        if (isTaught)
+        {
+            ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates(
+                [new TutorialState { TutorialId = TutorialsModel.BasicTutorialId, CurrentStepId = "TapFishery", OverallState = TutorialOverallState.Started }]);
+            Assert.True(ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView());
+        }
+
         var grid = fight.Battle.Board.TileGrid;
         foreach (var tile in grid.ToList())
         {
@@ -207,8 +216,25 @@ public sealed class BattleScreenTests : IDisposable
         fight.Rest();
         _tourist.Pass(0.2f);
 
-        Assert.Equal(["battle_float_no_match"], said);
+        Assert.Equal(isTaught ? [] : ["battle_float_no_match"], said);
         Assert.Equal([fight.View.Grid.TileViews[special.Uid]], Assert.Single(_tourist.FindAll<BoardHint>()).HintTiles);
+    }
+
+    [Fact]
+    public void Who_has_charged_a_dragon_whose_gems_hardly_hurt_the_enemy_is_told_once_that_abilities_mind_no_colours()
+    {
+        foreach (var (enemy, expected) in new[] { ("ramfo_mossknoll", 0), ("foatu_brinebell", 1), ("foatu_brinebell", 0) })
+        {
+            var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy(enemy, 5)), "forest", "ramvo_brandywool"));
+            var said = new List<string>();
+            fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+            fight.Rest();
+            fight.Charge(fight.Team[0]);
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            Assert.Equal(expected, said.Count(static key => key == "battle_advice_any_colour"));
+            fight.Leave();
+        }
     }
 
     [Fact]

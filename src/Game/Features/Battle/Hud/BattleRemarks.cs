@@ -54,10 +54,11 @@ internal sealed class BattleRemarks
         }
     }
 
-    /// <summary>A lesson that is due has more to say.</summary>
+    /// <summary>A lesson that is due has more to say, and shows itself what to do.</summary>
     private void SayWhatWaits()
     {
-        if (_battle is { Interactable: true, AutoPlayEnabled: false } && !GridController.GridContainsPossibleMatches(_battle.Board))
+        var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
+        if (_battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught && !GridController.GridContainsPossibleMatches(_battle.Board))
         {
             // Whoever looks for a match now would look for ever.
             _battle.EventBus.ShowNotification.Invoke("battle_float_no_match");
@@ -65,14 +66,14 @@ internal sealed class BattleRemarks
         else if (_waiting is { } key && _battle.Interactable)
         {
             _waiting = null;
-            if (!ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && (key != AimAdvice.OthersInTheWay || IsAnybodyHidden()))
+            if (!isTaught && (key != AimAdvice.OthersInTheWay || IsAnybodyHidden()))
             {
                 _battle.EventBus.ShowNotification.Invoke(key);
             }
         }
-        else if (_battle is { Interactable: true, AutoPlayEnabled: false } && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
+        else if (_battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught
             && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
-            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).FirstOrDefault(static advice => CountTold(advice) == 0) is { } news)
+            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).FirstOrDefault(static advice => CountTold(advice) == 0) is { } news)
         {
             SayOnce(_battle, news);
         }
@@ -83,6 +84,16 @@ internal sealed class BattleRemarks
     {
         var reached = Enumerable.Range(0, _battle.Board.TileGrid.Width).SelectMany(column => _battle.BattleSystem.FindTargets(new CellCoord(column, 0))).ToHashSet();
         return _battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => !reached.Contains(enemy));
+    }
+
+    /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other.</summary>
+    private IEnumerable<string> FindAdviceOnColors()
+    {
+        if (_battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager"
+            && _battle.BattleSystem.ActiveEnemyDragons.Exists(dragon.IsWeakAgainstDragon)))
+        {
+            yield return "battle_advice_any_colour";
+        }
     }
 
     /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is.</summary>
