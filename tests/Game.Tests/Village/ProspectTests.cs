@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Game.Tests.Exploration;
 using Zodireru.Mvc;
 
@@ -22,7 +23,7 @@ public sealed class ProspectTests : IDisposable
 
         MapWalks.Map.SetCurrentExplorationState(new()
         {
-            CurrentExplorationMode = Kelvar.Data.ExplorationMode.Normal,
+            CurrentExplorationMode = ExplorationMode.Normal,
             ExplorationModeStates = [new()],
             CurrentRegionNumber = 5,
             CurrentChapterIndex = 1,
@@ -31,6 +32,16 @@ public sealed class ProspectTests : IDisposable
         var next = NextDragon.Find()!;
         Assert.InRange(next.Battles, 1, 3);
         Assert.All(Enumerable.Range(0, 3), _ => Assert.Equal(next.Tell(), TellOnNextDay()));
+    }
+
+    /// <summary>The rarest kinds need a larger house, and then others are within reach.</summary>
+    [Fact]
+    public void A_small_Breeding_House_still_promises_an_egg()
+    {
+        _tourist.Change(static player => player.Village.SetLevel(BuildingType.Breedery, 1));
+        _tourist.Settle();
+
+        Assert.Contains(Enumerable.Range(0, 5).Select(_ => TellOnNextDay()), static text => text.Contains("could have its egg"));
     }
 
     private string TellOnNextDay()
