@@ -90,7 +90,7 @@ internal sealed class BattleRemarks
     private IEnumerable<string> FindAdviceOnColors()
     {
         if (_battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager"
-            && _battle.BattleSystem.ActiveEnemyDragons.Exists(dragon.IsWeakAgainstDragon)))
+            && !_battle.BattleSystem.ActiveEnemyDragons.Exists(dragon.IsStrongAgainstDragon)))
         {
             yield return "battle_advice_any_colour";
         }
