@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json.Nodes;
 using AudioSystem;
 using Kelvar.Data;
@@ -9,6 +10,7 @@ using OmbrelNet.WebServices;
 using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -102,21 +104,25 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 
     public void ShowRequestJoinGuildSuccessView() => ShowOutcome(GuildLocalizationKey.RequestJoinConfirmationTitle, GuildLocalizationKey.RequestJoinConfirmationContent);
 
-    public bool ShowAdmission(string guild)
+    public void ShowAdmission(string guild)
     {
-        if (SplashScreenView.IsShown)
-        {
-            return false;
-        }
+        RuntimeHook.StartRoutine(ShowOnceThere());
 
-        SocialManager.Instance.Navigation.ShowOutcome(new()
+        IEnumerator ShowOnceThere()
         {
-            Illustration = "icons/guild",
-            TitleLocalizationKey = GuildLocalizationKey.AdmissionTitle,
-            MessageText = Localization.Format(GuildLocalizationKey.AdmissionContent, guild),
-            ButtonLocalizationKey = "global_ok",
-        });
-        return true;
+            while (SplashScreenView.IsShown || !(ScreenGate.IsFighting || Navigation.Model.IsViewLoaded<MenuScenesView>()))
+            {
+                yield return null;
+            }
+
+            SocialManager.Instance.Navigation.ShowOutcome(new()
+            {
+                Illustration = "icons/guild",
+                TitleLocalizationKey = GuildLocalizationKey.AdmissionTitle,
+                MessageText = Localization.Format(GuildLocalizationKey.AdmissionContent, guild),
+                ButtonLocalizationKey = "global_ok",
+            });
+        }
     }
 
     public Question ShowKickConfirmationView() => ShowConfirmation(GuildLocalizationKey.KickConfirmationTitle, GuildLocalizationKey.KickConfirmationContent);

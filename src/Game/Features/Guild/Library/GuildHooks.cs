@@ -51,8 +51,8 @@ public interface IGuildNavigation
 
     void ShowRequestJoinGuildSuccessView();
 
-    /// <returns>False before the player is in the game.</returns>
-    bool ShowAdmission(string guild);
+    /// <summary>Waits after a start until the player has arrived.</summary>
+    void ShowAdmission(string guild);
 
     Question ShowKickConfirmationView();
 

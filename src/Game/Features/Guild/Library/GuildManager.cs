@@ -147,15 +147,6 @@ public sealed class GuildManager : IDisposable
         }
     }
 
-    /// <summary>Who was let in while he was away hears it in the village.</summary>
-    public void TellOfAdmission()
-    {
-        if (_model is { HasNewsOfAdmission: true, GuildInfo: { } guild } && Navigation.ShowAdmission(guild.Alias))
-        {
-            _model.HasNewsOfAdmission = false;
-        }
-    }
-
     public void ShowProfile(PublicGuildInfo guild) => _views.ShowProfileView.Invoke(guild);
 
     public void ShowDeleteConfirmation(Action onAgree) =>
@@ -235,6 +226,15 @@ public sealed class GuildManager : IDisposable
         if (Navigation.IsGuildViewVisible())
         {
             Open();
+        }
+    }
+
+    private void TellOfAdmission()
+    {
+        if (_model is { HasNewsOfAdmission: true, GuildInfo: { } guild })
+        {
+            _model.HasNewsOfAdmission = false;
+            Navigation.ShowAdmission(guild.Alias);
         }
     }
 

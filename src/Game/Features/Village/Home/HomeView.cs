@@ -288,15 +288,9 @@ public sealed partial class HomeView : NavigationView, IShow
         }
     }
 
-    /// <summary>Once a day, to who has found his way about the village. A store that is full comes first, and a new guild before all.</summary>
+    /// <summary>Once a day, to who has found his way about the village. A store that is full comes first.</summary>
     private static void TellProspect()
     {
-        if (SocialManager.Instance.GetModel<GuildModel>().HasNewsOfAdmission)
-        {
-            SocialManager.Instance.GetManager<GuildManager>().TellOfAdmission();
-            return;
-        }
-
         var (services, today) = (SocialManager.Services, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp / TimeModel.DaysToMsLong);
         if (FullStore.Find() is { } full && services.GetPreference<long>(FullStoreDay) != today)
         {
