@@ -52,6 +52,7 @@ public sealed class DragonLevelPopupTests : IDisposable
         first.OnConfirm();
 
         Open("skyvo_rubyfloat", Level);
+        _game.Stage.Run(frames: 90);
         Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)", Missed }, Texts.ToHashSet());
         Assert.DoesNotContain("Its ability has grown, too!", Texts);
         Assert.Equal(0, EffectLines);

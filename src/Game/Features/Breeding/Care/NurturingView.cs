@@ -242,7 +242,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
             : Dragon.IsReadyToTrain ? new(true, NurturingUtils.GetTrainText(Dragon, price: ""), _throttledRankUp.Invoke, null, color, false)
             : NeedsAllDragons() ? new(true, GetLocalizedValue("popup_continue_btn"), GoOn, null, Swatches.Buttons.GetConfirmActive(), false)
-            : new(Dragon.CanReleaseDragons, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, color, false, "nur_nothing_to_teach");
+            : new(Dragon.CanReleaseDragons, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, _dragonInfo.IsAnybodyFree ? color : Swatches.Buttons.GetDefault(), false, "nur_nothing_to_teach");
     }
 
     /// <summary>The panel writes the price on it.</summary>
@@ -251,7 +251,7 @@ public sealed partial class NurturingView : NavigationView, IShow
 
     private void OnTeachPressed()
     {
-        if (BetterPupil.Find(Dragon) is { } better)
+        if (_dragonInfo.IsAnybodyFree && BetterPupil.Find(Dragon) is { } better)
         {
             BetterPupil.Ask(Dragon, better).Then(() => Teach(better)).Otherwise(why =>
             {

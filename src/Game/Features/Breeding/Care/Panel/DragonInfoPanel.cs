@@ -79,7 +79,7 @@ public sealed partial class DragonInfoPanel : Component
     public string WhyNoTeacher => IsAnybodyFree ? "nur_no_teacher_yet" : Nobody;
 
     /// <summary>The only one of its kind may go too, but nobody is asked to send it.</summary>
-    private bool IsAnybodyFree => Player.Dragons.AllDragons.Any(other => other != _dragon && !IsDragonLocked(other) && !IsLastOfItsKind(other));
+    public bool IsAnybodyFree => Player.Dragons.AllDragons.Any(other => other != Model.CurrentPlayerDragonData && !IsDragonLocked(other) && !IsLastOfItsKind(other));
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -412,7 +412,7 @@ public sealed partial class DragonInfoPanel : Component
     private static bool PlayerWillHaveEnoughDragons() =>
         Player.Dragons.TrainableCount - Model.ConsumedTrainableDragons.Count() > ReleaseYield.DragonsToKeep || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
 
-    private bool IsDragonHigherRarity(PlayerDragonData dragon) => dragon.Data!.MaxTier > _dragon.Data!.MaxTier;
+    private static bool IsDragonHigherRarity(PlayerDragonData dragon) => dragon.Data!.MaxTier > Model.CurrentPlayerDragonData!.Data!.MaxTier;
 
     private static bool IsDragonBreedingLocked(PlayerDragonData dragon) => !string.IsNullOrEmpty(dragon.BreedSpot);
 
