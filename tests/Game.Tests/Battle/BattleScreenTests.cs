@@ -1462,6 +1462,76 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(DragonBehaviourType.AttackUp, "status/holder_good", "status/holder_bad")]
+    [InlineData(DragonBehaviourType.AttackDown, "status/holder_bad", "status/holder_good")]
+    public void A_sign_tells_by_its_colour_whether_it_is_good_for_the_player_whoever_wears_it(DragonBehaviourType type, string own, string enemys)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        foreach (var dragon in new[] { fight.Team[0], fight.Enemies[0] })
+        {
+            var effect = BattleUtil.CreateEffectLogic(
+                type.ToString(),
+                fight.Enemies[0],
+                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 3, TrackExpire: true),
+                [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+                []);
+            fight.Battle.PlayAction(dragon.GainEffect(effect, out _)!);
+        }
+
+        fight.Rest();
+        Assert.Equal([own], FindHolders(fight.View.Ui.Team.Cards[0]));
+        Assert.Equal([enemys], FindHolders(fight.View.Ui.Enemies.Plates[0]));
+
+        static IEnumerable<string> FindHolders(BattleCharacterUI dragon) =>
+            dragon.Icons.GetComponentsInChildren<Picture>().FindAll(static picture => picture.GameObject.Name == "holder").Select(static holder => holder.Art!.Name);
+    }
+
+    [Fact]
+    public void Plates_foretell_no_ability_as_soon_as_a_decoy_has_been_seen_to_come()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 5, CharacterType.Elite)), "forest", "twitu_coldspark"));
+        fight.Rest();
+        fight.Enemies.ForEach(fight.Charge);
+        fight.Charge(fight.Team[0]);
+        fight.Rest();
+        Assert.All(fight.View.Ui.Enemies.Plates, static plate => Assert.True(plate.Turn.IsAbility));
+
+        var foretold = new List<bool>();
+        fight.BeforeRest(() => foretold.AddRange(fight.View.Ui.Enemies.Plates.Select(static plate => plate.Turn.IsAbility)));
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+
+        Assert.Equal([false, false, false], foretold);
+    }
+
+    [Fact]
+    public void The_battle_tells_who_has_felled_a_dragon_and_why()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", "ramtu_frostfleece"));
+        fight.Rest();
+        Strike(fight.Team[0], DamageOrigin.Basic);
+        AssertTold("Inkripple felled Captain Custard: <sprite=");
+
+        Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
+        AssertTold("Inkripple nearly felled Frostfleece with an ability!");
+
+        void Strike(BattleDragonModel dragon, DamageOrigin origin, int left = 0)
+        {
+            var damage = new BattleDamageParameters(dragon.Stamina - left, DamageType.Strong, origin, fight.Enemies[0]);
+            fight.Battle.PlayAction(dragon.ReceiveDamage(damage)!);
+            fight.Battle.SkipTurn();
+            fight.Rest();
+        }
+
+        void AssertTold(string start)
+        {
+            _tourist.Pass(0.5f);
+            Assert.StartsWith(start, string.Join('|', _tourist.FindAll<FloatingNotification>().SelectMany(static note => note.GetComponentsInChildren<Label>()).Select(static label => label.Text)));
+        }
+    }
+
     [Fact]
     public void The_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last_and_counts_the_moves()
     {
@@ -1646,7 +1716,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Battle.BattleSystem.OnDragonSelected(rear);
         Assert.Equal([front], lights.Aimed.Select(static enemy => enemy.Model));
-        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text.StartsWith("Others are in the way", StringComparison.Ordinal)));
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text.StartsWith("Others catch your gems", StringComparison.Ordinal)));
 
         fight.Strike(front, front.Stamina);
         _tourist.Pass(2);

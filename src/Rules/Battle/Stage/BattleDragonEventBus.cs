@@ -45,6 +45,9 @@ public sealed class BattleDragonEventBus : EventBus
     /// <summary>A gem of its colour has hit somebody.</summary>
     public readonly BusEvent<DamageType> GemHit = new();
 
+    /// <summary>The battle speaks of it.</summary>
+    public readonly BusEvent PointedOut = new();
+
     /// <summary>Its spirit has been seen to become full, or to be so no longer.</summary>
     public readonly BusEvent SpiritMaxed = new();
     public readonly BusEvent SpiritUnmaxed = new();

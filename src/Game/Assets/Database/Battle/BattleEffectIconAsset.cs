@@ -13,10 +13,16 @@ public sealed partial class BattleEffectIconAsset : Component
     [Authored]
     public SpriteBundledRef ContainerSprite { get; set; } = new();
 
+    /// <summary>What helps an enemy harms the player, and the holder tells how he has it.</summary>
+    [Authored]
+    public SpriteBundledRef ContainerOnEnemies { get; set; } = new();
+
     [Authored]
     public SpriteBundledRef IconSprite { get; set; }
 
     /// <summary>The key of the word that stands beside it when it is new to the player; empty for what is gone at once.</summary>
     [Authored]
     public string Word { get; set; } = "";
+
+    public SpriteBundledRef GetContainer(bool isOnEnemy) => isOnEnemy && !ContainerOnEnemies.ReferenceIsNull ? ContainerOnEnemies : ContainerSprite;
 }

@@ -33,6 +33,13 @@ public partial class AnimatedEffectView : Component, IAnimationListener
     public void ExecuteOnAnimEnd(Action<AnimatedEffectView>? endCallback, Action? startNextCallback = null) =>
         (_endCallback, _startNextCallback) = (endCallback, startNextCallback);
 
+    /// <summary>Shows it longer, from that second of its animation on.</summary>
+    public void PlayAgain(float from)
+    {
+        Animator.Play(Animator.Timeline.GetState().Name);
+        Animator.Advance(from);
+    }
+
     public void OnAnimationEvent(AnimationEvent reached) => TriggerStartNext();
 
     protected override void OnEnabled() => BattleSounds.Play(_sfx);

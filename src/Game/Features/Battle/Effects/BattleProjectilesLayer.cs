@@ -266,7 +266,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     public void PlayShieldBust(BattleDragon dragon) => PlayOnDragon(_shieldBustTemplate, dragon);
 
     public void PlaySign(BattleDragon dragon, DragonBehaviourType type, Action? startNext = null) =>
-        PlayOnDragon(_signTemplate, dragon, startNext)!.Sign!.SetupFromBehaviour(type);
+        PlayOnDragon(_signTemplate, dragon, startNext)!.Sign!.SetupFromBehaviour(type, !dragon.Model.IsPlayer);
 
     /// <summary>For the shots of special gems that have just gone off.</summary>
     public void AddUpBlast() => _texts.AddUpBlast();
@@ -360,7 +360,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         }
         else
         {
-            PlayOnDragon(Load<AnimatedEffectView>(templates?.ElementAtOrDefault(vfx.TemplateIndex)), dragon, done)?.Sign?.SetupFromBehaviour(vfx.Type);
+            PlayOnDragon(Load<AnimatedEffectView>(templates?.ElementAtOrDefault(vfx.TemplateIndex)), dragon, done)?.Sign?.SetupFromBehaviour(vfx.Type, !dragon.Model.IsPlayer);
         }
     }
 

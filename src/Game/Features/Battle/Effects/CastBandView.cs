@@ -29,7 +29,7 @@ public sealed partial class CastBandView : AnimatedEffectView
         _aid.GameObject.Active = aid is not null;
         if (aid is { } type)
         {
-            _aid.SetupFromBehaviour(type);
+            _aid.SetupFromBehaviour(type, isOnEnemy: false);
         }
     }
 

@@ -17,11 +17,11 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private BattlePortrait _face;
     [Authored] private Picture _front;
 
-    /// <summary>Lies under the role of a dragon that is charged and has to wait all the same.</summary>
+    /// <summary>Lies under the glyph of a dragon that is charged and has to wait all the same.</summary>
     [Authored] private GameObject _waitingSign;
 
-    /// <summary>Tells of a charged ability whether it strikes, heals, helps or hinders, by the sign that the dragon's card has everywhere.</summary>
-    [Authored] private Picture _role;
+    /// <summary>Tells what a charged ability does, by the glyph that those whom it reaches will wear.</summary>
+    [Authored] private Picture _deed;
     [Authored] private ManaImpact _manaImpact;
     [Authored] private GameObject _tutorialArrow;
     [Authored] private Material _exhaustedMaterial;
@@ -51,7 +51,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         _manaImpact.SetColor(_element.Light);
         Sprites.Prepare(_element.ReadyCard);
         _face.Show(BattleDragon.FindPuppet(model.Data));
-        _role.Art = AssetDatabase.BattleSpecialtyIcons.GetSprite(model.Data.Data.SpecialtyId ?? "")?.LoadSync();
+        _deed.Art = BattleEffectIcon.FindGlyph(model);
         _inspector.ReadyInspection(dragon, _ => Explain());
         Initialize(new(AssetDatabase.GetDragonsCardAssets(model.ElementColor)), dragon, layer, model.Stamina, model.Shield, model.Spirit);
 
@@ -212,8 +212,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     {
         _animator.SetBool("ready", IsReady);
         _back.Art = IsReady ? _element.ReadyCard : _element.Card;
-        _role.GameObject.Active = Model.AbilityAnimationReady && !IsLocked;
-        _waitingSign.Active = _role.GameObject.Active && !IsReady;
+        _deed.GameObject.Active = Model.AbilityAnimationReady && !IsLocked;
+        _waitingSign.Active = _deed.GameObject.Active && !IsReady;
         _animator.SetBool("crowded", Model.AbilityAnimationReady || IsLocked);
         _tutorialArrow.Active &= IsReady;
     }
@@ -230,7 +230,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     private void ShowExhausted(bool isExhausted)
     {
         ShowMood();
-        _back.Material = _portrait.Material = _front.Material = _role.Material = isExhausted ? _exhaustedMaterial : null;
+        _back.Material = _portrait.Material = _front.Material = _deed.Material = isExhausted ? _exhaustedMaterial : null;
         ShowDanger();
     }
 }

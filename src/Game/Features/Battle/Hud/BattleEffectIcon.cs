@@ -1,9 +1,10 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The icon of one kind of effect: a glyph in a holder that tells whether it helps or harms.</summary>
+/// <summary>The icon of one kind of effect: a glyph in a holder that tells whether the player has something of it.</summary>
 public sealed partial class BattleEffectIcon : Component
 {
     [Authored] private Picture _container;
@@ -17,18 +18,28 @@ public sealed partial class BattleEffectIcon : Component
     public static Color GetContainerColor(DragonBehaviourType type) =>
         type.IsClassRelevant() ? Swatches.DragonClasses.GetAbilityTextMain(type.GetTargetedClass()) : Color.White;
 
+    /// <summary>The glyph of what an ability is good for. A blow that only goes along with something else doesn't count.</summary>
+    public static Sprite? FindGlyph(BattleDragonModel caster)
+    {
+        var deeds = caster.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).OfType<DragonBehaviourModel>().Select(static deed => deed.LogicType);
+        var type = caster.Data.Data.SpecialtyId == "specialty_damager"
+            ? DragonBehaviourType.Damage
+            : deeds.FirstOrDefault(static deed => deed != DragonBehaviourType.Damage, DragonBehaviourType.Damage);
+        return AssetDatabase.GetBattleEffectIcon(type)?.IconSprite.LoadSync();
+    }
+
     public static void PrepareArt(DragonBehaviourType type)
     {
-        var (container, icon) = LoadArt(type);
-        foreach (var art in new[] { container, icon }.OfType<Sprite>())
+        foreach (var art in new[] { LoadArt(type, isOnEnemy: false), LoadArt(type, isOnEnemy: true) }.SelectMany(static it => new[] { it.Container, it.Icon }).OfType<Sprite>())
         {
             Sprites.Prepare(art);
         }
     }
 
-    public void SetupFromBehaviour(DragonBehaviourType type)
+    /// <param name="isOnEnemy">Whether an enemy has it.</param>
+    public void SetupFromBehaviour(DragonBehaviourType type, bool isOnEnemy)
     {
-        (_container.Art, _icon.Art) = LoadArt(type);
+        (_container.Art, _icon.Art) = LoadArt(type, isOnEnemy);
         _container.Color = GetContainerColor(type).WithAlpha(_container.Color.A);
     }
 
@@ -45,6 +56,6 @@ public sealed partial class BattleEffectIcon : Component
         _movesText?.Text = Numbers.Write(moves);
     }
 
-    private static (Sprite? Container, Sprite? Icon) LoadArt(DragonBehaviourType type) =>
-        AssetDatabase.GetBattleEffectIcon(type) is { } asset ? (asset.ContainerSprite.LoadSync(), asset.IconSprite.LoadSync()) : default;
+    private static (Sprite? Container, Sprite? Icon) LoadArt(DragonBehaviourType type, bool isOnEnemy) =>
+        AssetDatabase.GetBattleEffectIcon(type) is { } asset ? (asset.GetContainer(isOnEnemy).LoadSync(), asset.IconSprite.LoadSync()) : default;
 }

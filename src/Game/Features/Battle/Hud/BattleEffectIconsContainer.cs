@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -31,6 +32,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     private readonly List<DragonBehaviourLogic> _calledOff = [];
     private BattleDragon _dragon = null!;
     private DragonBehaviourType _main = DragonBehaviourType.Invalid;
+    private Vector2? _placeOfWord;
 
     public event Action? Changed;
 
@@ -42,8 +44,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>How much the player needs to know what the main sign means: most when it keeps him from something, and not at all when he knows.</summary>
     public int WeightOfNews => NewWord is null ? 0 : IsLocked ? 3 : _main.IsNegative() == _dragon.Model.IsPlayer ? 2 : 1;
 
-    private string? NewWord =>
-        _main != DragonBehaviourType.Invalid && AssetDatabase.GetBattleEffectIcon(_main)?.Word is { Length: > 0 } word && EnginePreferences.GetInt(ToldKey + word) == 0 ? word : null;
+    private string? NewWord => FindWord() is { Length: > 0 } word && EnginePreferences.GetInt(ToldKey + word) == 0 ? word : null;
 
     /// <summary>What is at work on a dragon according to the battle.</summary>
     public static IEnumerable<DragonBehaviourLogic> FindLasting(BattleDragonModel model) =>
@@ -82,6 +83,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         {
             EnginePreferences.Set(ToldKey + word, 1);
             _wordText.Text = LocalizationManager.GetLocalizedValue(word);
+            KeepWordInWindow();
             _word.Play();
         }
     }
@@ -93,6 +95,26 @@ public sealed partial class BattleEffectIconsContainer : Component
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
+
+    /// <summary>Enemies that are dazed do nothing, while the player's dragons are only easier to hit.</summary>
+    private string? FindWord() => _main switch
+    {
+        DragonBehaviourType.Invalid => null,
+        DragonBehaviourType.Stun when _dragon.Model.IsPlayer => "battle_sign_dazed_ally",
+        _ => AssetDatabase.GetBattleEffectIcon(_main)?.Word,
+    };
+
+    /// <summary>It is longer than the card or the plate that it belongs to.</summary>
+    private void KeepWordInWindow()
+    {
+        const float rim = 32;
+        var transform = _word.Transform;
+        _placeOfWord ??= transform.AnchoredPosition;
+        transform.AnchoredPosition = _placeOfWord.Value;
+        var place = StageSpace.ToStage(transform.Position);
+        var reach = (StageSpace.Size.X / 2) - (((_wordText.PreferredWidth / 2) + rim) * transform.LocalScale.X);
+        transform.Position = StageSpace.ToWorld(place with { X = Math.Clamp(place.X, -reach, reach) });
+    }
 
     private void EffectAdded(DragonBehaviourLogic behaviour)
     {
@@ -125,7 +147,7 @@ public sealed partial class BattleEffectIconsContainer : Component
             _icons[i].GameObject.Active = i < shown.Count;
             if (i < shown.Count)
             {
-                _icons[i].SetupFromBehaviour(shown[i]);
+                _icons[i].SetupFromBehaviour(shown[i], !_dragon.Model.IsPlayer);
             }
         }
 

@@ -9,15 +9,20 @@ namespace Kelvar;
 /// <summary>The plate under an enemy: the turns until it attacks, and its bars.</summary>
 public sealed partial class BattleEnemyUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["ability_ready", "strike", "shown"])]
+    [Authored, AnimationNeeds(Parameters = ["ability_ready", "strike", "pointed_out", "shown"])]
     private Animator _animator;
 
     [Authored] private TurnBadge _turn;
     [Authored] private GameObject _focusImage;
 
-    /// <summary>The golden sign that the card of a charged dragon bears, with the kind of its ability.</summary>
+    /// <summary>The golden sign that the card of a charged dragon bears, with what its ability does.</summary>
     [Authored] private GameObject? _focusSign;
-    [Authored] private Picture? _focusRole;
+    [Authored] private Picture? _focusDeed;
+
+    /// <summary>An enemy that the player has chosen is framed otherwise than one whom chance has picked, or that would look like advice.</summary>
+    [Authored] private Picture? _focusFrame;
+    [Authored] private Sprite? _chosenFrame;
+    [Authored] private Sprite? _drawnFrame;
 
     [Authored] private BattleDragonSelector _dragonSelector;
 
@@ -48,8 +53,18 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         Connections.Connect(bus.TurnCountdownChanged, (_, _) => TurnPassed());
         Connections.Connect(bus.ProjectileFired, (_, _) => _animator.SetTrigger("strike"));
         Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetTrigger("strike"));
+        Connections.Connect(bus.PointedOut, () => _animator.SetTrigger("pointed_out"));
         Connections.Connect(bus.Exhausted, _ => Show(false));
         Connections.Connect(bus.Revived, () => Show(true));
+
+        // Whoever draws all attacks to himself, or hides from them, may leave an ability without a target, or give it one. So may a decoy on the board.
+        Connections.Connect(dragon.Model.Battle.EventBus.PlayAbilityEffectVfxOnBoard, (_, _, _) => ShowTurnAtRest());
+        foreach (var opponent in dragon.Model.Battle.BattleSystem.AllPlayerDragons.Select(static player => player.DragonInstance!.EventBus))
+        {
+            Connections.Connect(opponent.EffectAdded, _ => ShowTurnAtRest());
+            Connections.Connect(opponent.EffectRemoved, (_, _) => ShowTurnAtRest());
+        }
+
         dragon.OnCountdownChanged(arrival.Countdown);
         Show(!dragon.IsDown);
     }
@@ -69,9 +84,10 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     {
         _focusImage.Active = isFocused && !Dragon.IsDown;
         _focusSign?.Active = caster is not null;
+        _focusFrame?.Art = Dragon.Model.Battle.BattleSystem.FocusedDragon == Dragon.Model ? _chosenFrame : _drawnFrame;
         if (caster is not null && caster != _caster)
         {
-            _focusRole?.Art = AssetDatabase.BattleSpecialtyIcons.GetSprite(caster.Data.Data.SpecialtyId ?? "")?.LoadSync();
+            _focusDeed?.Art = BattleEffectIcon.FindGlyph(caster);
         }
 
         _caster = caster;

@@ -17,11 +17,13 @@ internal sealed class BattleRemarks
     private const string ToldKey = "Told ";
 
     private readonly BattleManager _battle;
+    private readonly HeavyBlows _blows;
     private string? _waiting;
 
     public BattleRemarks(BattleManager battle, BusConnections connections)
     {
         _battle = battle;
+        _blows = new HeavyBlows(battle, connections);
         connections.Connect(battle.EventBus.ShowNotification, Say);
         connections.Connect(battle.EventBus.CameToRest, SayWhatWaits);
 
@@ -57,11 +59,17 @@ internal sealed class BattleRemarks
     /// <summary>A lesson that is due has more to say, and shows itself what to do.</summary>
     private void SayWhatWaits()
     {
+        var blow = _blows.TakeWorst(out var culprit);
         var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
         if (_battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught && !GridController.GridContainsPossibleMatches(_battle.Board))
         {
             // Whoever looks for a match now would look for ever.
             _battle.EventBus.ShowNotification.Invoke("battle_float_no_match");
+        }
+        else if (blow is not null && _battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(blow);
+            culprit!.DragonInstance?.EventBus.PointedOut.Invoke();
         }
         else if (_waiting is { } key && _battle.Interactable)
         {
@@ -73,7 +81,7 @@ internal sealed class BattleRemarks
         }
         else if (_battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught
             && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
-            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).FirstOrDefault(static advice => CountTold(advice) == 0) is { } news)
+            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).FirstOrDefault(static advice => CountTold(advice) == 0) is { } news)
         {
             SayOnce(_battle, news);
         }
@@ -95,6 +103,9 @@ internal sealed class BattleRemarks
             yield return "battle_advice_any_colour";
         }
     }
+
+    /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose.</summary>
+    private IEnumerable<string> FindAdviceOnAim() => _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null ? ["battle_advice_drawn"] : [];
 
     /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is.</summary>
     private static IEnumerable<string> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)

@@ -17,13 +17,19 @@ public sealed partial class DamageTextDisplay : Component
     private const float SignWidth = 72;
 
     /// <summary>That a number has room for: it may still be counted up.</summary>
-    private const int FewestDigits = 3;
+    private const int FewestDigits = 4;
 
     /// <summary>How long a number stands in the way of others.</summary>
     private const float SecondsInTheWay = 0.75f;
 
+    /// <summary>How old a number of an enemy may be that goes on growing. It begins to fade then.</summary>
+    private const float SecondsToGrow = 0.65f;
+
     /// <summary>How old a number may be that takes up another for which there is no room. It can still be read then.</summary>
     private const float SecondsToJoin = 0.45f;
+
+    /// <summary>A number that goes on growing appears anew from here, at its largest.</summary>
+    private const float SecondsToAppear = 0.08f;
 
     /// <summary>How far a number rises, times its scale.</summary>
     private const float Way = 90;
@@ -269,13 +275,20 @@ public sealed partial class DamageTextDisplay : Component
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
-        var open = isAlone ? null : FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)));
+        var open = isAlone ? null
+            : FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))
+            ?? (dragon.Model.IsPlayer || !IsBlow(type) ? null : FindOpen(dragon, SecondsToGrow, open => open.IsBlast == isBlast && IsBlow(open.Type) && CanAppearAnew(open, amount)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
+        if (open is not null && !dragon.Model.IsPlayer)
+        {
+            Grow(open, type);
+        }
+
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
         if (reason is { } sign && !volley.Sign.GameObject.Active)
         {
-            volley.Sign.SetupFromBehaviour(sign);
+            volley.Sign.SetupFromBehaviour(sign, isOnEnemy: dragon.Model.IsPlayer);
             volley.Sign.GameObject.Active = true;
         }
 
@@ -287,6 +300,35 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         return volley;
+    }
+
+    /// <summary>
+    /// In a long chain an enemy has one number that grows, not one for each match: several would cover the plates, and nobody could add them up.
+    /// </summary>
+    private void Grow(Volley volley, DamageType type)
+    {
+        if (volley.Age > _volleySeconds)
+        {
+            volley.Start = FrameTime.GameTime - SecondsToAppear;
+            volley.View.PlayAgain(SecondsToAppear);
+        }
+
+        if (!volley.IsBlast && type > volley.Type)
+        {
+            volley.Type = type;
+            Dress(volley.View, GetLook(volley.Dragon, type));
+        }
+    }
+
+    /// <summary>It begins at its place again, where another may have risen by now, or its own words.</summary>
+    private bool CanAppearAnew(Volley volley, int amount) =>
+        !volley.HasMessage && !IsTaken(GetRoom(volley.Place, volley.Sum + amount, volley.Type, volley.Scale), volley.Scale, volley);
+
+    private static void Dress(AnimatedEffectView number, Look look)
+    {
+        number.Text!.Style = look.Style;
+        number.Picture!.Art = look.Burst;
+        number.Picture.GameObject.Active = look.Burst is not null;
     }
 
     private Look GetLook(BattleDragon dragon, DamageType type)
@@ -376,11 +418,9 @@ public sealed partial class DamageTextDisplay : Component
         free = free < 0 ? Array.FindIndex(places, place => !RisesInto(warnings, GetRoom(place, amount, type, scale), scale)) : free;
         var place = places[Math.Max(free, 0)];
         var shown = Display(_numberTemplate, "", place, scale);
-        shown.Text!.Style = look.Style;
-        shown.Picture!.Art = look.Burst;
-        shown.Picture.GameObject.Active = look.Burst is not null;
+        Dress(shown, look);
         shown.Sign!.GameObject.Active = false;
-        var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, shown.Sign, scale, isBlast) { Place = place };
+        var volley = new Volley(dragon, shown, scale, isBlast) { Type = type, Start = FrameTime.GameTime, Place = place };
         _volleys.Add(volley);
         return volley;
 
@@ -391,8 +431,13 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>A larger number rises further, so neither may catch up with the one above it.</summary>
-    private bool IsTaken(Room room, float scale) => _volleys.Exists(other =>
+    private bool IsTaken(Room room, float scale, Volley? own = null) => _volleys.Exists(other =>
     {
+        if (other == own)
+        {
+            return false;
+        }
+
         var taken = GetRoom(other.Place, other.Sum, other.Type, other.Scale);
         var lead = Way * (other.Scale - scale);
         var risen = other.Text.Transform.AnchoredPosition.Y * other.Scale;
@@ -481,8 +526,18 @@ public sealed partial class DamageTextDisplay : Component
 
     private readonly record struct Room(float Left, float Right, float Bottom, float Top);
 
-    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Picture Burst, BattleEffectIcon Sign, float Scale, bool IsBlast)
+    private sealed record Volley(BattleDragon Dragon, AnimatedEffectView View, float Scale, bool IsBlast)
     {
+        public required DamageType Type { get; set; }
+
+        public required double Start { get; set; }
+
+        public Label Text => View.Text!;
+
+        public Picture Burst => View.Picture!;
+
+        public BattleEffectIcon Sign => View.Sign!;
+
         public double Age => FrameTime.GameTime - Start;
 
         public Vector2 Place { get; set; }

@@ -17,7 +17,7 @@ public sealed partial class StatusEffectComponentBlock : ComponentBlockBase
     public void ShowEffect(EffectLogic effect)
     {
         var type = effect.GetBehaviours(filterLocked: true).OfType<DragonBehaviourLogic>().First().Model.LogicType;
-        _effectIcon.SetupFromBehaviour(type);
+        _effectIcon.SetupFromBehaviour(type, effect.DragonRecipient is { IsPlayer: false });
         _effectText.Text = Describe(effect, type) ?? "";
         _durationBlock.Active = !effect.Model.IsInfinite && effect.Model.NbTicksRemaining > 0;
         _durationText.Text = effect.Model.NbTicksRemaining.ToString(CultureInfo.InvariantCulture);

@@ -46,7 +46,7 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
             var text = LocalizationUtils.GetAbilityEffectInfo(effect, abilityId, effectNum, abilityRank, numberStyleFormat, formerRank: formerRank) ?? "";
             ShowLine(isOfEnemy ? LocalizationUtils.SayFromPlayersSide(text) : text, color, isLast);
             _eliteBanner?.GameObject.Active = eliteAbility;
-            LoadEffectIcon(behaviour.Type);
+            LoadEffectIcon(behaviour.Type, isOnEnemy: effect.DragonTarget.IsHostile() != isOfEnemy);
         }
     }
 
@@ -71,14 +71,14 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
     }
 
     /// <summary>An effect against one class takes its colour.</summary>
-    private void LoadEffectIcon(DragonBehaviourType type)
+    private void LoadEffectIcon(DragonBehaviourType type, bool isOnEnemy)
     {
         var tint = BattleEffectIcon.GetContainerColor(type);
         var look = AssetDatabase.GetBattleEffectIcon(type);
         _loading = look?.IconSprite.Load()?.AddFulfilled(icon =>
         {
             _effectIcon.ShowWithImage(icon, tint);
-            if (look.ContainerSprite.LoadSync() is { } holder)
+            if (look.GetContainer(isOnEnemy).LoadSync() is { } holder)
             {
                 _effectContainer.ShowWithImage(holder, null);
                 HideAndReset(_closedCircle);
