@@ -388,17 +388,18 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
-    public void What_was_offered_at_home_comes_once_the_runes_for_it_are_bought()
+    public void What_was_offered_after_a_victory_comes_once_the_runes_for_it_are_bought()
     {
-        _tourist.CareFor("foatu_brinebell");
+        BattleWalks.OpenTeamScreen(_tourist, 2, 1, 3);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
         _tourist.Change(player =>
         {
             player.Shop.Triggered.Activate("training_pack");
-            (player.Wallet[ResourceType.Rune], player.Wallet[ResourceType.Coin], player.Wallet[ResourceType.Fish]) = (200, 0, 0);
+            (player.Wallet[ResourceType.Rune], player.Wallet[ResourceType.Coin]) = (200, 0);
         });
-        _tourist.Back();
-        _tourist.Tap("ZazAvadadBottomBar/home");
-        _tourist.WaitFor<HomeView>();
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
         Assert.Equal("training_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
         _tourist.Tap("buy");
         _tourist.WaitForPopup<UpsellPopupHandler>();
@@ -408,7 +409,7 @@ public sealed class SpendingTests : IDisposable
         var runes = Player.GetResourceAmount(ResourceType.Rune);
         question.OnConfirm();
         _tourist.SeeRewards();
-        _tourist.WaitFor<HomeView>();
+        _tourist.WaitFor<RootExplorationView>();
         Assert.DoesNotContain(Player.ShopState!.DynamicOffers, entry => entry.OfferID == "training_pack");
         Assert.Equal(runes - 220, Player.GetResourceAmount(ResourceType.Rune));
     }

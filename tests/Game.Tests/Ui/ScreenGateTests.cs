@@ -63,24 +63,58 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_up_with_a_victory_is_offered_only_when_the_player_comes_home()
+    public void Nothing_is_offered_between_a_victory_and_what_the_story_says_about_it()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 1, 5);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Change(player => player.Shop.Triggered.Activate("training_pack"));
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        _tourist.WaitFor<DialogueView>();
+        Assert.Contains("training_pack", ShopUtil.ConsumeNewOffers().Select(offer => offer.Offer.Id));
+    }
+
+    [Fact]
+    public void The_shop_that_an_offer_after_a_victory_led_to_can_be_left_and_the_offer_stands()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5, player => player.Wallet[ResourceType.Rune] = 0);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Change(player => Array.ForEach(["travel_pack", "training_pack"], player.Shop.Triggered.Activate));
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<NewOfferPopupHandler>();
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Back();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Back();
+        Assert.Equal("training_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+        _tourist.Back();
+        _tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView or DialogueView);
+    }
+
+    [Fact]
+    public void The_way_goes_on_after_a_victory_when_the_news_of_a_purchase_is_lost()
     {
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5);
         BattleWalks.Begin(_tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
-        _tourist.Change(static player => Array.ForEach(["travel_pack", "training_pack"], player.Shop.Triggered.Activate));
+        _tourist.Change(static player => player.Shop.Triggered.Activate("victory_feast"));
         _tourist.Tap("collect");
         _tourist.SeeRewards();
-        _tourist.WaitFor<RootExplorationView>();
-        MapWalks.WaitForBattle(_tourist);
-        Assert.Null(Tourist.Screen.CurrentPopup);
+        _tourist.WaitForPopup<NewOfferPopupHandler>();
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
 
-        _tourist.Tap("ZazAvadadBottomBar/home");
-        Assert.Equal("travel_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
-        _tourist.Back();
-        Assert.Equal("training_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
-        _tourist.Back();
-        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
+        // The store has been paid, and what the server says of it stays on the way.
+        ApplicationFacade.GetEventBus<IapEventsBus>().OnTransaction.ConnectOnce(static (_, _) =>
+            ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionSocketException()));
+        _tourist.Pay();
+        _tourist.WaitFor<RootExplorationView>();
     }
 
     [Fact]

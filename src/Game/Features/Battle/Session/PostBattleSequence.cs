@@ -18,6 +18,11 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     /// <summary>The new level has opened something that is to be seen in the village.</summary>
     public bool NeedsToGoHome => LevelUp is { } levelUp && (levelUp.UnlockedBuildings.Count > 0 || HasUnlocked(Feature.Guild) || HasUnlocked(Feature.Arena));
 
+    /// <summary>The people of the story have something to say about this victory. New offers wait for the next one.</summary>
+    private static bool IsTalkDue => ApplicationFacade.TryGetModel<ExplorationModelV2>(out var map)
+        && map.ExplorationState is { CurrentNodeState: NodeState.BattleWon } position
+        && map.GetDialogueData(position, DialogueTiming.AfterBattle) is { DialogueParts.Count: > 0 };
+
     private PlayerLevelUpPopupHandler.Payload? LevelUp => _level == _oldLevel ? null : field ??= PlayerLevelUpPopupHandler.GetLevelUpPayload(_level, _oldLevel);
 
     /// <param name="wereListed">The panel of a victory has shown the rewards. There is none for dragons that were sent out alone.</param>
@@ -51,10 +56,29 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
         var rated = goOn.GetYieldInstruction();
         ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(goOn.Invoke);
         yield return rated;
+
+        foreach (var offer in IsTalkDue ? [] : ShopUtil.ConsumeNewOffers())
+        {
+            // Who has gone elsewhere on his way for runes finds the others in the shop.
+            if (!ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<RewardSequenceView>())
+            {
+                yield break;
+            }
+
+            NewOfferPopupHandler.ShowInSequence(offer);
+            do
+            {
+                // The player may buy runes for it first. He sees them here, and comes back here for the rest.
+                ApplicationFacade.GetModel<RewardSequenceModel>().AutoExitNextSequence = false;
+                yield return ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.GetYieldInstruction();
+            }
+            while (ApplicationFacade.GetModel<ShopModel>().Spending is { IsDone: false });
+        }
     }
 
     private static void LeaveRewardSequence()
     {
+        ApplicationFacade.GetModel<RewardSequenceModel>().AutoExitNextSequence = true;
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
         if (navigation.Model.IsViewLoaded<RewardSequenceView>())
         {

@@ -356,14 +356,14 @@ public sealed partial class NurturingView : NavigationView, IShow
         ResetView();
         if (level <= oldLevel)
         {
-            EndLesson();
+            ShowNewOffers();
             return;
         }
 
         var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel);
-        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(payload.UnlockedBuildings.Count > 0 ? GoHome : EndLesson);
+        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(payload.UnlockedBuildings.Count > 0 ? GoHome : ShowNewOffers);
 
-        static void EndLesson() =>
-            Array.ForEach([TutorialsModel.TutorialStepTapExitNurture1, TutorialsModel.TutorialStepTapExitNurture2, TutorialsModel.TutorialStepTapExitNurture3], Tutorials.HardCodedTrigger.Invoke);
+        static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>
+            Array.ForEach([TutorialsModel.TutorialStepTapExitNurture1, TutorialsModel.TutorialStepTapExitNurture2, TutorialsModel.TutorialStepTapExitNurture3], Tutorials.HardCodedTrigger.Invoke));
     }
 }

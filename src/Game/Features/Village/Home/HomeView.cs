@@ -276,15 +276,7 @@ public sealed partial class HomeView : NavigationView, IShow
         else
         {
             ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowFreeTrial.Invoke();
-            ScreenGate.Offer(static () =>
-            {
-                // A victory and a new star belong to the player, so what they have brought up waits until he is here.
-                ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(null);
-                if (!Navigation.Model.ComingPopups.Any())
-                {
-                    TellProspect();
-                }
-            });
+            ScreenGate.Offer(TellProspect);
         }
     }
 

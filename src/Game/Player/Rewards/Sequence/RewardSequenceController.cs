@@ -182,11 +182,12 @@ public sealed class RewardSequenceController : IController
 
         // From here on the view loses its focus because this closes it.
         (_isPlayingCards, _takesMore) = (false, false);
-        if (exits && Navigation.Model.IsViewLoaded<RewardSequenceView>())
+        if (exits && _model.AutoExitNextSequence && Navigation.Model.IsViewLoaded<RewardSequenceView>())
         {
             yield return Navigation.RemoveView<RewardSequenceView>().GetYieldInstruction();
         }
 
+        _model.AutoExitNextSequence = true;
         ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(previousPoints);
         End();
     }

@@ -14,6 +14,9 @@ public sealed class RewardSequenceModel : IModel
 
     private (bool Hatches, bool HasDragons, double EndedAt)? _previous;
 
+    /// <summary>Cleared by who has more to show on the same view; each sequence sets it again.</summary>
+    public bool AutoExitNextSequence { get; set; } = true;
+
     public bool SequenceWillPlay { get; set; }
 
     /// <summary>The view of the rewards is on screen.</summary>
@@ -53,7 +56,7 @@ public sealed class RewardSequenceModel : IModel
 
     public void Clear()
     {
-        (SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (false, false, false, false, false, false);
+        (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
         (_previous, KnowsOfMail) = (null, false);
         KindsToCome.Clear();
     }

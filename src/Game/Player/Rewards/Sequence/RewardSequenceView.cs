@@ -171,10 +171,11 @@ public sealed partial class RewardSequenceView : NavigationView
         yield break;
     }
 
-    /// <summary>The cards that were left went when it was covered. So there is nothing to come back to.</summary>
+    /// <summary>The cards that were left went when it was covered. So there is nothing to come back to but an offer after them, from which the player went for runes.</summary>
     public override IEnumerator OnGainFocus()
     {
-        _wasCovered &= !Model.SequenceWillPlay;
+        var hasOffer = !Model.AutoExitNextSequence && ApplicationFacade.GetModel<ShopModel>().Spending is { IsDone: false };
+        _wasCovered &= !Model.SequenceWillPlay && !hasOffer;
         if (_wasCovered)
         {
             // Whoever is on his way to another screen may have left this one too before its turn comes.
