@@ -9,6 +9,9 @@ namespace Kelvar.ContentBuilder.Data;
 /// </summary>
 public sealed class AbilitySection : Section
 {
+    /// <summary>For damage that would fell a healthy dragon of the player at once, as enemies have a stronger attack.</summary>
+    private const string PowerOfEnemies = "powerOfEnemies";
+
     private static readonly DragonBehaviourType[] ActEachTurn =
     [
         DragonBehaviourType.DamageOverTime, DragonBehaviourType.DrainOverTime, DragonBehaviourType.HealOverTime,
@@ -74,7 +77,7 @@ public sealed class AbilitySection : Section
         var effect = NewEffect(guid, step);
         effect.TargetType = node.Field("boardTarget") is null ? AbilityContextType.Dragon : AbilityContextType.Board;
         SetGrowth(effect, node.Field("grows"));
-        RecordBinder.Fill(effect, node.Without("does", "grows", "steps"));
+        RecordBinder.Fill(effect, node.Without("does", "grows", "steps", PowerOfEnemies));
 
         // A special gem that can't go off would take the turn and do nothing.
         effect.CanTap &= effect.CanMatch;
@@ -83,7 +86,18 @@ public sealed class AbilitySection : Section
         var steps = new AbilitySteps(effect);
         foreach (var behaviour in node.Field("does")?.Elements ?? [])
         {
-            AddBehaviour(steps, behaviour, effect);
+            var ofPlayer = AddBehaviour(steps, behaviour, effect);
+            if (node.Field(PowerOfEnemies) is { } power)
+            {
+                if (behaviour.RequireText() != nameof(DragonBehaviourType.Damage))
+                {
+                    throw power.Mistake($"Only \"{nameof(DragonBehaviourType.Damage)}\" can have another power in enemies.");
+                }
+
+                ofPlayer.TriggerTurn = TurnRestriction.Player;
+                var ofEnemy = AddBehaviour(steps, behaviour, effect);
+                (ofEnemy.TriggerTurn, ofEnemy.BehaviourInputAmount) = (TurnRestriction.Enemy, (double)RecordBinder.Value(power, typeof(double))!);
+            }
         }
 
         foreach (var behaviour in node.Field("steps")?.Elements ?? [])
@@ -100,13 +114,15 @@ public sealed class AbilitySection : Section
         return effect;
     }
 
-    private static void AddBehaviour(AbilitySteps steps, DataNode behaviour, AbilityEffectInfo effect)
+    private static AbilityBehaviourData AddBehaviour(AbilitySteps steps, DataNode behaviour, AbilityEffectInfo effect)
     {
         var step = steps.Add(behaviour, null);
         if (effect.TargetType == AbilityContextType.Dragon && ActEachTurn.Contains((DragonBehaviourType)RecordBinder.Value(behaviour, typeof(DragonBehaviourType))!))
         {
             step.ApplicationTrigger = TriggerType.NewTurnTick;
         }
+
+        return step;
     }
 
     private static void SetGrowth(AbilityEffectInfo effect, DataNode? grows)

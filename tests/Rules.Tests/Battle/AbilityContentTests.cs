@@ -134,6 +134,40 @@ public class AbilityContentTests
         Assert.DoesNotContain(battle.Board.TileGrid.OfType<IKelvarTile>(), tile => tile.IsForceFired);
     }
 
+    /// <summary>Opponents strike harder anyway, and what would fell a healthy dragon at once is weaker in theirs. Their cards have to say so.</summary>
+    [Theory]
+    [InlineData("ramvo_brandywool")]
+    [InlineData("foavo_coralsnap")]
+    public void A_lance_strikes_as_its_side_is_told(string dragon)
+    {
+        var (own, other) = (Fight(dragon, "spcl_ti_1"), Fight("saitu_merrymast", dragon, BattleType.PvP));
+        var enemy = other.BattleSystem.AllEnemyDragons[0];
+        var effect = Content.Game.Dragons.GetDragonById(dragon)!.GetAbility()!.Effects![0];
+        var (ofPlayer, ofEnemy) = (effect.GetPowerMultiplier(1), Content.Game.Abilities.GetAsCastByEnemy(effect).GetPowerMultiplier(1));
+
+        var strike = Watch(own, () => Cast(own, own.BattleSystem.AllPlayerDragons[0]));
+        var answer = Watch(other, () =>
+        {
+            enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax);
+            other.SkipTurn();
+            other.SkipTurn();
+        });
+
+        Assert.InRange(strike, 0.89f * ofPlayer, ofPlayer);
+        Assert.InRange(answer, 0.89f * ofEnemy, ofEnemy);
+        Assert.True(ofEnemy < ofPlayer);
+    }
+
+    /// <summary>The power with which an ability strikes.</summary>
+    private static float Watch(BattleManager battle, Action act)
+    {
+        var power = 0f;
+        battle.Logs = new BattleLogsEventBus();
+        battle.Logs.LogDamage.Connect(hit => power += hit.Origin == DamageOrigin.Ability ? hit.Damage / (1000f / (hit.Target.BaseDefense + 1000) * hit.Attacker!.BaseAttack) : 0);
+        act();
+        return power;
+    }
+
     private static int CountMarkedTiles(BattleManager battle) => battle.Board.TileGrid.OfType<IKelvarTile>().Count(tile => tile.ActiveEffects.Count > 0);
 
     private static void Cast(BattleManager battle, BattleDragonModel caster)

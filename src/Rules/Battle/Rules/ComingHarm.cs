@@ -42,7 +42,8 @@ internal static class ComingHarm
         var (sure, perhaps) = (0f, 0f);
         foreach (var effect in enemy.Ability.EffectModels.Where(static effect => effect.Data is { TargetType: AbilityContextType.Dragon, Duration: 0 }))
         {
-            var power = effect.BehaviourModels.OfType<DragonBehaviourModel>().Where(static behaviour => behaviour.LogicType.DoesDamage()).Sum(effect.GetPowerOf);
+            var power = effect.BehaviourModels.OfType<DragonBehaviourModel>()
+                .Where(static behaviour => behaviour.LogicType.DoesDamage() && behaviour.BehaviourData.TriggerTurn != TurnRestriction.Player).Sum(effect.GetPowerOf);
             var damage = power * enemy.GetUsualAbilityDamage(dragon);
             var (caught, possible) = effect.Data.DragonTarget switch
             {

@@ -53,6 +53,21 @@ public sealed class AbilitiesDatabase : EcsDatabase<AbilitiesDatabase>
             && GetEffectBehaviour(entity, step.BehaviourGuid)?.Type == EffectBehaviourType.Destroy);
     }
 
+    /// <summary>The effect as an enemy casts it, whose power may be another than that of the player's dragons.</summary>
+    public AbilityEffectInfo GetAsCastByEnemy(AbilityEffectInfo info)
+    {
+        var ofEnemy = GetBehaviours(info.BehaviourInfoGuid)
+            .Find(static step => step is { TriggerTurn: TurnRestriction.Enemy, BehaviourType: AbilityContextType.Dragon, BehaviourInputAmount: not 0 });
+        if (ofEnemy is null)
+        {
+            return info;
+        }
+
+        var effect = info.Copy();
+        effect.PowerMulti = ofEnemy.BehaviourInputAmount;
+        return effect;
+    }
+
     private T? LastBehaviour<T>(AbilityEffectInfo info) where T : class, IComponent
     {
         var entity = GetBehaviourEntity(info.BehaviourInfoGuid);

@@ -43,7 +43,8 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
         }
         else if (effect.TargetType == AbilityContextType.Dragon && AbilitiesDatabase.Get().GetDragonAbilityFromEffectInfo(effect) is { } behaviour)
         {
-            var text = LocalizationUtils.GetAbilityEffectInfo(effect, abilityId, effectNum, abilityRank, numberStyleFormat, formerRank: formerRank) ?? "";
+            var cast = isOfEnemy ? AbilitiesDatabase.Get().GetAsCastByEnemy(effect) : effect;
+            var text = LocalizationUtils.GetAbilityEffectInfo(cast, abilityId, effectNum, abilityRank, numberStyleFormat, formerRank: formerRank) ?? "";
             ShowLine(isOfEnemy ? LocalizationUtils.SayFromPlayersSide(text) : text, color, isLast);
             _eliteBanner?.GameObject.Active = eliteAbility;
             LoadEffectIcon(behaviour.Type, isOnEnemy: effect.DragonTarget.IsHostile() != isOfEnemy);
