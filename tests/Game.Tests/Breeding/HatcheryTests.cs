@@ -10,7 +10,7 @@ public sealed class HatcheryTests : IDisposable
     public void Dispose() => _tourist.Dispose();
 
     [Fact]
-    public void A_nest_without_another_egg_to_put_in_promises_none_and_says_where_eggs_are_until_the_next_tap()
+    public void A_nest_without_another_egg_to_put_in_promises_none_and_says_where_eggs_are()
     {
         _tourist.Arrive();
         _tourist.Change(static player =>
@@ -24,10 +24,6 @@ public sealed class HatcheryTests : IDisposable
 
         _tourist.Settle();
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("add").Single().Transform));
-        Assert.EndsWith("bring more.", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
-        Assert.Null(Tourist.Screen.CurrentPopup);
-        _tourist.TapAt(default);
-        _tourist.Pass(0.5f);
-        Assert.Equal("", _tourist.Read("FloatingNotification"));
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
     }
 }

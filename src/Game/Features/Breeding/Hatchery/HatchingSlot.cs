@@ -122,8 +122,6 @@ public sealed partial class HatchingSlot : Component
     public void TellWhyNoEggComesBack() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
         GetLocalizedValue(EggCapacityValidation() ? "hatch_last_egg_stays" : "hatch_storage_full_title"));
 
-    public void TellWhereEggsAre() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue("hatch_not_enough_egg_content"));
-
     public void OnCollectClick() => OpenEgg(1, () => Events.Collect.Invoke([Data.Guid!]));
 
     public void OnSpeedUpClick()
