@@ -82,7 +82,7 @@ public sealed partial class GrowthHint : Component
         {
             _card ??= CardAnchors.Fill(_cardAnchor);
             _card.ResetCard();
-            _card.ShowOwnedDragon(dragon);
+            _card.ShowDragonBasics(dragon.Data!, isLoot: true);
         }
     }
 }
