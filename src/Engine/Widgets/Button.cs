@@ -9,7 +9,7 @@ namespace Kelvar.Engine;
 [Element("button", typeof(Picture))]
 public partial class Button : Widget, IPointerClickHandler
 {
-    /// <summary>In seconds. Who taps twice did what he wanted, even where the first tap switched the button off.</summary>
+    /// <summary>In seconds. Who taps twice did what he wanted, even where the first tap switched the button off. So did who held it until then.</summary>
     private const double DoubleTapTime = 1;
 
     private Routine? _waitForHold;
@@ -72,7 +72,7 @@ public partial class Button : Widget, IPointerClickHandler
             SoundClick();
             Click.Invoke();
         }
-        else if (!Interactable && now - _clickedAt > DoubleTapTime)
+        else if (!Interactable && !_wasHeld && now - _clickedAt > DoubleTapTime)
         {
             SoundRefusal();
             Refusal.Invoke();

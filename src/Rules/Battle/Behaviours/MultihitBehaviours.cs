@@ -29,7 +29,12 @@ public sealed class DragonMultiAbilityBehaviourModel : DragonBehaviourModel
         var abilities = caster.Battle.Content.Game.Abilities;
         if (start < 0 || abilities.GetMultiAbilityData(data.Guid![start..]) is not { } multiAbility)
         {
-            Log.Error($"The behaviour \"{data.Guid}\" names no multi-ability: its guid has to end with one whose name begins with {MultiAbilityPrefix}.");
+            // A duel that is played beside the frames may outlast the content.
+            if (abilities.Loaded)
+            {
+                Log.Error($"The behaviour \"{data.Guid}\" names no multi-ability: its guid has to end with one whose name begins with {MultiAbilityPrefix}.");
+            }
+
             return [];
         }
 
