@@ -9,19 +9,22 @@ public static class FullStore
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>What the player can't store any more of.</summary>
-    public static ResourceType? Find() => IsFull(ResourceType.Coin) ? ResourceType.Coin : IsFull(ResourceType.Fish) ? ResourceType.Fish : null;
+    /// <summary>What the player can't store any more of, but use.</summary>
+    public static ResourceType? Find() =>
+        new ResourceType?[] { ResourceType.Coin, ResourceType.Fish }.FirstOrDefault(static resource => IsFull(resource!.Value) && FindUse(resource.Value) != null);
 
-    /// <summary>Leads to where the most of it is of use: coins to a building or a star, fish to a pupil or a pair.</summary>
+    /// <summary>Leads to where the most of it is of use: coins to a building or a star, fish to a pupil, a star or a pair.</summary>
     /// <returns>Whether there was a reason to, and a place.</returns>
     public static bool Use(ResourceType resource)
     {
-        if (!IsFull(resource) || KelvarNavigationModel.IsPopupDisplayed() || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        // Whoever buys, trains or breeds is busy with it. The shop may also be the way back into a battle.
+        if (!IsFull(resource) || KelvarNavigationModel.IsPopupDisplayed() || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive()
+            || ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is ShopView or NurturingView or BreedingView)
         {
             return false;
         }
 
-        var way = (resource == ResourceType.Coin ? FindBuilding() : FindPupil()) ?? FindStar(resource) ?? (resource == ResourceType.Fish ? FindPair() : null);
+        var way = FindUse(resource);
         way?.Invoke();
         return way != null;
     }
@@ -29,8 +32,12 @@ public static class FullStore
     public static bool IsFull(ResourceType resource) =>
         resource is ResourceType.Coin or ResourceType.Fish && Player.GetStorage(resource) is > 0 and var storage && Player.GetResourceAmount(resource) >= storage;
 
-    /// <summary>The larger store comes first.</summary>
-    private static Action? FindBuilding() => new BuildingType?[] { BuildingType.Meadery, BuildingType.Fishery }
+    /// <summary>What makes room for good comes first, and for fish last, because it costs coins.</summary>
+    private static Action? FindUse(ResourceType resource) => resource == ResourceType.Coin
+        ? FindBuilding(BuildingType.Meadery, BuildingType.Fishery) ?? FindStar(resource)
+        : FindPupil() ?? FindStar(resource) ?? FindPair() ?? FindBuilding(BuildingType.Fishery);
+
+    private static Action? FindBuilding(params IEnumerable<BuildingType?> types) => types
         .FirstOrDefault(static type => BuildingUtil.IsUpgradable(type!.Value) && BuildingUtil.HasCoinsForUpgrade(type.Value)) is { } building
         ? () => BuildingUtil.ShowUpgradePopup(building, validateAction: null)
         : null;

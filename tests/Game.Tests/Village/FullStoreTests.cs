@@ -1,4 +1,6 @@
+using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Game.Tests.Battles;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
@@ -49,5 +51,28 @@ public sealed class FullStoreTests : IDisposable
         _tourist.Tap("fish");
         _tourist.WaitFor<NurturingView>();
         Assert.True(ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.IsReadyToTrain);
+    }
+
+    [Fact]
+    public void Who_buys_runes_to_fight_on_is_led_nowhere_and_sees_the_shop_again_when_he_stays()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, static player =>
+        {
+            BattleWalks.Weaken(player);
+            player.Wallet[ResourceType.Fish] = 1_000_000;
+        });
+        BattleWalks.Begin(_tourist).Play(seesEnd: false);
+        BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+        Assert.False(FullStore.Use(ResourceType.Fish));
+
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Tourist.Player.Dragons.AllDragons.First().Uid, true);
+        _tourist.Until(static () => Tourist.Screen.CurrentPopup?.CurrentHandler is FleePopupHandler);
+        ((FleePopupHandler)Tourist.Screen.CurrentPopup!.CurrentHandler!).Close();
+        _tourist.Settle();
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+        Assert.False(Tourist.Screen.LoadingView?.GameObject.Active);
     }
 }

@@ -179,7 +179,12 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
                 journey = Leave<T>(removeLoadScreen);
                 journey.AddFulfilled(arrival.Fulfill).AddFailed(arrival.Fail);
             })
-            .Otherwise(() => arrival.Fail("The player stays where he is"));
+            .Otherwise(() =>
+            {
+                // Whoever has sent him may have covered the way already.
+                ShowLoadingScreen(false);
+                arrival.Fail("The player stays where he is");
+            });
         return journey ?? new AggregatePromise([arrival], canFail: false);
     }
 

@@ -76,7 +76,6 @@ public sealed class GuildModel : IDisposable
         if (info.GuildInfo != null && info.GuildId != 0)
         {
             HasNewsOfAdmission |= !IsGuilded && GetRememberedRequests().Contains(info.GuildId ?? 0);
-            RememberRequests([]);
             Enter(info.GuildId).SetInfo(info, detailedInfo);
         }
         else
@@ -86,6 +85,9 @@ public sealed class GuildModel : IDisposable
 
         Invitation = info.GuildInvitations.ConvertAll(static entry => new GuildInvitationInfo(new(entry), entry.AccountIdSender, entry.ExpirationDateInMillis));
         RequestedJoin = info.GuildJoinRequestSent.ConvertAll(static entry => new GuildRequestJoinInfo(new(entry), entry.ExpirationDateInMillis));
+
+        // A guild that has refused doesn't let him in later, when he joins it himself.
+        RememberRequests(GuildInfo == null ? GetRequestedGuilds() : []);
         OnInvitationsUpdated?.Invoke();
         CallOnNewGuild();
     }
@@ -156,7 +158,7 @@ public sealed class GuildModel : IDisposable
     {
         OutdateReads();
         RequestedJoin.Add(info);
-        RememberRequests(RequestedJoin.ConvertAll(static request => request.Guild.Id));
+        RememberRequests(GetRequestedGuilds());
         info.Guild.SetJoinRequestPending();
         CallOnChanged();
     }
@@ -269,6 +271,8 @@ public sealed class GuildModel : IDisposable
         GuildLoopToken = null;
         GuildStatusToken = null;
     }
+
+    private List<long> GetRequestedGuilds() => RequestedJoin.ConvertAll(static request => request.Guild.Id);
 
     private static List<long> GetRememberedRequests() => SocialManager.Services.GetPreference<List<long>>(AskedGuilds) ?? [];
 
