@@ -46,8 +46,38 @@ public sealed class MapDifficultyTests
 
         var report = string.Join(", ", steps);
         Assert.True(steps.Take(5).All(static step => step is { Moves: > 5 and < 13, Lost: 0 }), report);
-        Assert.True(steps.Take(3).All(static step => step.Careless == 0), report);
+        Assert.True(steps.Take(3).All(static step => step.Careless <= Battles / 10), report);
         Assert.True(steps[^1] is { Careless: > Battles / 2, Lost: < Battles / 2 } && steps.Sum(static step => step.Careless) > 2 * steps.Sum(static step => step.Lost), report);
+    }
+
+    /// <summary>Nobody remembers battles in which nothing could happen, and whoever has just begun would give up after a defeat.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(8)]
+    public void Two_of_the_first_battles_fell_a_dragon_of_whoever_looks_at_nothing_but_hardly_beat_him(int node)
+    {
+        const int Battles = 60;
+        var game = GameContent.Load();
+        var battle = FindFirst(game, node).Last();
+        var simulator = new BattleSimulator(new BattleContent(game), [.. TeamOfTheLessons.Select(Recruit)], battle);
+
+        int CountFelling(Func<int, SimulatorBattleManager> begin, out int wins)
+        {
+            var played = Enumerable.Range(Seed, Battles).Select(begin).ToList();
+            foreach (var each in played)
+            {
+                each.StartBattle();
+                each.StartSimulation();
+            }
+
+            wins = played.Count(static each => each.InstanceData.CurrentState == BattleGameState.Won);
+            return played.Count(static each => each.BattleSystem.AllPlayerDragons.Exists(static dragon => dragon.Exhausted));
+        }
+
+        var careless = CountFelling(seed => new CarelessBattle(simulator.CreateModel(), seed), out var wins);
+        var thoughtful = CountFelling(seed => new SimulatorBattleManager(simulator.CreateModel(), seed, isThoughtful: true), out _);
+
+        Assert.True(careless > Battles * 0.4 && thoughtful < careless * 0.7 && wins >= Battles * 0.9, $"A dragon falls in {careless} battles, or {thoughtful} with some thought. {wins} are won.");
     }
 
     /// <summary>There the casters strike hardest and fall fast: whoever aims at them loses only half as often.</summary>

@@ -12,9 +12,11 @@ public sealed class PromisedObstacleTests
     /// <summary>Whoever is warned of powder kegs and never sees one takes the warning for idle talk, and the next one too.</summary>
     [Theory]
     [InlineData(4, "spark_shower")]
+    [InlineData(5, "spark_shower")]
     [InlineData(8, "lighthouse_watch")]
     [InlineData(10, "spark_shower")]
     [InlineData(11, "gloaming_veil")]
+    [InlineData(12, "green_arrow")]
     [InlineData(13, "clean_sheets")]
     [InlineData(15, "green_arrow")]
     public void What_the_talk_before_a_battle_warns_of_is_seen_in_nearly_all_of_them(int node, string ability)
