@@ -15,6 +15,7 @@ namespace Kelvar.Game.Tests.Battles;
 public sealed class BattleScreenTests : IDisposable
 {
     private const int MostActs = 40;
+    private const float TimeToRead = 1.5f;
 
     private readonly Tourist _tourist = new("veteran");
 
@@ -234,6 +235,25 @@ public sealed class BattleScreenTests : IDisposable
             fight.Rest();
             Assert.Equal(expected, said.Count(static key => key == "battle_advice_any_colour"));
             fight.Leave();
+        }
+    }
+
+    [Fact]
+    public void Two_special_gems_side_by_side_are_explained_until_the_player_can_have_read_it()
+    {
+        var fight = Begin();
+        fight.Rest();
+        fight.MakeSpecial(3, 4, TileType.Row);
+        fight.MakeSpecial(4, 4, TileType.Column);
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        foreach (var (seconds, expected) in new[] { (0, 1), (TimeToRead, 2), (TimeToRead, 2) })
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(seconds);
+            _tourist.TapAt(new Vector2(0, 900));
+            Assert.Equal(expected, said.Count(static key => key == "battle_gem_pair"));
         }
     }
 
@@ -1248,9 +1268,11 @@ public sealed class BattleScreenTests : IDisposable
         // The first that a player meets explains itself.
         Assert.Single(said, "battle_mark_keg");
         said.Clear();
+        _tourist.Pass(TimeToRead);
 
         _tourist.TapAt(StageSpace.ToStage(_tourist.FindAll<BombBoardEffectView>()[0].Transform.Position));
         Assert.Equal(["battle_mark_keg"], said);
+        _tourist.Pass(TimeToRead);
 
         var board = fight.Battle.Board;
         var bad = Enumerable.Range(0, 30).Select(i => new TileSwap(new CellCoord(i % 6, i / 6), new CellCoord((i % 6) + 1, i / 6)))

@@ -7,7 +7,7 @@ namespace Kelvar.Battle;
 /// Two special tiles side by side that the player swaps: both go off in the same moment, wherever they reach, and always reach more than one
 /// alone. It is the greatest blast that there is, so each shot strikes harder than a plain one. As a move the second cell lies one board further down, because a plain swap of the two may make a match, and has always meant that.
 /// </summary>
-internal readonly record struct SpecialPair(CellCoord First, CellCoord Second)
+public readonly record struct SpecialPair(CellCoord First, CellCoord Second)
 {
     private const float Force = 1.5f;
 

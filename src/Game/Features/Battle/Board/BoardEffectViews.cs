@@ -19,7 +19,7 @@ public sealed partial class BoardEffectViews : Component
     [Authored] private float _arrivalTime = 0.26f;
 
     /// <summary>Followed by the kind of a special gem that has been explained.</summary>
-    private const string GemToldKey = "SpecialGemTold";
+    private const string PairOfGems = "battle_gem_pair";
 
     private readonly BusConnections _connections = new();
 
@@ -118,18 +118,20 @@ public sealed partial class BoardEffectViews : Component
             return;
         }
 
-        if (ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
+        var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).ToList();
+        var news = ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) ? null : specials.Find(tile =>
+            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && BattleRemarks.CountTold(FindPower(manager, tile.Coordinates)!) == 0);
+        if (news is not null)
         {
-            return;
-        }
-
-        var news = manager.Board.TileGrid.FirstOrDefault(static tile =>
-            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && EnginePreferences.GetInt(GemToldKey + tile.SpecialTypeIndex) == 0);
-        if (news is not null && FindPower(manager, news.Coordinates) is { } explanation)
-        {
-            EnginePreferences.Set(GemToldKey + news.SpecialTypeIndex, 1);
-            manager.EventBus.ShowNotification.Invoke(explanation);
+            BattleRemarks.SayOnce(manager, FindPower(manager, news.Coordinates)!);
             PointAt(news.Uid);
+        }
+        else if (BattleRemarks.CountTold(PairOfGems) == 0
+            && specials.Find(first => specials.Exists(second => SpecialPair.Of(first, second) is not null)) is { } one)
+        {
+            BattleRemarks.SayOnce(manager, PairOfGems);
+            PointAt(one.Uid);
+            PointAt(specials.Find(other => SpecialPair.Of(one, other) is not null)!.Uid);
         }
 
         void PointAt(int? uid) => _gridView.FindTileView(uid)?.PlayHintAnimation();

@@ -42,13 +42,15 @@ internal sealed class BattleRemarks
 
     public static int CountTold(string key) => EnginePreferences.GetInt(ToldKey + key);
 
-    /// <summary>What waits may never be said, and counts only once it is.</summary>
+    /// <summary>What waits may never be said, and counts only once it is and can have been read.</summary>
     private void Say(string key)
     {
         if (_battle.Interactable || _battle.AutoPlayEnabled)
         {
-            EnginePreferences.Set(ToldKey + key, CountTold(key) + 1);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue(key));
+            var told = CountTold(key);
+            EnginePreferences.Set(ToldKey + key, told + 1);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
+                LocalizationManager.GetLocalizedValue(key), unread: () => EnginePreferences.Set(ToldKey + key, told));
         }
         else
         {

@@ -86,6 +86,9 @@ public sealed partial class FloatingNotification : Component
         /// <summary>Told nowhere else, so it outlives the screen on which it came.</summary>
         public bool IsNews { get; init; }
 
+        /// <summary>Called when the player has gone on before he can have read it.</summary>
+        public Action? Unread { get; init; }
+
         /// <summary>Takes all others off the screen first.</summary>
         public bool InterruptOthers { get; init; }
 

@@ -80,7 +80,7 @@ public sealed class FloatingNotificationController : IController
     }
 
     /// <summary>Whoever goes on has read it, and may have put right by now what it is about. News stay, for they are told nowhere else.</summary>
-    private void MakeRoom() => _model.NotificationJobs.FindAll(static job => !job.Parameters.IsNews).ForEach(static job => job.Leave());
+    private void MakeRoom() => _model.NotificationJobs.FindAll(static job => !job.Parameters.IsNews).ForEach(static job => job.GiveWay());
 
     /// <summary>Whoever asks about something wants to read all of the answer.</summary>
     private void GiveWayToTooltip()

@@ -28,7 +28,10 @@ public sealed class FloatingNotificationModel : IModel
     /// <summary>One notification that is playing.</summary>
     public sealed class Job
     {
+        private const float SecondsToRead = 1.2f;
+
         private readonly IEnumerator _enumerator;
+        private readonly double _start = FrameTime.GameTime;
         private bool _isLeaving;
 
         public Job(FloatingNotification.Parameters parameters, GenericPool<FloatingNotification> pool)
@@ -47,6 +50,17 @@ public sealed class FloatingNotificationModel : IModel
 
         /// <summary>False once it is over.</summary>
         public bool MoveNext() => NotificationInstance.IsAlive && _enumerator.MoveNext();
+
+        /// <summary>The player goes on, and it makes room for what comes now.</summary>
+        public void GiveWay()
+        {
+            if (!_isLeaving && FrameTime.GameTime - _start < SecondsToRead)
+            {
+                Parameters.Unread?.Invoke();
+            }
+
+            Leave();
+        }
 
         public void Leave()
         {
