@@ -21,8 +21,8 @@ public sealed partial class BattleComboView : Component
     [Authored] private RectTransform[] _shakeRoots;
     [Authored] private float _hideAfterSeconds = 1;
 
-    /// <summary>How far to its left and right, and how high, a head begins to be covered by the words.</summary>
-    [Authored] private float _reach = 190;
+    /// <summary>From the middle of the stage to where the words begin, and how low they reach.</summary>
+    [Authored] private float _innerEdge = 272;
     [Authored] private float _lowerEdge = 650;
 
     private readonly BusConnections _connections = new();
@@ -35,7 +35,7 @@ public sealed partial class BattleComboView : Component
     private int _strength;
     private int _uncheered;
 
-    /// <summary>Whether it has gone to the left because somebody tall stands on the right.</summary>
+    /// <summary>Whether it has gone to the left because it would hide more of somebody on the right.</summary>
     public bool IsOnLeft { get; private set; }
 
     public void Initialize(Battle4EventBus eventBus, RectTransform field)
@@ -47,6 +47,9 @@ public sealed partial class BattleComboView : Component
 
         // The last move of a battle, and one that the server takes back, end without a reset.
         _connections.Connect(eventBus.CameToRest, ComboReset);
+
+        // Whoever steps in may stand there.
+        _connections.Connect(eventBus.EnemiesSpawned, (_, _) => MakeRoom());
 
         // Whoever speaks needs its place.
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, MakeRoom);
@@ -93,8 +96,7 @@ public sealed partial class BattleComboView : Component
 
     private void ChooseSide()
     {
-        var right = MathF.Abs(Transform.AnchoredPosition.X);
-        if ((CoversSomebody(right) && !CoversSomebody(-right)) != IsOnLeft)
+        if ((GetHidden(1) > GetHidden(-1)) != IsOnLeft)
         {
             IsOnLeft = !IsOnLeft;
             Transform.LocalEulerAngles *= -1;
@@ -103,8 +105,16 @@ public sealed partial class BattleComboView : Component
         }
     }
 
-    private bool CoversSomebody(float middle) => _enemies.GetComponentsInChildren<BattleDragon>().Exists(enemy =>
-        !enemy.IsDown && StageSpace.ToStage(enemy.HeadPosition) is var head && head.Y > _lowerEdge && MathF.Abs(head.X - middle) < _reach);
+    /// <summary>How much of the enemies the words would hide on the right (1) or on the left (-1).</summary>
+    private float GetHidden(int side)
+    {
+        const float halfWidth = 100;
+        return _enemies.GetComponentsInChildren<BattleDragon>().Where(static enemy => !enemy.IsDown).Sum(enemy =>
+        {
+            var (head, body) = (StageSpace.ToStage(enemy.HeadPosition), StageSpace.ToStage(enemy.Transform.Position));
+            return Math.Clamp(Math.Max(head.X * side, body.X * side) + halfWidth - _innerEdge, 0, 2 * halfWidth) * Math.Max(head.Y - _lowerEdge, 0);
+        });
+    }
 
     private void ComboChanged(int combo)
     {

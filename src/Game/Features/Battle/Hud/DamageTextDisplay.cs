@@ -70,6 +70,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>Up to where a warning may begin: above it, the battle speaks in whole sentences.</summary>
     [Authored] private float _heightOfWarnings = 755;
 
+    /// <summary>Where the gems begin. What enemies lose is never written on them.</summary>
+    [Authored] private float _heightOfBoard = 166;
+
     /// <summary>How much lower a number begins on a dragon that stands in front of another, so that it doesn't rise into that one's face.</summary>
     [Authored] private float _depthBeforeOthers = 130;
 
@@ -404,6 +407,14 @@ public sealed partial class DamageTextDisplay : Component
             : dragon.Model.IsPlayer ? places
             : places[.._scatter.Length];
         places = isBeforeOthers ? [.. best, .. places] : places;
+        if (!dragon.Model.IsPlayer)
+        {
+            var lowest = _heightOfBoard - GetRoom(default, amount, type, scale).Bottom;
+            (best, places) = (Array.ConvertAll(best, Lift), Array.ConvertAll(places, Lift));
+
+            Vector2 Lift(Vector2 place) => place with { Y = Math.Max(place.Y, lowest) };
+        }
+
         var warnings = FindWarnings();
         var plates = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon).ConvertAll(GetPlate);
         var free = Array.FindIndex(best, IsClear);
