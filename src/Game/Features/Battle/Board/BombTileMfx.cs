@@ -8,6 +8,9 @@ namespace Kelvar;
 /// <summary>A special tile that bursts, with a flame towards each neighbour.</summary>
 public sealed partial class BombTileMfx : Component
 {
+    /// <summary>It runs out over all the gems that the bomb reaches, and a little further.</summary>
+    private const float ScaleOfWave = 3;
+
     [Authored] private BattleProjectilesLayer _layer;
 
     /// <summary>Where on the board the tile lies.</summary>
@@ -33,8 +36,12 @@ public sealed partial class BombTileMfx : Component
             _layer.PlayBehindTiles(element.BombArm, origin, rotation: angle);
         }
 
-        _layer.PlayBehindTiles(element.Bomb, origin, impact);
-        _layer.ShakeScreen(3);
+        _layer.PlayBehindTiles(element.Bomb, origin, () =>
+        {
+            _layer.Play(element.Shockwave, origin, scale: ScaleOfWave);
+            _layer.ShakeScreen(4);
+            impact();
+        });
     }
 
     private static MfxPositioning GetPositioning(CellCoord position)
