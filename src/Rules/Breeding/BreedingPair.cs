@@ -43,6 +43,13 @@ public sealed class BreedingPair
         }
     }
 
+    private BreedingPair(BreedingPair pair)
+    {
+        (Dominant, Recessive, Cost) = (pair.Dominant, pair.Recessive, pair.Cost);
+        Weights = new BreedingWeightData { CrossOdds = pair.Weights.CrossOdds, DragonATime = pair.Weights.DragonATime, DragonBTime = pair.Weights.DragonBTime };
+        Children = pair.Children.FindAll(static child => child.Type == BreedingOffspringType.Crossbreed);
+    }
+
     public DragonData Dominant { get; }
 
     public DragonData Recessive { get; }
@@ -57,6 +64,9 @@ public sealed class BreedingPair
     public int Cost { get; }
 
     public DragonRarity HighestRarity => Children.Max(child => child.Kind.Rarity);
+
+    /// <summary>The same two as the player's first pair, whose child is a hybrid if they can have one. Their own kinds he has already.</summary>
+    public BreedingPair AsFirst => Weights.CrossOdds == null ? this : new(this);
 
     /// <summary>None for two that cannot breed with each other.</summary>
     public static BreedingPair? Of(GameContent content, DragonData first, DragonData second) =>

@@ -57,7 +57,7 @@ public sealed class FinalBreedingWeights
         float crossWeight = isCross ? weightData.CrossOdds!.Weight : 0;
         var total = differentSpecies ? dominantWeight + recessiveWeight + crossWeight : dominantWeight;
         var (dominant, recessive, cross) = (dominantWeight / total, recessiveWeight / total, crossWeight / total);
-        if (isCross && bonus > 0)
+        if (isCross && bonus > 0 && cross < 1)
         {
             var delta = MathF.Min(cross + bonus, 1) - cross;
             dominant -= dominantWeight / (dominantWeight + recessiveWeight) * delta;

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Breeding;
@@ -51,6 +52,21 @@ public sealed class ShownOddsTests : IDisposable
                 Assert.True(Math.Abs(share - odds.Total) <= room, $"{odds.Kind.Id} is shown with {odds.Total} % and came with {share:F2} %.");
             }
         }
+    }
+
+    [Fact]
+    public void The_first_pair_is_shown_with_hybrids_alone_and_has_one()
+    {
+        _tourist.Arrive();
+        var (model, player) = (ApplicationFacade.GetModel<BreedingModel>(), _world.NewPlayer());
+        var (mother, father) = (player.Game.Dragons.Find(static dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(static dragon => dragon.Id == "saisw_duskpennant")!);
+        player.Lessons.Set(Lessons.Breeding, TutorialOverallState.Started);
+        player.Breeding.Start(BreedingPair.SpotId, mother, father);
+
+        var shown = OffspringOdds.Of(BreedingPair.Of(DatabaseManager.Content, mother.Data!, father.Data!)!.AsFirst, model);
+        Assert.All(shown, static odds => Assert.Equal((DragonSpecies.SailwingTwinwisp, 0, false), (odds.Kind.Species, odds.Bonus, odds.IsPromo)));
+        Assert.InRange(shown.Sum(static odds => odds.Total), 99, 100);
+        Assert.Contains(player.Breeding.SpeedUp(BreedingPair.SpotId).Id, shown.Select(static odds => odds.Kind.Id));
     }
 
     [Theory]

@@ -43,6 +43,7 @@ public sealed class BreedingHouse(Player player)
 
         var pair = BreedingPair.Of(player.Content, Admit(first, breedery), Admit(second, breedery))
             ?? throw Refuse($"{first.Id} and {second.Id} don't breed with each other.");
+        pair = player.Lessons.IsIn(Lessons.Breeding) ? pair.AsFirst : pair;
         player.Wallet.Spend(ResourceType.Fish, pair.Cost, ErrorType.BreedingStartNotEnoughFish);
         if (player.Now > State.BreedingBoostTimestamp + (long)TimeSpan.FromHours(Options.BreedBoostMaxHours).TotalMilliseconds)
         {

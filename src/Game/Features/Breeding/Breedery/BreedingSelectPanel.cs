@@ -111,6 +111,7 @@ public sealed partial class BreedingSelectPanel : Component
         }
 
         _pair = DragonA?.Data is { } first && DragonB?.Data is { } second ? BreedingPair.Of(DatabaseManager.Content, first, second) : null;
+        _pair = IsInTutorial ? _pair?.AsFirst : _pair;
         Model.HighestPossibleRarity = _pair?.HighestRarity ?? DragonRarity.Invalid;
         var (least, best) = ((int?)OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity + 1, (int?)BreedingCandidates.Breedery?.BestBreedLevel + 1);
         _headerText.Text = Numbers.Fill(GetLocalizedValue("breed_stars"), Numbers.Range(least ?? 1, best ?? 1));

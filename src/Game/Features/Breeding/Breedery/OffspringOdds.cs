@@ -17,7 +17,7 @@ public readonly record struct OffspringOdds(DragonData Kind, float Total, float 
         var odds = pair.Children.ConvertAll(child =>
         {
             var total = RoundWeights(boosted[child.Type], step)[child.Kind.Rarity];
-            var isPromo = child.Type == BreedingOffspringType.Crossbreed && model.GetCrossbreedBonusPerc() > 0;
+            var isPromo = child.Type == BreedingOffspringType.Crossbreed && pair.Weights.DominantOdds != null && model.GetCrossbreedBonusPerc() > 0;
             return new OffspringOdds(child.Kind, total, total - RoundWeights(plain[child.Type], step)[child.Kind.Rarity], isPromo);
         });
         odds.Sort(SortPreview);

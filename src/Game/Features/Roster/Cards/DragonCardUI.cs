@@ -340,7 +340,7 @@ public sealed partial class DragonCardUI : CardUiBase
             _modifiedOdds.Show(Numbers.Percent(totalOdds));
             _oddsBonus.Show(Numbers.Write($"(+{oddsBonus})"));
         }
-        else if (isPromo)
+        else if (isPromo && totalOdds < 1)
         {
             _modifiedOdds.Show("< " + Numbers.Percent(1));
         }
