@@ -61,6 +61,20 @@ public sealed class NurseryRulesTests : IDisposable
     }
 
     [Fact]
+    public void An_egg_holds_a_double_only_when_all_that_are_as_rare_are_known()
+    {
+        var nest = Nest(HatchSlotType.Common);
+        var kinds = _player.Content.Rewards.EvaluateDragonListByName("egg of any colour").ConvertAll(id => _player.Content.Dragons.GetDragonById(id)!);
+        for (var i = 0; i < 40; i++)
+        {
+            var known = _player.Game.OwnedDragons.ToHashSet();
+            _player.Nests.AddEgg(nest);
+            var hatched = _player.KindOf(_player.Nests.SpeedUp(nest).Single());
+            Assert.True(!known.Contains(hatched.Id!) || kinds.TrueForAll(kind => kind.Rarity != hatched.Rarity || known.Contains(kind.Id!)), $"{hatched.Id} came again.");
+        }
+    }
+
+    [Fact]
     public void A_nest_must_be_unlocked_and_the_hatchery_must_have_room_for_it()
     {
         Assert.Contains("not unlocked", Assert.Throws<CommandException>(() => _player.Nests.AddEgg(Nest(HatchSlotType.Epic))).Message);

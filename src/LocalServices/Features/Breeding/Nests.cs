@@ -101,7 +101,7 @@ public sealed class Nests(Player player)
             slot.StartTime = Math.Max(eggs[^1].EndTime, slot.Rewards[0].EndTime - (FindNest(slot.Id).UseTime * Second));
         }
 
-        var hatched = eggs.SelectMany(egg => player.Rewards.Give(IsFirst ? FindNewcomer(egg.Reward) : egg.Reward).PlayerDragonsGiven).Select(DragonCare.MakeBaby).ToList();
+        var hatched = eggs.SelectMany(egg => player.Rewards.Give(Draw(egg.Reward)).PlayerDragonsGiven).Select(DragonCare.MakeBaby).ToList();
         player.Missions.Count(MissionType.DragonHatch, hatched.Count);
         foreach (var kind in hatched.Select(player.KindOf))
         {
@@ -116,14 +116,23 @@ public sealed class Nests(Player player)
         return hatched;
     }
 
-    /// <summary>One of those in the egg whom the player has never had, or the egg itself.</summary>
-    private string FindNewcomer(string egg)
+    /// <summary>
+    /// Whom the player has never had comes before those who are as rare and whom he has, and in the lesson before all. Not among legends:
+    /// each of them needs another of its kind for its last training.
+    /// </summary>
+    private string Draw(string egg)
     {
         var rewards = player.Content.Rewards;
-        var newcomers = (RewardsDatabase.GetWeightedReward(rewards.GetEntity(egg))?.RewardGuids ?? [])
-            .Where(option => !rewards.EvaluateDragonList(option.Key).Exists(player.Game.OwnedDragons.Contains))
-            .ToList();
-        return newcomers.Count > 0 ? player.Random.WeightedRandom(new OrderedDictionary<string, double>(newcomers)) : egg;
+        if (RewardsDatabase.GetWeightedReward(rewards.GetEntity(egg))?.RewardGuids is not { Count: > 0 } weights)
+        {
+            return egg;
+        }
+
+        var hatched = player.Random.WeightedRandom(weights);
+        var newcomers = rewards.GetWeightsWithout(player.Game.OwnedDragons, rewards.GetEntity(egg)).Where(option => IsFirst || RarityOf(option.Key) == RarityOf(hatched)).ToList();
+        return newcomers.Count == 0 || (RarityOf(hatched) == DragonRarity.Legendary && !IsFirst) ? hatched : player.Random.WeightedRandom(newcomers);
+
+        DragonRarity? RarityOf(string option) => player.Content.Dragons.GetDragonById(rewards.EvaluateDragonList(option).FirstOrDefault())?.Rarity;
     }
 
     private SlotData FindNest(string slotId) =>

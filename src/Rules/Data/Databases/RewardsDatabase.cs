@@ -148,6 +148,14 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
         return names;
     }
 
+    /// <summary>What a drawn reward chooses from when it brings none of some dragons; all of it when nothing else is left.</summary>
+    public OrderedDictionary<string, double> GetWeightsWithout(IReadOnlyCollection<string> dragons, Entity? reward)
+    {
+        var weights = GetWeightedReward(reward)?.RewardGuids ?? [];
+        var others = dragons.Count == 0 ? weights : new(weights.Where(option => !EvaluateDragonList(option.Key).Exists(dragons.Contains)));
+        return others.Count > 0 ? others : weights;
+    }
+
     /// <summary>Stands the first entry of a list or of a drawn reward for the whole, with the amounts of the whole.</summary>
     public ContainerPreview PreviewContainer(Entity? container)
     {
