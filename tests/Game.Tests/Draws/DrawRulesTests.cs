@@ -37,6 +37,22 @@ public sealed class DrawRulesTests : IDisposable
     }
 
     [Fact]
+    public void The_first_draws_of_the_day_bring_only_new_dragons_and_later_ones_any()
+    {
+        _player.Game.ShopState.Gachas.Clear();
+        var (known, drawn) = (_player.Game.OwnedDragons.Count, new List<bool>());
+        for (var i = 0; i < 60; i++)
+        {
+            _player.Draws.Buy("draw_daily");
+            drawn.Add(_player.Game.OwnedDragons.Count > known);
+            known = _player.Game.OwnedDragons.Count;
+        }
+
+        Assert.DoesNotContain(false, drawn.Take(6));
+        Assert.Contains(false, drawn.Skip(6));
+    }
+
+    [Fact]
     public void A_draw_that_a_game_whose_clock_is_ahead_shows_as_free_costs_nothing()
     {
         Wait(hours: 7.2);

@@ -25,7 +25,7 @@ public sealed class DropRateTests
 
         foreach (var (onServer, onScreen) in player.Draws.Running.Zip(shown))
         {
-            var odds = new DropRatePopupHandler { RewardGuid = onScreen.Rewards }.GetDropRateItems();
+            var odds = new DropRatePopupHandler { RewardGuid = onScreen.Rewards, LeftOut = onScreen.BringsNewcomer(Tourist.Player.ShopState) ? Tourist.Player.Dragons.OwnedDragons : [] }.GetDropRateItems();
             bool IsPromised(DragonData kind) => kind.Rarity >= onScreen.GetGuaranteedRarity();
             var promised = odds.Where(item => IsPromised(item.DragonData)).Sum(item => item.DropRate / 100);
             Assert.Equal(100, odds.Sum(item => item.DropRate), 6);

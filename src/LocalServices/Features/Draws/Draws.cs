@@ -67,7 +67,8 @@ public sealed class Draws(Player player)
     /// </summary>
     public List<DragonData> Pick(Gacha gacha, bool isMulti)
     {
-        var table = RewardsDatabase.GetWeightedReward(player.Content.Rewards.GetEntity(gacha.Rewards))!.RewardGuids!;
+        var rewards = player.Content.Rewards;
+        var table = rewards.GetWeightsWithout(gacha.BringsNewcomer(Shop) ? player.Game.OwnedDragons : [], rewards.GetEntity(gacha.Rewards));
         var count = isMulti ? GachaTerms.MultiDrawPrices + GachaTerms.MultiDrawBonus : 1;
         var drawn = new List<string>();
         for (var i = 0; i < count; i++)
@@ -76,9 +77,9 @@ public sealed class Draws(Player player)
         }
 
         var kinds = drawn.ConvertAll(KindOf);
-        if (isMulti && !kinds.Exists(KeepsPromise))
+        if (isMulti && !kinds.Exists(KeepsPromise) && table.Where(entry => KeepsPromise(KindOf(entry.Key))).ToList() is { Count: > 0 } promised)
         {
-            kinds[^1] = KindOf(player.Random.WeightedRandom(new OrderedDictionary<string, double>(table.Where(entry => KeepsPromise(KindOf(entry.Key))))));
+            kinds[^1] = KindOf(player.Random.WeightedRandom(promised));
         }
 
         return kinds;

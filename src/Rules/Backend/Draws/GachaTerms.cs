@@ -11,6 +11,9 @@ public static class GachaTerms
     /// <summary>And gives so many dragons more than were paid for.</summary>
     public const int MultiDrawBonus = 1;
 
+    /// <summary>So many draws of the day bring only dragons that the player has never had.</summary>
+    private const int DrawsForNewcomers = 6;
+
     /// <summary>One dragon of a multiple draw is at least so rare.</summary>
     public static DragonRarity GetGuaranteedRarity(this Gacha gacha) => gacha.Type == GachaType.Daily ? DragonRarity.Rare : DragonRarity.Epic;
 
@@ -19,6 +22,10 @@ public static class GachaTerms
         gacha.Type != GachaType.Daily
         || map is { CurrentExplorationMode: ExplorationMode.Vuzezovid } or { CurrentRegionNumber: > 1 } or { CurrentChapterIndex: > 1 }
             or { CurrentChapterIndex: 1, CurrentNodeIndex: > 0 };
+
+    /// <summary>Whether the next draw leaves out whom the player knows.</summary>
+    public static bool BringsNewcomer(this Gacha gacha, ShopStateData? shop) =>
+        gacha.Type == GachaType.Daily && (shop?.Gachas.Find(entry => entry.GachaID == gacha.Id)?.PriceList.Sum(static entry => entry.BuyCount) ?? 0) < DrawsForNewcomers;
 
     /// <summary>The price of one draw by the first step that applies, if any does.</summary>
     /// <param name="amountOf">What the player has of a resource.</param>

@@ -14,6 +14,9 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     /// <summary>The table of the draw.</summary>
     public string? RewardGuid { get; set; }
 
+    /// <summary>Whom the draw doesn't bring now.</summary>
+    public IReadOnlyCollection<string> LeftOut { get; set; } = [];
+
     public override bool CanBackOut => true;
 
     public override void OnShow()
@@ -36,7 +39,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     public List<DropRateItem> GetDropRateItems()
     {
         var rewards = RewardsDatabase.Get();
-        var table = RewardsDatabase.GetWeightedReward(rewards.GetEntity(RewardGuid))?.RewardGuids ?? [];
+        var table = rewards.GetWeightsWithout(LeftOut, rewards.GetEntity(RewardGuid));
         var total = table.Values.Sum();
         return
         [

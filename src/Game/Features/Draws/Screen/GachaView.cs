@@ -27,6 +27,7 @@ public sealed partial class GachaView : NavigationView
     [Authored] private Label _trustBoostTimerText;
     [Authored] private Label _timerText;
     [Authored] private Label _nextFreeText;
+    [Authored] private Label _newcomerText;
     [Authored] private GameObject _playAdButton;
     [Authored] private Label _playAdButtonText;
     [Authored] private Label _buyOneButtonText;
@@ -51,9 +52,13 @@ public sealed partial class GachaView : NavigationView
 
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
     private static ShopEventBus ShopEvents => ApplicationFacade.GetEventBus<ShopEventBus>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private bool BringsNewcomer => _gacha.BringsNewcomer(Player.ShopState);
 
     public override IEnumerator OnEnterView()
     {
@@ -107,7 +112,7 @@ public sealed partial class GachaView : NavigationView
     public void OnShowOdds()
     {
         Navigation.ShowPopup<DropRatePopupHandler>(out var popup);
-        (popup.RewardGuid, popup.TitleLocalizationKey) = (_gacha.Rewards, _gacha.Title);
+        (popup.RewardGuid, popup.TitleLocalizationKey, popup.LeftOut) = (_gacha.Rewards, _gacha.Title, BringsNewcomer ? Player.Dragons.OwnedDragons : []);
     }
 
     protected override void OnCreated() => _stage.DragonChanged += SetupDragonVisuals;
@@ -176,7 +181,9 @@ public sealed partial class GachaView : NavigationView
     {
         UpdateButtons();
         _timerText.ShowInChip(ShopUtil.GetRemainingInString(_gacha));
-        _nextFreeText.ShowInChip(_gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
+        var bringsNewcomer = BringsNewcomer && ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price) && price.Currency is Currency.Free or Currency.Token;
+        _newcomerText.ShowInChip(bringsNewcomer ? Localization.Get("draw_newcomer") : "");
+        _nextFreeText.ShowInChip(!bringsNewcomer && _gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
         _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));
         EndedDraws.LeadOut(this, _gacha);
     }
@@ -188,7 +195,7 @@ public sealed partial class GachaView : NavigationView
         _playAdButtonText.Text = (video == RewardVideoPlacementState.ReadyToCollect ? "" : "<size=60><sprite=34></size><br>") + Localization.Get("market_free_banner");
 
         var hasPrice = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price);
-        var tokens = price?.Currency == Currency.Token ? ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(Currency.Token.ToResource(_gacha.Type)) : 0;
+        var tokens = price?.Currency == Currency.Token ? Player.GetResourceAmount(Currency.Token.ToResource(_gacha.Type)) : 0;
         _buyOneButtonText.Text = !hasPrice ? ""
             : price!.Currency == Currency.Free && _playAdButton.Active ? Localization.Get("draw_free_today")
             : price.Currency == Currency.Token ? ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)
