@@ -61,17 +61,22 @@ public sealed class NurseryRulesTests : IDisposable
     }
 
     [Fact]
-    public void An_egg_holds_a_double_only_when_all_that_are_as_rare_are_known()
+    public void After_a_double_an_egg_holds_another_only_when_all_that_are_as_rare_are_known()
     {
         var nest = Nest(HatchSlotType.Common);
         var kinds = _player.Content.Rewards.EvaluateDragonListByName("egg of any colour").ConvertAll(id => _player.Content.Dragons.GetDragonById(id)!);
-        for (var i = 0; i < 40; i++)
+        var doubles = 0;
+        for (var (i, wasDouble) = (0, false); i < 40; i++)
         {
             var known = _player.Game.OwnedDragons.ToHashSet();
             _player.Nests.AddEgg(nest);
             var hatched = _player.KindOf(_player.Nests.SpeedUp(nest).Single());
-            Assert.True(!known.Contains(hatched.Id!) || kinds.TrueForAll(kind => kind.Rarity != hatched.Rarity || known.Contains(kind.Id!)), $"{hatched.Id} came again.");
+            var isDouble = known.Contains(hatched.Id!);
+            Assert.True(!isDouble || !wasDouble || kinds.TrueForAll(kind => kind.Rarity != hatched.Rarity || known.Contains(kind.Id!)), $"{hatched.Id} came again.");
+            (wasDouble, doubles) = (isDouble, doubles + (isDouble ? 1 : 0));
         }
+
+        Assert.True(doubles > 0);
     }
 
     [Fact]

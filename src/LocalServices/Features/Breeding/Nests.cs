@@ -16,6 +16,10 @@ public sealed class Nests(Player player)
     /// <summary>The egg of the lesson.</summary>
     private bool IsFirst => player.Lessons.IsIn(Lessons.Hatchery);
 
+    /// <summary>Sheep are no surprise to anybody.</summary>
+    private bool HasJustHadDouble => player.Game.Dragons.FindLast(dragon => player.Content.Dragons.GetDragonById(dragon.Id)?.Species.CanBeTrained() == true) is { } latest
+        && player.Game.Dragons.Exists(other => other != latest && other.Id == latest.Id);
+
     private int Level => player.Village.Buildings.BuildingsLevels.GetValueOrDefault(BuildingType.Hatchery);
 
     public PlayerHatcherySlotData AddEgg(string slotId)
@@ -117,7 +121,7 @@ public sealed class Nests(Player player)
     }
 
     /// <summary>
-    /// Whom the player has never had comes before those who are as rare and whom he has, and in the lesson before all. Not among legends:
+    /// Doubles are welcome as teachers, but after one comes somebody new who is as rare, and in the lesson anybody new. Not among legends:
     /// each of them needs another of its kind for its last training.
     /// </summary>
     private string Draw(string egg)
@@ -129,6 +133,11 @@ public sealed class Nests(Player player)
         }
 
         var hatched = player.Random.WeightedRandom(weights);
+        if (!IsFirst && !HasJustHadDouble)
+        {
+            return hatched;
+        }
+
         var newcomers = rewards.GetWeightsWithout(player.Game.OwnedDragons, rewards.GetEntity(egg)).Where(option => IsFirst || RarityOf(option.Key) == RarityOf(hatched)).ToList();
         return newcomers.Count == 0 || (RarityOf(hatched) == DragonRarity.Legendary && !IsFirst) ? hatched : player.Random.WeightedRandom(newcomers);
 
