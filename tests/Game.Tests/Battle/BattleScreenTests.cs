@@ -17,6 +17,9 @@ public sealed class BattleScreenTests : IDisposable
     private const int MostActs = 40;
     private const float TimeToRead = 1.5f;
 
+    /// <summary>The sign that it explains comes down first.</summary>
+    private const float SecondsUntilWord = 0.7f;
+
     private readonly Tourist _tourist = new("veteran");
 
     public BattleScreenTests()
@@ -450,6 +453,13 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Contains("after battle 10", Assert.Single(said));
         tenth.Leave();
 
+        var quest = new Fight(_tourist, Fight.Plan(BattleType.TieredQuest, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
+        quest.Rest();
+        _tourist.Tap("autoplay");
+        _tourist.Pass(6);
+        Assert.Empty(quest.Battle.Commands);
+        quest.Leave();
+
         var eleventh = BeginAt(chapter: 2, node: 6);
         _tourist.Until(() => eleventh.Battle.Commands.Count > 0, "autoplay to go on with the choice of before");
         _tourist.Tap("autoplay");
@@ -460,7 +470,7 @@ public sealed class BattleScreenTests : IDisposable
         said.Clear();
         BeginAt(chapter: 2, node: 6).Leave();
         BeginAt(chapter: 2, node: 6).Leave();
-        Assert.Single(said, text => text.Contains("AUTO can play for you here"));
+        Assert.Single(said, text => text.Contains("AUTO can play for you"));
 
         Fight BeginAt(int chapter, int node)
         {
@@ -1469,8 +1479,12 @@ public sealed class BattleScreenTests : IDisposable
         fight.Rest();
         Assert.Equal(["battle_sign_stronger"], FindWords());
 
-        IEnumerable<string> FindWords() => new[] { "battle_sign_exposed", "battle_sign_stronger" }
-            .Where(key => _tourist.FindAll<Label>().Exists(label => label.Text == LocalizationManager.GetLocalizedValue(key)));
+        IEnumerable<string> FindWords()
+        {
+            _tourist.Pass(SecondsUntilWord);
+            return new[] { "battle_sign_exposed", "battle_sign_stronger" }
+                .Where(key => _tourist.FindAll<Label>().Exists(label => label.Text == LocalizationManager.GetLocalizedValue(key)));
+        }
 
         void Give(BattleDragonModel dragon, DragonBehaviourType type)
         {
@@ -1581,7 +1595,11 @@ public sealed class BattleScreenTests : IDisposable
         card.Introduce();
         Assert.Empty(FindWords("battle_sign_stronger"));
 
-        List<Label> FindWords(string key) => _tourist.FindAll<Label>().FindAll(label => label.Text == LocalizationManager.GetLocalizedValue(key));
+        List<Label> FindWords(string key)
+        {
+            _tourist.Pass(SecondsUntilWord);
+            return _tourist.FindAll<Label>().FindAll(label => label.Text == LocalizationManager.GetLocalizedValue(key));
+        }
 
         void Add(BattleDragonModel caster, DragonBehaviourType type, int moves)
         {

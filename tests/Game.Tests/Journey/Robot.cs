@@ -350,7 +350,7 @@ internal sealed class Robot : IDisposable
         return true;
     }
 
-    private bool LetsAutoplayFight(BattleManager battle) => LetsBattlesPlay && !_hasLostOnMap && !AutoplayLock.IsShut(battle.Type);
+    private bool LetsAutoplayFight => LetsBattlesPlay && !_hasLostOnMap && !AutoplayLock.IsShut;
 
     private void Fight(BattleManager battle)
     {
@@ -366,7 +366,7 @@ internal sealed class Robot : IDisposable
         {
             Dismiss();
         }
-        else if (!battle.AutoPlayEnabled && battle.Interactable && !(LetsAutoplayFight(battle) && TryTap("autoplay")))
+        else if (!battle.AutoPlayEnabled && battle.Interactable && !(LetsAutoplayFight && TryTap("autoplay")))
         {
             var fight = new Fight(Tourist);
             if (View is BattleView screen && !Lessons.IsLeading() && Tourist.FindAll<BattleDragonUi>().Find(static card => card.Dragon.Model.CanCastAbility()) is { } ready)

@@ -48,6 +48,32 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
+    public void News_wait_for_a_banner_and_come_again_after_a_popup()
+    {
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out var banner);
+        banner.TitleText = "Done";
+        navigation.DoShowAllTopBanners();
+        _tourist.Until(() => Tourist.Screen.CurrentTopBanner is { GameObject.Active: true });
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("New");
+        _tourist.Pass(0.5f);
+        Assert.Empty(_tourist.Read("FloatingNotification"));
+
+        _tourist.Until(IsTold, "the news to follow the banner");
+        Assert.Null(Tourist.Screen.CurrentTopBanner);
+
+        navigation.ShowPopup<LegalPopupHandler>();
+        var popup = _tourist.WaitForPopup<LegalPopupHandler>();
+        _tourist.Pass(0.5f);
+        Assert.Empty(_tourist.Read("FloatingNotification"));
+
+        popup.Close();
+        _tourist.Until(IsTold, "the news to come again");
+
+        bool IsTold() => _tourist.Read("FloatingNotification") == "New";
+    }
+
+    [Fact]
     public void What_waits_to_be_shown_stays_away_from_the_screen_that_the_player_has_gone_to_meanwhile()
     {
         List<string> ends = [];

@@ -268,7 +268,7 @@ public static class ShopUtil
     {
         var left = GetFreeGachaTimeRemaining();
         isReady = left < 1;
-        return isReady ? Localization.Get("global_shop_daily_summon_button") : Localization.Format("global_shop_daily_timer_var", TimeModel.GetFormattedMillisecondsTime(left));
+        return isReady ? Localization.Get("global_shop_daily_summon_button") : Localization.Format("market_free_draw_in", TimeModel.GetFormattedMillisecondsTime(left));
     }
 
     /// <summary>Empty for a draw that is over, or is always there.</summary>

@@ -15,6 +15,9 @@ public partial class TextComponentBlock : ComponentBlockBase
     /// <summary>Shown after a reset when there is no default key.</summary>
     [Authored] private string _defaultText = "";
 
+    /// <summary>For a text that tells how much time is left.</summary>
+    [Authored] private TimerComponent? _timer;
+
     /// <summary>The colour before the first change; none is that of the label's style.</summary>
     private Color? _initialColor;
     private bool _knowsInitialColor;
@@ -48,6 +51,14 @@ public partial class TextComponentBlock : ComponentBlockBase
         Show();
     }
 
+    /// <param name="seconds">Until the text goes.</param>
+    /// <param name="text">With "{0}" for the time that is left.</param>
+    public void ShowCountdown(double seconds, string text)
+    {
+        Show();
+        _timer!.SetTime(seconds, TimerComponent.JustGo, text);
+    }
+
     public void ShowWithDefaultLocalization() => ShowWithLocalization(_defaultLocalizationKey);
 
     public void SetLocalizedText(string key) => SetText(LocalizationManager.GetLocalizedValue(key));
@@ -60,6 +71,7 @@ public partial class TextComponentBlock : ComponentBlockBase
 
     public override void ResetState()
     {
+        _timer?.Clear();
         if (!_knowsInitialColor)
         {
             (_knowsInitialColor, _initialColor) = (true, Text.HasOwnColor ? Text.Color : null);

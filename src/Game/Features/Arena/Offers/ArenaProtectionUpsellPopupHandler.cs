@@ -30,9 +30,16 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
         }
 
         PopupView.CardContainer.ShowProtectionCard();
-        PopupView.InfoBox.InfoText.Show(now + (hours * TimeModel.HoursToMsLong) > arena.SeasonData.SeasonEnd
-            ? Localization.Format("global_arena_protection_upsell_warning_description", TimeModel.GetFormattedMillisecondsTime(arena.GameDowntime - now))
-            : Localization.Format("global_arena_protection_upsell_description", hours));
+        if (now + (hours * TimeModel.HoursToMsLong) > arena.SeasonData.SeasonEnd)
+        {
+            PopupView.InfoBox.InfoText.ShowCountdown(
+                (arena.GameDowntime - now) * TimeModel.MsToSeconds, Localization.Get("global_arena_protection_upsell_warning_description"));
+        }
+        else
+        {
+            PopupView.InfoBox.InfoText.Show(Localization.Format("global_arena_protection_upsell_description", hours));
+        }
+
         PopupView.InfoBox.Show();
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, null, Localization.Format("global_arena_protection_purchase_btn", ArenaModel.GetProtectionUpsellCost())));
         PopupView.Close.Show();

@@ -46,7 +46,7 @@ public sealed partial class BattleAutoPlayButton : Component
         _connections.Connect(battle.EventBus.AutoPlayStatusChanged, AutoPlayStatusChanged);
         _connections.Connect(battle.EventBus.GridReady, OnTurn);
         Sprites.Prepare(_autoIcon);
-        _isLocked = _lock.Active = AutoplayLock.IsShut(battle.Type);
+        _isLocked = _lock.Active = AutoplayLock.IsShut;
         if (_isLocked)
         {
             _icon.Material = _lockedMaterial;
@@ -95,7 +95,7 @@ public sealed partial class BattleAutoPlayButton : Component
     private void OnTurn()
     {
         var isContinued = _battle is { Commands: [.., BattleCommand.Continue] };
-        var isNew = !_isSettled && !_isLocked && _battle is not null && AutoplayLock.TakeNews(_battle.Type);
+        var isNew = !_isSettled && !_isLocked && AutoplayLock.TakeNews();
         if ((!_isSettled || isContinued) && _battle is { AutoPlayEnabled: true })
         {
             StartRoutine(WaitForObjection());

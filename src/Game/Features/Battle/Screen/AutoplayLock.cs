@@ -6,7 +6,7 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// The first battles of the map want a player who thinks, so autoplay fights none of them. Each is won only once: past them, it is open for good.
+/// The first battles of the map want a player who thinks, so until they are won autoplay fights nowhere. Then it is open everywhere and for good.
 /// </summary>
 internal static class AutoplayLock
 {
@@ -31,21 +31,21 @@ internal static class AutoplayLock
         }
     }
 
-    public static bool IsShut(BattleType type) => type.IsExploration() && BattlesWon < BattlesWithout;
+    public static bool IsShut => BattlesWon < BattlesWithout;
 
     /// <summary>Tells when it opens, and how far the player is.</summary>
     public static void Explain()
     {
         var text = LocalizationManager.GetLocalizedValue("battle_float_auto_locked");
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(text, BattlesWithout, BattlesWon + 1));
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(text, BattlesWithout, BattlesWon));
     }
 
     public static void PromiseNews() => EnginePreferences.Set(NewsKey, 1);
 
     /// <summary>Whether this is the first battle that autoplay may fight, and the player hasn't heard of it.</summary>
-    public static bool TakeNews(BattleType type)
+    public static bool TakeNews()
     {
-        if (!type.IsExploration() || EnginePreferences.GetInt(NewsKey) == 0)
+        if (EnginePreferences.GetInt(NewsKey) == 0)
         {
             return false;
         }

@@ -254,7 +254,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     {
         NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
         Navigation.ShowLoadingScreen(false);
-        var isPlayersOwn = Tutorials.IsInBasicTutorial() || AutoplayLock.IsShut(_battle.Type);
+        var isPlayersOwn = Tutorials.IsInBasicTutorial() || AutoplayLock.IsShut;
         _battle.SetAutoPlayMode(isPlayersOwn ? AutoplayMode.Off : AutoplayPreferences.LoadSavedAutoPlayMode(_battle.Type));
         _battle.StartBattle(Model.GridSpawnData!);
         ApplicationFacade.RegisterManager<BattleLogManager>();

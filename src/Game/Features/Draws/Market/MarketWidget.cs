@@ -1,5 +1,6 @@
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -12,6 +13,9 @@ public sealed partial class MarketWidget : Component
     [Authored] private GameObject _trustSign;
     [Authored] private GameObject _clock;
 
+    /// <summary>Says what comes, or goes, when the time is over.</summary>
+    [Authored] private Label _what;
+
     public void Refresh()
     {
         var (screens, counts) = (ApplicationFacade.GetModel<KelvarNavigationModel>(), ApplicationFacade.GetModel<NotificationModel>());
@@ -22,6 +26,7 @@ public sealed partial class MarketWidget : Component
 
         var left = isTrust ? ShopUtil.GetSoonestEndingTrustEventTimeRemaining() : isQuiet && !_videoPanel.Active ? ShopUtil.GetFreeGachaTimeRemaining() : 0;
         (_trustSign.Active, _clock.Active) = (isTrust, !isTrust);
+        _what.Text = Localization.Get(isTrust ? "market_widget_ends" : "market_widget_free");
         _timer.SetTime(left * TimeModel.MsToSeconds, ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke);
     }
 }

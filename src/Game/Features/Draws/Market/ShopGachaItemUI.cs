@@ -93,7 +93,7 @@ public sealed partial class ShopGachaItemUI : Component
 
         var time = _gacha.Type != GachaType.Daily ? ShopUtil.GetRemainingInString(_gacha)
             : !ShopUtil.IsReqMetForExploration(_gacha) ? _freeBanner.Active ? "" : Localization.Get("market_free_later")
-            : ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady && !isFree ? next
+            : ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady && !_freeBanner.Active ? next
             : "";
         _timerText.ShowInChip(time);
         _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));

@@ -48,20 +48,24 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     }
 
     /// <summary>Whom the player's sheep should teach next.</summary>
-    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => FindNext(members.Where(CanLearnFromSheep));
+    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => Sheep.Any() ? FindNext(members.Where(CanLearn)) : null;
 
     /// <summary>
-    /// Who has a sheep of its own colour comes first, for it learns most, and of those who is closest to a new star, so that the player is led to
-    /// finish what he has begun. Those that have all their stars come last, the weakest first.
+    /// Who can still get a star comes first. Of those it is who has a sheep of its own colour, for it learns most, and then who is closest to the
+    /// star, so that the player is led to finish what he has begun. Of those that have all their stars the weakest comes first.
     /// </summary>
     public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => pupils
-        .OrderByDescending(HasOwnSheep)
+        .OrderByDescending(static pupil => pupil.NextTier >= 1)
+        .ThenByDescending(HasOwnSheep)
         .ThenBy(static pupil => pupil.NextTier >= 1 ? pupil.NextTrainLevel - pupil.Level : int.MaxValue)
         .ThenBy(static pupil => pupil.GetPowerRating())
         .FirstOrDefault();
 
+    public static bool CanLearn(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
+        && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);
+
     /// <summary>A teacher of its own colour, from whom a dragon learns more.</summary>
-    public static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
+    private static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
 
     /// <summary>With the sign of its colour, by which the player finds it.</summary>
     public static string Name(PlayerDragonData dragon) =>
@@ -72,8 +76,4 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         PlaceKey: null,
         () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true),
         dragon);
-
-    private static bool CanLearnFromSheep(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
-        && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level)
-        && Sheep.Any();
 }

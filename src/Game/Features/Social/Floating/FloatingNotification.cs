@@ -26,7 +26,7 @@ public sealed partial class FloatingNotification : Component
     [Authored] private float _height;
     [Authored] private float _heightInSky;
 
-    /// <summary>On the map, which has the names of the region and the chapter in its sky.</summary>
+    /// <summary>On the map, which has the names of the region and the chapter in its sky, and below a banner.</summary>
     [Authored] private float _heightBelowNames;
     [Authored] private float _heightBelowDragon;
 
@@ -56,7 +56,7 @@ public sealed partial class FloatingNotification : Component
     private float FindHeight(Parameters parameters)
     {
         var navigation = ApplicationFacade.GetModel<KelvarNavigationModel>();
-        return parameters.IsInSky && navigation.CurrentView is RootExplorationView ? _heightBelowNames
+        return parameters.IsInSky && (navigation.CurrentView is RootExplorationView || navigation.CurrentTopBanner is { GameObject.Active: true }) ? _heightBelowNames
             : parameters.IsInSky && navigation.CurrentView is not ShopView ? _heightInSky // The market's awning has a note of its own there.
             : parameters.IsBelowDragon ? _heightBelowDragon
             : navigation is { CurrentPopup: null, CurrentView: BattleInfoView or EditDefenseTeamView } ? _heightBelowTeam

@@ -16,6 +16,9 @@ public sealed class FloatingNotificationController : IController
     private readonly BusConnections _connections = new();
     private bool _isAsking;
 
+    /// <summary>Was open when the latest news came, which may be about it.</summary>
+    private object? _popupOfNews;
+
     public FloatingNotificationController()
     {
         _model.NotificationPool = new GenericPool<FloatingNotification>(
@@ -24,6 +27,14 @@ public sealed class FloatingNotificationController : IController
         _connections.Connect(_eventBus.ClearNotifications, OnClearNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, MakeRoom);
     }
+
+    private static KelvarNavigationModel Navigation => ApplicationFacade.GetModel<KelvarNavigationModel>();
+
+    private static object? CurrentPopup => Navigation.CurrentPopup?.CurrentHandler;
+
+    private bool IsSomethingElseToRead => Navigation.CurrentTopBanner is { GameObject.Active: true }
+        || Navigation.IsViewLoaded<DialogueView>()
+        || (CurrentPopup is { } popup && popup != _popupOfNews);
 
     /// <summary>A step of the boot.</summary>
     public static void CreateNotificationRoot()
@@ -47,6 +58,7 @@ public sealed class FloatingNotificationController : IController
         if (_model.NotificationJobs.Count > 0)
         {
             LeaveWithScreen();
+            MakeNewsWait();
         }
 
         for (var i = _model.NotificationJobs.Count - 1; i >= 0; i--)
@@ -56,6 +68,8 @@ public sealed class FloatingNotificationController : IController
                 _model.NotificationJobs.RemoveAt(i);
             }
         }
+
+        ShowNews();
     }
 
     public void Dispose() => _connections.Dispose();
@@ -64,6 +78,7 @@ public sealed class FloatingNotificationController : IController
     {
         if (parameters.InterruptOthers)
         {
+            SetNewsAside();
             _eventBus.ClearNotifications.Invoke();
         }
 
@@ -73,11 +88,37 @@ public sealed class FloatingNotificationController : IController
             ApplicationFacade.GetEventBus<TutorialsEventBus>().LookedAround.Invoke();
         }
 
+        if (parameters.IsNews)
+        {
+            (_model.WaitingNews, _popupOfNews) = (parameters, CurrentPopup);
+            ShowNews();
+        }
+        else
+        {
+            Play(parameters);
+        }
+    }
+
+    private void Play(FloatingNotification.Parameters parameters)
+    {
         if (_model.NotificationTemplate != null)
         {
             _model.NotificationJobs.Add(new FloatingNotificationModel.Job(parameters, _model.NotificationPool!));
         }
     }
+
+    private void ShowNews()
+    {
+        if (_model.WaitingNews is { } news && _model.NotificationJobs.Count == 0 && Navigation.NavigationQueue.Count == 0 && !IsSomethingElseToRead)
+        {
+            _model.WaitingNews = null;
+            Play(news);
+        }
+    }
+
+    /// <summary>They come again when what takes their place is gone, unless there was time enough to read them.</summary>
+    private void SetNewsAside() =>
+        _model.WaitingNews ??= _model.NotificationJobs.Find(static job => job.Parameters.IsNews && !job.IsRead)?.Parameters;
 
     /// <summary>Whoever goes on has read it, and may have put right by now what it is about. News stay, for they are told nowhere else.</summary>
     private void MakeRoom() => _model.NotificationJobs.FindAll(static job => !job.Parameters.IsNews).ForEach(static job => job.GiveWay());
@@ -85,7 +126,7 @@ public sealed class FloatingNotificationController : IController
     /// <summary>Whoever asks about something wants to read all of the answer.</summary>
     private void GiveWayToTooltip()
     {
-        var isAsking = ApplicationFacade.GetModel<KelvarNavigationModel>().IsToolTipDisplayed();
+        var isAsking = Navigation.IsToolTipDisplayed();
         if (isAsking && !_isAsking)
         {
             MakeRoom();
@@ -97,7 +138,7 @@ public sealed class FloatingNotificationController : IController
     /// <summary>An answer to a tap would cover what the player looks at next.</summary>
     private void LeaveWithScreen()
     {
-        var navigation = ApplicationFacade.GetModel<KelvarNavigationModel>();
+        var navigation = Navigation;
         var place = (object?)navigation.CurrentPopup ?? navigation.ViewStack.FirstOrDefault(static view => view.TakesFocus);
         foreach (var job in _model.NotificationJobs)
         {
@@ -109,6 +150,15 @@ public sealed class FloatingNotificationController : IController
             {
                 job.Place ??= place;
             }
+        }
+    }
+
+    private void MakeNewsWait()
+    {
+        if (IsSomethingElseToRead)
+        {
+            SetNewsAside();
+            _model.NotificationJobs.FindAll(static job => job.Parameters.IsNews).ForEach(static job => job.Leave());
         }
     }
 

@@ -12,14 +12,14 @@ public sealed class FloatingNotificationEventBus : EventBus
     /// <summary>Answers a tap, in place of whatever floats now. It leaves with the screen.</summary>
     public void Show(string text) => ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true });
 
-    /// <summary>Tells the player what he finds nowhere else, such as a gain without a show. Several that come together can all be read.</summary>
+    /// <summary>Tells the player what he finds nowhere else, such as a gain without a show. Several that come together can all be read, and none lies on a banner, a talk or a later popup.</summary>
     public void Tell(string news)
     {
-        var earlier = ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Find(static job => job.Parameters.IsNews);
+        var earlier = ApplicationFacade.GetModel<FloatingNotificationModel>().News;
         ShowNotification.Invoke(new FloatingNotification.Parameters
         {
             IsNews = true,
-            Text = earlier == null ? news : earlier.Parameters.Text!.Split('\n').Contains(news) ? earlier.Parameters.Text : $"{earlier.Parameters.Text}\n{news}",
+            Text = earlier == null ? news : earlier.Text.Split('\n').Contains(news) ? earlier.Text : $"{earlier.Text}\n{news}",
             InterruptOthers = true,
             IsInSky = true,
         });

@@ -11,6 +11,12 @@ public sealed class FloatingNotificationModel : IModel
     /// <summary>The oldest first.</summary>
     public List<Job> NotificationJobs { get; } = [];
 
+    /// <summary>News that came while the player had something else to read.</summary>
+    public FloatingNotification.Parameters? WaitingNews { get; set; }
+
+    /// <summary>What the player has yet to read to its end.</summary>
+    public FloatingNotification.Parameters? News => WaitingNews ?? NotificationJobs.Find(static job => job.Parameters.IsNews)?.Parameters;
+
     /// <summary>None until the boot has made it.</summary>
     public RectTransform? NotificationRoot { get; set; }
 
@@ -22,13 +28,16 @@ public sealed class FloatingNotificationModel : IModel
     {
         NotificationRoot = null;
         NotificationTemplate = null;
+        WaitingNews = null;
         NotificationPool?.Clear();
     }
 
     /// <summary>One notification that is playing.</summary>
     public sealed class Job
     {
-        private const float SecondsToRead = 1.2f;
+        /// <summary>Whoever goes on by himself may have read faster than somebody on whose screen something else has come.</summary>
+        private const float SecondsToGlance = 1.2f;
+        private const float SecondsToRead = 3;
 
         private readonly IEnumerator _enumerator;
         private readonly double _start = FrameTime.GameTime;
@@ -48,13 +57,15 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>The screen, and what is open on it, to which the notification belongs. Unknown while the player is still on his way there.</summary>
         public object? Place { get; set; }
 
+        public bool IsRead => FrameTime.GameTime - _start >= SecondsToRead;
+
         /// <summary>False once it is over.</summary>
         public bool MoveNext() => NotificationInstance.IsAlive && _enumerator.MoveNext();
 
         /// <summary>The player goes on, and it makes room for what comes now.</summary>
         public void GiveWay()
         {
-            if (!_isLeaving && FrameTime.GameTime - _start < SecondsToRead)
+            if (!_isLeaving && FrameTime.GameTime - _start < SecondsToGlance)
             {
                 Parameters.Unread?.Invoke();
             }

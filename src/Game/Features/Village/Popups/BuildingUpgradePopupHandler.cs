@@ -42,7 +42,7 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
             PopupView.InfoBox.WaitTime.Show(Format("popup_wait_time_amt", StringUtil.GetDurationString(upgrade.Time * 60)));
             if (BuildingUtil.FindBuildingSite() is { } site && BuildingUtil.GetUpgradeTimeLeft(site) is > 0 and var left)
             {
-                PopupView.InfoBox.InfoText.Show(Format("popup_upgrade_builder_busy", StringUtil.GetDurationString((int)(left / TimeModel.SecondsToMsLong))));
+                PopupView.InfoBox.InfoText.ShowCountdown(left * TimeModel.MsToSeconds, LocalizationManager.GetLocalizedValue("popup_upgrade_builder_busy"));
             }
             else if (GetRestKey() is { } rest)
             {

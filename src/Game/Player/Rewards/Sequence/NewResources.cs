@@ -18,7 +18,7 @@ internal static class NewResources
         if (gains.Select(static gain => FindWords(gain.Type)).FirstOrDefault(static key => key != null && EnginePreferences.GetInt($"Told {key}") == 0) is { } news)
         {
             EnginePreferences.Set($"Told {news}", 1);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue(news));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(LocalizationManager.GetLocalizedValue(news));
         }
     }
 

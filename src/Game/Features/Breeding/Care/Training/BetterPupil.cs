@@ -14,16 +14,15 @@ public static class BetterPupil
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
     /// <summary>
-    /// The one in a team that teachers should bring closer to a star, beyond those that this one can have. None that would learn less from the
-    /// player's sheep, and none when he has been asked about it.
+    /// Whom of his team the player is advised to teach, if that is one that can still get a star and this one isn't. None that can't have as many
+    /// stars as this one has, and none when he has been asked about it.
     /// </summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
         dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid)
             ? null
             : WayToGrow.FindNext(ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(other =>
-                other is { IsInTeam: true, IsReadyToTrain: false, NextTier: >= 1 } && other.Data!.MaxTier > dragon.Data!.MaxTier
-                && other.NextTrainLevel - other.Level >= LevelsToGain
-                && (WayToGrow.HasOwnSheep(other) || !WayToGrow.HasOwnSheep(dragon))));
+                other is { IsInTeam: true, NextTier: >= 1 } && WayToGrow.CanLearn(other) && other.Data!.MaxTier >= dragon.Data!.MaxTier
+                && other.NextTrainLevel - other.Level >= LevelsToGain));
 
     /// <returns>Whether the player would rather teach the other one.</returns>
     public static Question Ask(PlayerDragonData dragon, PlayerDragonData better)

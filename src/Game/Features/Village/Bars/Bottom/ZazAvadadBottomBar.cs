@@ -419,12 +419,6 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private void GoHome()
     {
-        // Who taps it on the spot wonders what its number wants.
-        if (Navigation.Model.CurrentView is HomeView && Counts is { HomeRedBadgeCount: 0, HomeGreenBadgeCount: > 0 })
-        {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("village_green_number"));
-        }
-
         Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         ChangeTabs(_homeTab);
     }
