@@ -134,7 +134,7 @@ def battle():
     yield 'events/Battle/TapSpecial_Base', run(marimba, [2])
     yield 'events/Battle/TapSpecial_Row', mix((0, whoosh(0.5, 500, 2600, 0.3), 0.8), (0.02, run(bell, [5, 7, 9], 0.05), 0.5))
     yield 'events/Battle/TapSpecial_Column', mix((0, whoosh(0.5, 2400, 600, 0.3), 0.8), (0.02, run(bell, [9, 7, 5], 0.05), 0.5))
-    yield 'events/Battle/TapSpecial_Bomb', mix((0, thud(62, 0.7, 0.7)), (0.03, whoosh(0.7, 900, 250, 0.12), 0.7), (0.05, chord(bell, [0, 3], 5), 0.3))
+    yield 'events/Battle/TapSpecial_Bomb', mix((0, firm(thud(52, 1.0, 0.9))), (0.02, thud(104, 0.3, 0.8), 0.5), (0.03, whoosh(0.9, 1400, 200, 0.1), 0.5))
     yield 'events/Battle/TapSpecial_Color', mix((0, run(bell, [0, 2, 4, 5, 7, 9, 10], 0.06), 0.7), (0.1, whoosh(0.8, 700, 4000, 0.6), 0.5), (0.3, sparkle(12, 0.8, seed=9), 0.8))
     for number in range(1, 13):
         # The first note climbs with the cascade, whatever the second one does.

@@ -8,8 +8,8 @@ namespace Kelvar;
 /// <summary>A special tile that bursts, with a flame towards each neighbour.</summary>
 public sealed partial class BombTileMfx : Component
 {
-    /// <summary>It runs out over all the gems that the bomb reaches, and a little further.</summary>
-    private const float ScaleOfWave = 3;
+    /// <summary>It runs out over all the gems that the bomb reaches.</summary>
+    private const float ScaleOfWave = 2.4f;
 
     [Authored] private BattleProjectilesLayer _layer;
 
