@@ -50,6 +50,9 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     /// <summary>None where there is nothing to foresee, as in the lesson.</summary>
     private BattleData? _defence;
+
+    /// <summary>Why the chances are no better; none for good ones.</summary>
+    private string? _reason;
     private CancellationTokenSource? _foreseeing;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -95,7 +98,8 @@ public sealed partial class ArenaEnemiesPanel : Component
         }
     }
 
-    public void ExplainOutlook() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_outlook_hint"));
+    public void ExplainOutlook() =>
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Localization.Get("arena_outlook_hint")}".TrimStart());
 
     public void OnRerollButtonPressed()
     {
@@ -190,9 +194,16 @@ public sealed partial class ArenaEnemiesPanel : Component
                 _ => ("chance-hard", "arena_outlook_hard"),
             };
             _outlookText.Text = Localization.Format("arena_outlook", $"<style={style}>{Localization.Get(chances)}");
+            _reason = chances == "arena_outlook_good" ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;
         }
     }
+
+    /// <summary>Only those in front are shown.</summary>
+    private string? FindReason(List<BattlePvpEnemy> defenders, List<PlayerDragonData?> team) => DuelReason.Find(
+        [.. team.OfType<PlayerDragonData>().Select(static member => member.Data!)],
+        [.. defenders.Take(_places.Count).Select(static defender => DragonDatabase.Get().GetDragonById(defender.DragonId)).OfType<DragonData>()],
+        defenders.Count);
 
     private void ShowStakes(ArenaMatchmakingData opponent)
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -46,9 +47,14 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
         }
     }
 
+    /// <summary>What beat the player, or what the dragons that fought could learn. Of eggs and draws he hears elsewhere.</summary>
     private static string GiveTip() => DefeatReason.Find(Battle)
-        ?? WayToGrow.Find(Battle.PlayerTeam.OfType<PlayerDragonData>())?.Text
+        ?? FindReason([.. Battle.GetAllWaveDatas().SelectMany(static wave => wave.Dragons).Select(static dragon => dragon.Data)])
+        ?? WayToGrow.FindAll(Battle.PlayerTeam.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon != null)?.Text
         ?? LocalizationManager.GetLocalizedValue("arena_defeat_tip");
+
+    private static string? FindReason(List<DragonData> defenders) =>
+        DuelReason.Find([.. Battle.PlayerTeam.OfType<PlayerDragonData>().Select(static member => member.Data!)], defenders, defenders.Count);
 
     /// <summary>The duel has counted only those that the opponents dropped.</summary>
     private static string TellOfMedals(int all)

@@ -144,6 +144,9 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         (min.X, max.X) = (Math.Max(min.X, GetEdge(-1)), Math.Min(max.X, GetEdge(1)));
         (_focusImage.Transform.Size, _focusImage.Transform.AnchoredPosition) = (max - min, (min + max) / 2);
 
+        // Above the head, for at a corner it would lie as close to the neighbour.
+        _focusSign?.Transform.AnchoredPosition = _focusSign.Transform.AnchoredPosition with { X = feet.X - ((min.X + max.X) / 2) };
+
         float GetEdge(int side) => ((side * StageSpace.Size.X / 2) - Transform.AnchoredPosition.X) / Transform.LocalScale.X;
     }
 

@@ -11,12 +11,6 @@ public sealed partial class BuildingUpgradeDetail : Component
 {
     private static readonly string[] BreedingLevelSuffix = ["", "Uncommon", "Epic", "Uncommon", "Legendary", "Rare", "Epic", "Legendary"];
 
-    private static readonly string[] BreedingLocKeys =
-    [
-        "", "breed_unlock_uncommon_speed", "breed_unlock_epic", "breed_unlock_uncommon_speed", "breed_unlock_legendary",
-        "breed_unlock_rare_speed", "breed_unlock_epic_speed", "breed_unlock_legendary_speed",
-    ];
-
     private static readonly string[] HatcheryIcons =
     [
         "", "HatcherySlot_Green", "HatcherySlot_Blue", "HatcherySlot_Red", "HatcherySlot_2Eggs", "HatcherySlot_Yellow", "HatcherySlot_Purple",
@@ -111,22 +105,24 @@ public sealed partial class BuildingUpgradeDetail : Component
     }
 
     /// <param name="next">Of the breedery's next level instead of the one that it has.</param>
-    /// <param name="percentage">By how much the level shortens the breeding; empty for one that brings something else.</param>
+    /// <param name="percentage">By how much the level shortens the breeding; empty for one that doesn't.</param>
     public static string GetBreederyUpgradeDescription(bool next, out string percentage)
     {
         var level = BuildingUtil.GetLevel(BuildingType.Breedery) + (next ? 1 : 0);
-        var text = Localize(AtLevel(BreedingLocKeys, level));
+        var (now, before) = (GetBreedery(level), GetBreedery(level - 1));
+        var admitted = now?.BestBreedLevel > before?.BestBreedLevel ? Localize($"breed_unlock_{now!.BestBreedLevel}".ToLowerInvariant()) : "";
         if (GetQuickenedRarity(level) is not { } rarity)
         {
             percentage = "";
-            return text;
+            return admitted;
         }
 
-        var times = BuildingDatabase.Get().Get<BreederyBuildingData>(BuildingType.Breedery, level)?.Breedery?.BreedTimes;
-        var saved = (int)MathF.Round((1 - (float)(times?.GetValueOrDefault(rarity, 1) ?? 1)) * 100);
+        var saved = (int)MathF.Round((1 - (float)(now?.BreedTimes?.GetValueOrDefault(rarity, 1) ?? 1)) * 100);
         percentage = "-" + Numbers.Percent(saved);
-        return Format(text, saved);
+        return $"{admitted} {Format(Localize($"breed_unlock_{rarity}_speed".ToLowerInvariant()), saved)}".TrimStart();
     }
+
+    private static Breedery? GetBreedery(int level) => BuildingDatabase.Get().Get<BreederyBuildingData>(BuildingType.Breedery, level)?.Breedery;
 
     private static DragonRarity? GetQuickenedRarity(int breederyLevel) => breederyLevel switch
     {

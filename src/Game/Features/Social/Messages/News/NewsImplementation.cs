@@ -26,6 +26,9 @@ public sealed class NewsImplementation : INews
             case NewsButtonActionType.GoToArenaShop:
                 ShopView.OpenArenaShop();
                 break;
+            case NewsButtonActionType.GoToRaid:
+                RaidDisplay.OpenTab();
+                break;
             case NewsButtonActionType.OpenUrl:
                 MessageTargets.OpenUrl(newsItem.News.Url, newsItem.News.UseInGameBrowser, newsItem.News.MuteOtherSounds);
                 break;
