@@ -44,6 +44,23 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void A_duel_is_hard_for_a_reason_that_can_be_seen()
+    {
+        const string allColors = "foafo_kelpkin foasw_inkripple beltu_hushbell kitvo_poppytail skywi_custard";
+        _tourist.Arrive();
+
+        Assert.Contains("strong against", Find("kitvo_poppytail", "kitvo_poppytail"), StringComparison.Ordinal);
+        Assert.Contains("strikers", Find(allColors, "ramvo_brandywool kitvo_poppytail kitwi_marigust"), StringComparison.Ordinal);
+        Assert.Contains("healer", Find(allColors, "saitu_merrymast beltu_hushbell kitwi_marigust"), StringComparison.Ordinal);
+        Assert.Equal("There are 6 of them, and 5 of you.", Find(allColors, "saitu_merrymast beltu_hushbell"));
+        Assert.Null(DuelReason.Find(Kinds(allColors), Kinds("beltu_hushbell"), defenders: 1));
+
+        static string? Find(string team, string seen) => DuelReason.Find(Kinds(team), Kinds(seen), defenders: 6);
+
+        static List<DragonData> Kinds(string ids) => [.. ids.Split(' ').Select(static id => DragonDatabase.Get().GetDragonById(id)!)];
+    }
+
+    [Fact]
     public void Each_season_is_claimed_once_and_the_next_can_be_played_also_after_a_long_absence()
     {
         _tourist.Arrive();
