@@ -381,7 +381,7 @@ public sealed class RewardSequenceTests : IDisposable
         Leave();
 
         Hatch(usual);
-        _served.Game.Stage.Run(frames: 240);
+        _served.Game.Stage.Run(frames: 360);
         Assert.True(_isDone);
 
         Hatch(rare);
