@@ -430,7 +430,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("burst.json", "It goes up to 90000")]
     [InlineData("spcl_st_2_raid4: {species", "of spcl_st_2_raid3, who has a star less, 140000")]
     [InlineData("sheep_3", "of sheep_2, who has a star less, 400")]
-    [InlineData("lasting 12: {", "Its attackIncrease is -64")]
+    [InlineData("lasting 10: {", "Its attackIncrease is -64")]
     [InlineData("village stores", "Cooldown is 50 days")]
     [InlineData("chest_silver", "costs more than \"royal chest\", and gives less Coin")]
     [InlineData("socialConfig: {", "RenameGamerIdCost is 1, and was about 100")]

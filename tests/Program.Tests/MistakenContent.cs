@@ -55,7 +55,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/training.yaml", "train savage 4: {savage_polishedScale", "train savage 4: {cunning_polishedScale");
         Replace("data/map/dialogues.yaml", "[Maren worried, Tuli worried, Maren]", "[Maren worried, Tuli worried]");
         Replace("data/shop.yaml", "few runes: 10 Rune", "few runes: 8000 Rune");
-        Replace("data/quests/lines.yaml", "[Coin by coins of medium quests, 30 Xp]", "[90 Coin, 30 Xp]");
+        Replace("data/quests/lines.yaml", "[Coin by coins of medium quests, Xp by experience of medium quests]", "[90 Coin, 30 Xp]");
         Replace("data/battle.yaml", "reg_2: [2 Bottom 0.5, 2 Bottom 3.5]", "reg_2: [2 Bottom 0.5, 2 Bottom 5.5]");
         Replace("data/battle.yaml", "boss_2: [4 Middle 0.5, 2 Bottom 5]", "boss_2: [4 Bottom 3, 2 Bottom 5]");
         Replace("data/map/battles.yaml", "lasting 9: {staminaIncrease: -4", "lasting 9: {staminaIncrease: -100");
@@ -178,7 +178,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/map/5-murmur-fen.yaml", "loadingImageName: swamp", "loadingImageName: tundra");
         Replace("data/dragons/raids.yaml", "stars: 4, baseValueHp: 210000", "stars: 4, baseValueHp: 21000");
         Replace("data/dragons/special.yaml", "rare sheep: [1000]", "rare sheep: [100]");
-        Replace("data/map/battles.yaml", "lasting 12: {staminaIncrease: 41, attackIncrease: 132", "lasting 12: {staminaIncrease: 41, attackIncrease: -64");
+        Replace("data/map/battles.yaml", "lasting 10: {staminaIncrease: 9, attackIncrease: 132", "lasting 10: {staminaIncrease: 9, attackIncrease: -64");
         Replace("data/shop.yaml", "cooldown: 12}", "cooldown: 1200}");
         Replace("data/shop/chests.yaml", "defaultCost: 40,", "defaultCost: 400,");
         Replace("data/options.yaml", "renameGamerIdCost: 100", "renameGamerIdCost: 1");
@@ -197,7 +197,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/missions.yaml", "Hard: [25, 30]", "Hard: [25, 3]");
         Replace("data/map/rewards.yaml", "eggs of region 4: [2-3 Egg, 20 Xp]", "eggs of region 4: [2-3 Egg, 200 Xp]");
         Replace("data/shop/chests.yaml", "defaultCost: 60, rewards: yellow chest", "defaultCost: 600, rewards: yellow chest");
-        Replace("data/quests/lines.yaml", "3 ScaleCunningPolished, 1000 Coin, 70 Xp]", "3 ScaleCunningPolished, 1000 Coin, 700 Xp]");
+        Replace("data/quests/lines.yaml", "3 ScaleCunningPolished, 1000 Coin, Xp by experience of hard quests]", "3 ScaleCunningPolished, 1000 Coin, 700 Xp]");
         Replace("data/options.yaml", "GuildEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 7200}", "GuildEnergy: {initialValue: 50, baseMaxValue: 50, fillRate: 7200}");
         Replace("data/options.yaml", "PvPEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 3600}", "PvPEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 360}");
         Replace("data/draws/standing.yaml", "rewards: blue draw", "rewards: bleu draw");
@@ -210,7 +210,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1310", "baseValueAtk: 13100");
         Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");
         Replace("data/map/1-thistle-downs.yaml", "2 Egg, 10 Rune, kittu_skyribbon], shows: [kittu_skyribbon]", "2 Egg, 1 Rune], shows: 1 Rune");
-        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 9, leader: lasting leader 14", "[kitsw_violetwhirl], wild: lasting leader 14, leader: lasting 9");
+        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 7, leader: lasting leader 13", "[kitsw_violetwhirl], wild: lasting leader 13, leader: lasting 7");
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
         Replace("data/tutorials.yaml", "hole: [-296, -736, ", "hole: [-296, 736, ");
@@ -304,7 +304,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/calendar/messages.yaml", "etc/storm.png", "etc/season.png");
         Replace("data/calendar/seasons.yaml", "days: 10", "days: 1");
         Replace("data/map/dialogues.yaml", "R1C2N2_Before_Dial: [Oskar worried]", "R1C2N2_Before_Dial: [Oskar happy]");
-        Replace("data/quests/lines.yaml", "reward: [7 trust twisw_gloamtail, Coin by coins of easy quests, 30 Xp]", "reward: [7 trust lamvo_emberwick, Coin by coins of easy quests, 30 Xp]");
+        Replace("data/quests/lines.yaml", "reward: [7 trust twisw_gloamtail, Coin by coins of easy quests,", "reward: [7 trust lamvo_emberwick, Coin by coins of easy quests,");
         Replace("data/village.yaml", "character: Yrsa", "character: Oskar");
         Replace("data/book.yaml", "vantu_rainplume, vansw_nightvane]", "vantu_rainplume, lamvo_emberwick]");
         Replace("data/map/night-1-dreaming-steppe.yaml", "energyCost: 10", "energyCost: 80");

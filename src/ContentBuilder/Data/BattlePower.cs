@@ -21,9 +21,9 @@ internal static class BattlePower
             levelBefore = level;
         }
 
-        foreach (var battle in content.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList ?? []))
+        foreach (var set in content.TieredQuests.GetTable<TieredQuestBattleData>())
         {
-            Rate(content, battle, isSecondOfItsLevel: false);
+            set.BattleDataList?.ForEach(battle => Rate(content, battle, isSecondOfItsLevel: false, QuestRules.GetShareOfLevel(set.Difficulty)));
         }
     }
 
@@ -31,12 +31,14 @@ internal static class BattlePower
     /// A team grows by leaps, whenever a dragon makes way for a rarer one, so the levels around count as well. Two battles of a level follow each
     /// other on the map, and whoever has won one of them should see that the next is a step further.
     /// </summary>
-    private static void Rate(GameContent content, BattleData battle, bool isSecondOfItsLevel)
+    /// <param name="shareOfLevel">How much of the enemies' level is enough to win.</param>
+    private static void Rate(GameContent content, BattleData battle, bool isSecondOfItsLevel, float shareOfLevel = 1)
     {
         if (battle is { PowerRating: 0, Enemies.Count: > 0 })
         {
             int[] levelsAhead = isSecondOfItsLevel ? [-1, 0, 0, 1, 1, 2] : [-1, 0, 1];
-            battle.PowerRating = (int)levelsAhead.Average(levels => GetPower(content, SimulationTeam.CreateUnpaying(content, battle, levels)));
+            var levelsSpared = (int)MathF.Round((1 - shareOfLevel) * battle.Enemies!.Min(static enemy => enemy.Level));
+            battle.PowerRating = (int)levelsAhead.Average(levels => GetPower(content, SimulationTeam.CreateUnpaying(content, battle, levels - levelsSpared)));
         }
     }
 

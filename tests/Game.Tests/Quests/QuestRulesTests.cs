@@ -204,8 +204,8 @@ public sealed class QuestRulesTests : IDisposable
         _player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier, dragon.AbilityRank) = (10, 1, 1));
         Wait(4);
 
-        Assert.Equal((51, 55), grown);
-        Assert.Equal((17, 46), (LevelOf("easy"), LevelOf("hard")));
+        Assert.Equal((60, 55), grown);
+        Assert.Equal((13, 46), (LevelOf("easy"), LevelOf("hard")));
     }
 
     private static void Refused(Action command) => Assert.ThrowsAny<BackendException>(command);

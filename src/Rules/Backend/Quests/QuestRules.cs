@@ -110,10 +110,19 @@ public static class QuestRules
             && (challenge.Amount > 0 ? team.Count(qualifies) >= challenge.Amount : challenge.Amount == 0 && !team.Any(qualifies)),
     };
 
+    /// <summary>How far a team has to have grown to win a quest four times of five, as a share of the enemies' level.</summary>
+    public static float GetShareOfLevel(TieredQuestBattleDifficulty difficulty) => difficulty switch
+    {
+        TieredQuestBattleDifficulty.Easy => 0.65f,
+        TieredQuestBattleDifficulty.Medium => 0.7f,
+        TieredQuestBattleDifficulty.NoDifficulty => 0.8f,
+        _ => 1,
+    };
+
     private static TieredQuestCompletionState CreateCompletion(TieredQuestsDatabase content, TieredQuestCompletionInfo info, int start, Func<BattleData, int>? getPower)
     {
         var set = content.GetTieredQuestBattleById(info.TieredQuestBattleId);
-        var suited = FindSuited(set?.BattleDataList ?? [], getPower);
+        var suited = FindSuited(set, getPower);
         return new TieredQuestCompletionState
         {
             CompletionId = info.CompletionNumber,
@@ -124,11 +133,15 @@ public static class QuestRules
         };
     }
 
-    /// <summary>A set has the same battles for weaker and stronger players. These are the strongest that he can be expected to win, by their places.</summary>
-    private static List<int> FindSuited(List<BattleData> battles, Func<BattleData, int>? getPower)
+    /// <summary>
+    /// A set has the same battles for weaker and stronger players. These are the strongest that he can be expected to win, by their places. The easier
+    /// a quest, the more he has to spare, or it would be as hard for him as all others.
+    /// </summary>
+    private static List<int> FindSuited(TieredQuestBattleData? set, Func<BattleData, int>? getPower)
     {
-        var byLevel = battles.Index().GroupBy(static battle => battle.Item.Enemies?.FirstOrDefault()?.Level).ToList();
-        var suited = byLevel.FindLast(level => getPower?.Invoke(level.First().Item) >= level.First().Item.PowerRating) ?? byLevel.FirstOrDefault();
+        var shareUsed = (1 + GetShareOfLevel(set?.Difficulty ?? default)) / 2;
+        var byLevel = (set?.BattleDataList ?? []).Index().GroupBy(static battle => battle.Item.Enemies?.FirstOrDefault()?.Level).ToList();
+        var suited = byLevel.FindLast(level => getPower?.Invoke(level.First().Item) * shareUsed >= level.First().Item.PowerRating) ?? byLevel.FirstOrDefault();
         return [.. suited?.Select(static battle => battle.Index) ?? []];
     }
 
