@@ -68,7 +68,6 @@ public sealed class NewsBrimloObjectV2 : BrimloObject, ISelfValidating
     {
         NewsButtonActionType.GoToQuest => Feature.Quests,
         NewsButtonActionType.GoToArenaShop => Feature.Arena,
-        NewsButtonActionType.GoToRaid => Feature.Guild,
         _ => null,
     };
 

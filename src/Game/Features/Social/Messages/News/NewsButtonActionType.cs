@@ -13,5 +13,4 @@ public enum NewsButtonActionType
     [WireName("runeSection")] GoToRuneShopRunesSection = 5,
     [WireName("arenaShop")] GoToArenaShop = 6,
     [WireName("openUrl")] OpenUrl = 7,
-    [WireName("raid")] GoToRaid = 8,
 }

@@ -26,9 +26,6 @@ public sealed class NewsImplementation : INews
             case NewsButtonActionType.GoToArenaShop:
                 ShopView.OpenArenaShop();
                 break;
-            case NewsButtonActionType.GoToRaid:
-                RaidDisplay.OpenTab();
-                break;
             case NewsButtonActionType.OpenUrl:
                 MessageTargets.OpenUrl(newsItem.News.Url, newsItem.News.UseInGameBrowser, newsItem.News.MuteOtherSounds);
                 break;
