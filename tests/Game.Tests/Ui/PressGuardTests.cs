@@ -201,10 +201,10 @@ public sealed class PressGuardTests : IDisposable
     public void Who_scrolls_after_a_popup_is_heard_at_once_where_he_has_closed_it()
     {
         var heard = 0;
-        var rows = string.Concat(Enumerable.Repeat("<button name='row' min='900 200'><touch fill='0'/></button>", 30));
+        var rows = string.Concat(Enumerable.Repeat("<button name='line' min='900 200'><touch fill='0'/></button>", 30));
         _tourist.Stage.Open($"<template name='Rows'><scroll size='900 1600'><column anchor='top' size='900 0'>{rows}</column></scroll></template>")
             .GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Default;
-        _tourist.FindAll("row").ForEach(row => row.GetComponent<Button>()!.Click.AddListener(() => heard++));
+        _tourist.FindAll("line").ForEach(row => row.GetComponent<Button>()!.Click.AddListener(() => heard++));
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var box);
         (box.TitleLocalizationKey, box.MessageLocalizationKey, box.ButtonLocalizationKey) = ("hatch_not_enough_egg_title", "hatch_not_enough_egg_content", "popup_continue_btn");
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
