@@ -12,22 +12,23 @@ public sealed class Matchmaker(Player player)
     private const int FirstDuels = 3;
     private const int Choice = 6;
 
-    /// <summary>A strong defence may well lose six of ten.</summary>
+    /// <summary>Without much thought, a player should still win more often than not.</summary>
     private const int TrialDuels = 50;
-    private const double LeastVictories = 0.6;
-    private const double MostVictories = 0.9;
+    private const double LeastVictories = 0.7;
+    private const double MostVictories = 0.96;
 
     /// <summary>Whether the player's first duels are behind him.</summary>
     public bool HasWonOften => player.State.Arena.HadWonOften
         || Seat.Shared.BattleHistory.Count(static battle => battle.IsOffensiveBattle() && battle.PlayerWon) >= FirstDuels;
+
+    /// <summary>Of the player's best dragons, on average.</summary>
+    public double OwnPower => Rival.PowerOf(Seat.Strongest.Take(PlayerTeamData.TeamSize).Select(ArenaRules.Describe), player.Content);
 
     private ArenaSeat Seat => player.Arena;
 
     private ArenaData.PrivateData Own => Seat.Own;
 
     private ArenaMatchmakingConfig Config => player.Content.Options.ArenaMatchmakingConfig ?? new();
-
-    private double OwnPower => Rival.PowerOf(Seat.Strongest.Take(PlayerTeamData.TeamSize).Select(ArenaRules.Describe), player.Content);
 
     private bool AwaitsLesson => Seat.IsInTutorial && !Seat.Shared.BattleHistory.Exists(battle => battle.IsOffensiveBattle() && battle.PlayerWon);
 

@@ -14,7 +14,8 @@ public sealed class DuelDifficulty(BattleContent content, int battles, int seed,
     /// <param name="Wins">The challenger's percentage of wins.</param>
     /// <param name="Turns">In half of the duels it takes no more.</param>
     /// <param name="Blow">What a defender's blow usually takes of a dragon's whole health when neither colour is the stronger, in percent.</param>
-    public sealed record Duel(int Defenders, int Level, int Wins, int Turns, int Blow);
+    /// <param name="SuddenFalls">In how many percent of the duels a dragon with half of its health or more falls between two moves.</param>
+    public sealed record Duel(int Defenders, int Level, int Wins, int Turns, int Blow, int SuddenFalls);
 
     private GameContent Game => content.Game;
 
@@ -31,16 +32,37 @@ public sealed class DuelDifficulty(BattleContent content, int battles, int seed,
             var team = Draw(kinds, dice).DistinctBy(kind => kind.ClassType).Select(kind => Raise(kind, level)).ToList();
             var defence = Match(team, Draw(kinds, dice).Take(defenders).ToList(), lead);
             var simulator = new BattleSimulator(content, [.. team], ArenaRules.CreateBattle(Game.Options, defence), BattleType.TestPvP) { IsThoughtful = isThoughtful };
-            return simulator.Play(each, started => Watch(started, blows));
+            var hasSuddenFall = false;
+            var played = simulator.Play(each, started => Watch(started, blows, () => hasSuddenFall = true));
+            return (played.IsWon, played.Turns, HasSuddenFall: hasSuddenFall);
         }).ToList();
-        return new Duel(defenders, level, duels.Count(duel => duel.IsWon) * 100 / battles, GetMedian(duels.Select(duel => duel.Turns)), GetMedian(blows.Select(blow => (int)(blow * 100))));
+        return new Duel(
+            defenders,
+            level,
+            duels.Count(static duel => duel.IsWon) * 100 / battles,
+            GetMedian(duels.Select(static duel => duel.Turns)),
+            GetMedian(blows.Select(static blow => (int)(blow * 100))),
+            duels.Count(static duel => duel.HasSuddenFall) * 100 / battles);
     }
 
     private static int GetMedian(IEnumerable<int> values) => values.Order().ToList() is { Count: > 0 } sorted ? sorted[sorted.Count / 2] : 0;
 
-    private static void Watch(BattleManager battle, ConcurrentBag<double> blows)
+    private static void Watch(BattleManager battle, ConcurrentBag<double> blows, Action onSuddenFall)
     {
+        HashSet<BattleDragonModel> healthy = [];
         battle.Logs = new BattleLogsEventBus();
+        battle.Logs.LogInput.Connect((_, _) =>
+        {
+            healthy.Clear();
+            healthy.UnionWith(battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.Stamina * 2 >= dragon.StaminaMax));
+        });
+        battle.Logs.LogExhaust.Connect((dragon, _) =>
+        {
+            if (healthy.Contains(dragon))
+            {
+                onSuddenFall();
+            }
+        });
         battle.Logs.LogDamage.Connect(hit =>
         {
             if (hit is { Target.IsPlayer: true, Origin: DamageOrigin.Basic, DamageType: DamageType.Basic })

@@ -167,6 +167,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private void UpdateOutlook()
     {
         _foreseeing?.Cancel();
+        _outlook.Active &= _team.Count > 0;
         if (_defence != null && _team.Count > 0 && GameObject.ActiveInHierarchy)
         {
             _foreseeing = new CancellationTokenSource();
@@ -186,17 +187,24 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            var (style, chances) = playing.GetAwaiter().GetResult() switch
-            {
-                // Measured over many duels: somebody who takes any match that he sees wins five of six from the first on, and hardly every other below.
-                >= 0.9 => ("chance-good", "arena_outlook_good"),
-                >= 0.6 => ("chance-even", "arena_outlook_even"),
-                _ => ("chance-hard", "arena_outlook_hard"),
-            };
-            _outlookText.Text = Localization.Format("arena_outlook", $"<style={style}>{Localization.Get(chances)}");
-            _reason = chances == "arena_outlook_good" ? null : FindReason(defence.PvpEnemies!, team);
+            var chances = Judge(playing.GetAwaiter().GetResult(), [.. team.OfType<PlayerDragonData>()]);
+            _outlookText.Text = Localization.Format("arena_outlook", $"<style=chance-{chances.ToString().ToLowerInvariant()}>{Localization.Get(chances.TextKey)}");
+            _reason = chances == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;
         }
+    }
+
+    /// <summary>The word never promises more than the two numbers beside it, nor more than the duels bear out.</summary>
+    private static Chances Judge(double victories, List<PlayerDragonData> team)
+    {
+        // Measured over many duels: somebody who takes any match that he sees wins five of six from the first on, and hardly every other below.
+        var tried = victories switch
+        {
+            >= 0.9 => Chances.Good,
+            >= 0.6 => Chances.Even,
+            _ => Chances.Hard,
+        };
+        return (Chances)Math.Min((int)tried, (int)Chances.Compare(team, ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower));
     }
 
     /// <summary>Only those in front are shown.</summary>

@@ -7,8 +7,8 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Draws the dragons of arena teams. Defenders show no power of their own: at home each is stronger than elsewhere, and reinforcements count for less,
-/// so theirs wouldn't add up to that of the team, which is there to be compared with a team that attacks.
+/// Draws the dragons of arena teams. Everybody shows the power that he has anywhere, so that a defender can be compared with an attacker, and five
+/// average ones make up the power of the defence. What he has at home on top of that is in the values that his card tells when it is held.
 /// </summary>
 internal static class ArenaCards
 {
@@ -37,11 +37,7 @@ internal static class ArenaCards
 
         card.ShowDragonBasics(kind);
         card.StarTiers.ShowWithActiveTiers(dragon.Tier, kind.MaxTier);
-        if (adjustment == null)
-        {
-            card.ShowPower(kind, fighter.GetPowerRating());
-        }
-
+        card.ShowPower(kind, GetPower(fighter));
         card.ShowRole(kind);
         card.GetOrCreateInspector().ReadyInspection(fighter, item => DragonTooltips.Open(item, panel => FillTooltip(fighter, panel)));
     }
@@ -51,6 +47,8 @@ internal static class ArenaCards
         DragonDatabase.Get().GetDragonById(dragon.Id) is { } kind
             ? new(kind, dragon.Level, dragon.Tier, dragon.AbilityRank, CharacterType.Minion) { BossAdjustment = adjustment }
             : null;
+
+    private static int GetPower(BattleDragonData fighter) => fighter.Data.GetPowerRating(fighter.Level, fighter.Tier, fighter.AbilityRank);
 
     private static void FillTooltip(BattleDragonData fighter, BattleAbilityPreviewPanel panel)
     {
@@ -64,11 +62,7 @@ internal static class ArenaCards
         panel.Attack.Show(fighter.AdjustedAttack);
         panel.Defense.Show(fighter.AdjustedDefense);
         panel.Stamina.Show(fighter.AdjustedHp);
-        if (fighter.BossAdjustment == null)
-        {
-            panel.Power.Show(fighter.GetPowerRating());
-        }
-
+        panel.Power.Show(GetPower(fighter));
         panel.Level.Show(fighter.Level - DragonData.GetTrainLevel(fighter.Tier));
         panel.Progress.ShowWithValues(0, 1);
         panel.StarTiers.ShowWithActiveTiers(fighter.Tier, kind.MaxTier);

@@ -1,0 +1,38 @@
+using Kelvar.Data;
+
+namespace Kelvar;
+
+/// <summary>How a battle is likely to go, in the one word that the player reads.</summary>
+internal enum Chances
+{
+    Hard,
+    Even,
+    Good,
+}
+
+internal static class ChancesExtensions
+{
+    /// <summary>
+    /// Shares of the enemies' power. With a little less than the first a team wins four of five battles without much thought, but two numbers stand
+    /// there, and nobody believes that the smaller one is the better. With the second it wins every other.
+    /// </summary>
+    private const float GoodShare = 1;
+    private const float EvenShare = 0.85f;
+
+    extension(Chances chances)
+    {
+        public static Chances Compare(IReadOnlyCollection<PlayerDragonData> team, int enemyPower) => (DragonUtils.GetPowerRatingFromTeam(team) / (float)enemyPower) switch
+        {
+            >= GoodShare => Chances.Good,
+            >= EvenShare => Chances.Even,
+            _ => Chances.Hard,
+        };
+
+        public string TextKey => chances switch
+        {
+            Chances.Good => "arena_outlook_good",
+            Chances.Even => "arena_outlook_even",
+            _ => "arena_outlook_hard",
+        };
+    }
+}
