@@ -62,6 +62,9 @@ public sealed class TestStage : IDisposable
 
     public Hands Hands { get; }
 
+    /// <summary>Sees every frame.</summary>
+    public Action? AfterFrame { get; set; }
+
     /// <summary>Lets the time pass and runs that many frames, one after each share of it.</summary>
     public void Run(int frames = 1, float seconds = 1 / 60f)
     {
@@ -70,6 +73,7 @@ public sealed class TestStage : IDisposable
             Clock.Advance(TimeSpan.FromSeconds(seconds));
             Stage.RunFrame();
             ThrowErrors();
+            AfterFrame?.Invoke();
         }
     }
 

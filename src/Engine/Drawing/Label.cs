@@ -71,6 +71,21 @@ public sealed partial class Label : Graphic, ILayoutElement
     /// <summary>The text as it is set now.</summary>
     public TextLayout Layout => TextLayout.Of(FittingRequest);
 
+    /// <summary>Where the text stands in the rectangle, or over its edges.</summary>
+    public Rect Letters
+    {
+        get
+        {
+            var (box, size) = (Transform.Rect, Layout.Size);
+            var room = box.Size - size;
+            return new Rect(
+                box.Min + (room * new Vector2(
+                    Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f },
+                    VerticalAlign switch { VerticalAlign.Top => 1, VerticalAlign.Bottom => 0, _ => 0.5f })),
+                size);
+        }
+    }
+
     public float PreferredWidth => TextLayout.Of(Request(false)).Size.X;
 
     public float PreferredHeight => TextLayout.Of(Request(Wrap) with { Width = Wrap ? Transform.Size.X : 0 }).Size.Y;

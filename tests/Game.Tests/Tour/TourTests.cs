@@ -26,6 +26,7 @@ public sealed class TourTests
     {
         var walk = Methods[name].GetCustomAttribute<WalkAttribute>()!;
         using var tourist = new Tourist(walk.Player, language, Environment.GetEnvironmentVariable("TOUR_PICTURES")) { WantsPictureOf = IsWanted };
+        tourist.Watch();
         try
         {
             if (walk.Player != null)

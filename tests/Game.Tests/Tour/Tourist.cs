@@ -34,6 +34,7 @@ internal sealed class Tourist : IDisposable
     private readonly string? _player;
     private readonly string? _pictures;
     private readonly Invitation? _invitation;
+    private bool _isWatched;
 
     /// <param name="player">The prepared player; none for a new one.</param>
     /// <param name="pictures">The folder for the pictures of the stops; without one none are written.</param>
@@ -70,6 +71,19 @@ internal sealed class Tourist : IDisposable
     public ServiceWorld World => Game.Services.GameServer.World;
 
     public Func<string, bool> WantsPictureOf { get; init; } = _ => true;
+
+    /// <summary>Looks all the time for what covers something, and tells it among the findings.</summary>
+    public void Watch() => (_isWatched, Stage.AfterFrame) = (true, new CoverWatch(Stage.Stage, Tell).Look);
+
+    private void Tell(string covered)
+    {
+        Findings.Add(covered);
+        if (_pictures != null)
+        {
+            using var picture = Stage.TakePicture();
+            Write(picture, _pictures, $"covered-{Guid.NewGuid():N}"[..14]);
+        }
+    }
 
     /// <summary>Called before each tap and drag.</summary>
     public Action? BeforeTouch { get; init; }
@@ -130,6 +144,11 @@ internal sealed class Tourist : IDisposable
         Leave();
         whileClosed?.Invoke();
         (Game, IsAway) = (Prepare(now), false);
+        if (_isWatched)
+        {
+            Watch();
+        }
+
         if (meanwhile != null)
         {
             World.ChangePlayer(1, meanwhile);

@@ -106,6 +106,12 @@ internal static class TutorialWalks
                 tourist.Stop(stop);
             }
 
+            if (Pupil.Tutorials.LetsPlayerFindHisWay())
+            {
+                // The hand comes to whoever looks for the way in vain.
+                tourist.Pass(9);
+            }
+
             tourist.Film($"tutorial-step-{tutorial}-{Pupil.Tutorials.GetCurrentTutorialStepIndex():00}", 0.05f, count: 1);
         };
         pupil.Learn();

@@ -115,6 +115,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     public Vector3 HeadPosition => _puppet is null ? Above(150) : _puppet.PositionOf("head") + StageSpace.ToWorld(new Vector2(0, 130 * _scale));
 
+    /// <summary>In stage units, from the jaw to the brow.</summary>
+    public Rect Face => new(StageSpace.ToStage(HeadPosition) - (new Vector2(80, 150) * _scale), new Vector2(160, 140) * _scale);
+
     public Vector3 SpiritPosition => _puppet is null ? Above(-110) : HitPosition;
 
     public Vector2 Extent => FigureSize * _scale;

@@ -13,7 +13,7 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class AbilitySequences : Component
 {
-    /// <summary>How many abilities of a battle have the band. With a whole team one is ready in almost every turn, and the player wants to see his gems.</summary>
+    /// <summary>How many abilities of a battle have the band, each at its first cast. With a whole team one is ready in almost every turn, and the player wants to see his gems.</summary>
     private const int GreatCasts = 2;
 
     [Authored] private BattleProjectilesLayer _layer;
@@ -27,9 +27,15 @@ public sealed partial class AbilitySequences : Component
     /// <summary>How long the landscape stays dark after the last hit.</summary>
     [Authored] private float _afterglow = 0.45f;
 
-    private (BattleDragonModel? Caster, int Frame, Cue Charged) _lastCharge;
+    /// <summary>How much faster an ability is charged and named that has been seen in the battle before.</summary>
+    [Authored] private float _haste = 1.8f;
+
+    /// <summary>The abilities that each side has shown in the battle.</summary>
+    private readonly HashSet<(bool IsPlayer, string Ability)> _seen = [];
+    private BattleManager? _battle;
+    private (BattleDragonModel? Caster, int Frame, Cue Charged, float Pace) _lastCharge;
     private CastBandView? _band;
-    private (BattleManager? Battle, int Count) _greatCasts;
+    private int _greatCasts;
 
     /// <summary>Darkens the landscape; the scene has it.</summary>
     public Veil? SceneVeil { get; set; }
@@ -62,9 +68,12 @@ public sealed partial class AbilitySequences : Component
         var look = AbilityLooks.Find(request, playCharging);
         var veil = playCharging ? SceneVeil : null;
         veil?.Show(_layer.GetElement(request.Caster.ElementColor).Veil);
+        var pace = 1f;
         if (playCharging)
         {
-            yield return Charge(request.Caster, look);
+            var charged = Charge(request.Caster, look);
+            pace = _lastCharge.Pace;
+            yield return charged;
         }
 
         if (look is not null && playsHits && request.Caster.DragonInstance is BattleDragon caster)
@@ -73,7 +82,7 @@ public sealed partial class AbilitySequences : Component
         }
 
         TriggerAllCallbacks(request);
-        yield return new WaitForSeconds(_afterglow);
+        yield return new WaitForSeconds(_afterglow / pace);
         veil?.Hide();
     }
 
@@ -82,29 +91,42 @@ public sealed partial class AbilitySequences : Component
     {
         if (_lastCharge.Caster != model || _lastCharge.Frame != FrameTime.FrameCount)
         {
-            _lastCharge = (model, FrameTime.FrameCount, new Cue());
-            StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged));
+            var isNew = IsNew(model);
+            _lastCharge = (model, FrameTime.FrameCount, new Cue(), isNew ? 1 : _haste);
+            StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged, isNew));
         }
 
         return _lastCharge.Charged;
     }
 
-    private IEnumerator PlayChargingVfxRoutine(BattleDragonModel model, AbilityVfxAssets? look, Cue charged)
+    private bool IsNew(BattleDragonModel caster)
+    {
+        if (_battle != caster.Battle)
+        {
+            (_battle, _greatCasts) = (caster.Battle, 0);
+            _seen.Clear();
+        }
+
+        return _seen.Add((caster.IsPlayer, caster.Ability.AbilityId));
+    }
+
+    private IEnumerator PlayChargingVfxRoutine(BattleDragonModel model, AbilityVfxAssets? look, Cue charged, bool isNew)
     {
         if (model.DragonInstance is BattleDragon caster)
         {
-            var hasBand = model.IsPlayer && !model.Battle.AutoPlayEnabled && IsGreatCast(model.Battle);
+            var pace = isNew ? 1 : _haste;
+            var hasBand = isNew && model.IsPlayer && !model.Battle.AutoPlayEnabled && ++_greatCasts <= GreatCasts;
             if (hasBand)
             {
                 ShowBand(model);
             }
             else
             {
-                _texts.DisplayCaption(LocalizationUtils.GetAbilityTitle(model.Ability.AbilityId), caster.HeadPosition);
+                _texts.DisplayCaption(LocalizationUtils.GetAbilityTitle(model.Ability.AbilityId), caster, pace);
             }
 
             var full = new Cue();
-            _layer.PlayOnDragon(Load<AnimatedEffectView>(look?.ChargingVfx), caster, full.Give);
+            _layer.PlayOnDragon(Load<AnimatedEffectView>(look?.ChargingVfx), caster, full.Give)?.Speed = pace;
             yield return full;
             if (hasBand)
             {
@@ -116,12 +138,6 @@ public sealed partial class AbilitySequences : Component
         }
 
         charged.Give();
-    }
-
-    private bool IsGreatCast(BattleManager battle)
-    {
-        _greatCasts = (battle, _greatCasts.Battle == battle ? _greatCasts.Count + 1 : 1);
-        return _greatCasts.Count <= GreatCasts;
     }
 
     /// <summary>The band of a second cast takes the place of the first.</summary>

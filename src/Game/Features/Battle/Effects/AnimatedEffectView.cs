@@ -25,6 +25,9 @@ public partial class AnimatedEffectView : Component, IAnimationListener
 
     public BattleEffectIcon? Sign => _sign;
 
+    /// <summary>1 as it was drawn. Whoever has seen it before needs less time for it.</summary>
+    public float Speed { set => Animator.Timeline.Speed = value; }
+
     private Animator Animator => field ??= GetComponent<Animator>()!;
 
     public void SetBackLayer(BattleLayer layer) => _back?.SortingOrder = (int)layer;

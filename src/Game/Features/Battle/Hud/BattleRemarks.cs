@@ -20,12 +20,16 @@ internal sealed class BattleRemarks
     private readonly HeavyBlows _blows;
     private string? _waiting;
 
+    /// <summary>The enemy that is spoken of.</summary>
+    private BattleDragonModel? _subject;
+
     public BattleRemarks(BattleManager battle, BusConnections connections)
     {
         _battle = battle;
         _blows = new HeavyBlows(battle, connections);
         connections.Connect(battle.EventBus.ShowNotification, Say);
         connections.Connect(battle.EventBus.CameToRest, SayWhatWaits);
+        connections.Connect(battle.EventBus.GridAction, MakeRoom);
 
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = null);
@@ -42,6 +46,11 @@ internal sealed class BattleRemarks
 
     public static int CountTold(string key) => EnginePreferences.GetInt(ToldKey + key);
 
+    /// <summary>Now there is more to see than to read. Whoever lets his dragons play by themselves has no other time to read it.</summary>
+    private void MakeRoom() => ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs
+        .FindAll(job => !job.Parameters.IsNews && (job.IsRead || !_battle.AutoPlayEnabled))
+        .ForEach(static job => job.GiveWay());
+
     /// <summary>What waits may never be said, and counts only once it is and can have been read.</summary>
     private void Say(string key)
     {
@@ -49,8 +58,9 @@ internal sealed class BattleRemarks
         {
             var told = CountTold(key);
             EnginePreferences.Set(ToldKey + key, told + 1);
+            var text = LocalizationManager.GetLocalizedValue(key);
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
-                LocalizationManager.GetLocalizedValue(key), unread: () => EnginePreferences.Set(ToldKey + key, told));
+                _subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(_subject.DragonId)), unread: () => EnginePreferences.Set(ToldKey + key, told));
         }
         else
         {
@@ -83,9 +93,12 @@ internal sealed class BattleRemarks
         }
         else if (_battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught
             && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
-            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).FirstOrDefault(static advice => CountTold(advice) == 0) is { } news)
+            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).FirstOrDefault(static advice => CountTold(advice.Key) == 0) is { Key: { } news } advice)
         {
+            _subject = advice.About;
             SayOnce(_battle, news);
+            _subject?.DragonInstance?.EventBus.PointedOut.Invoke();
+            _subject = null;
         }
     }
 
@@ -97,20 +110,20 @@ internal sealed class BattleRemarks
     }
 
     /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other.</summary>
-    private IEnumerable<string> FindAdviceOnColors()
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
     {
         if (_battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager"
             && !_battle.BattleSystem.ActiveEnemyDragons.Exists(dragon.IsStrongAgainstDragon)))
         {
-            yield return "battle_advice_any_colour";
+            yield return ("battle_advice_any_colour", null);
         }
     }
 
     /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose.</summary>
-    private IEnumerable<string> FindAdviceOnAim() => _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null ? ["battle_advice_drawn"] : [];
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim() => _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null ? [("battle_advice_drawn", null)] : [];
 
     /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is.</summary>
-    private static IEnumerable<string> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
+    private static IEnumerable<(string Key, BattleDragonModel? About)> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
         .Select(static behaviour => behaviour.Model.LogicType switch
         {
             DragonBehaviourType.CounterAttack => "battle_advice_hits_back",
@@ -120,5 +133,6 @@ internal sealed class BattleRemarks
             _ => null,
         })
         .Prepend(enemy.Shield > 0 ? "battle_advice_shield" : null)
-        .OfType<string>();
+        .OfType<string>()
+        .Select(advice => (advice, (BattleDragonModel?)enemy));
 }

@@ -42,6 +42,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How much wider than its number a burst is, and how high.</summary>
     private static readonly Vector2 BurstRim = new(110, 170);
     private static readonly Vector2 CaptionSize = new(450, 92);
+
+    /// <summary>How far a caption rises when it appears.</summary>
+    private static readonly Vector2 CaptionRise = new(0, 50);
     private static readonly Vector2 WarningSize = new(440, 76);
 
     [Authored] private AnimatedEffectView _numberTemplate;
@@ -92,7 +95,7 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
-    private readonly List<(double Start, Vector2 Place)> _captions = [];
+    private readonly List<(double End, Vector2 Place)> _captions = [];
     private double _saysMissingAgainAt;
     private double _saysHarmAgainAt;
     private double _saysReadyAgainAt;
@@ -129,14 +132,13 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>Names what a dragon casts.</summary>
-    /// <param name="position">The top of its head.</param>
-    public void DisplayCaption(string text, Vector3 position)
+    /// <param name="pace">How much faster than drawn it comes and goes.</param>
+    public void DisplayCaption(string text, BattleDragon caster, float pace)
     {
         const float secondsToRead = 1.5f;
-        _captions.RemoveAll(static old => FrameTime.GameTime - old.Start > secondsToRead);
-        var place = PutOver(_captions.ConvertAll(static caption => caption.Place), position + StageSpace.ToWorld(new Vector2(0, CaptionSize.Y / 2)), CaptionSize, _reach.Y);
-        _captions.Add((FrameTime.GameTime, place));
-        Display(_captionTemplate, text, place, 1, ReachOfSentences);
+        var place = PutOver(FindObstacles(caster), caster.HeadPosition + StageSpace.ToWorld((CaptionSize / 2 * Vector2.UnitY) + CaptionRise), CaptionSize, _reach.Y + CaptionRise.Y);
+        _captions.Add((FrameTime.GameTime + (secondsToRead / pace), place));
+        Display(_captionTemplate, text, place - CaptionRise, 1, ReachOfSentences).Speed = pace;
     }
 
     /// <summary>For shots that have flown past everybody: says why above their column, where enemies stand.</summary>
@@ -187,7 +189,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void Warn(BattleDragon enemy, string key)
     {
-        var place = PutOver(FindWarnings(), FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
+        var place = PutOver(FindObstacles(enemy), FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
         _comingWarnings.Add((enemy, place));
         StartRoutine(WarnWhenClear(enemy, place, LocalizationManager.GetLocalizedValue(key)));
     }
@@ -207,6 +209,18 @@ public sealed partial class DamageTextDisplay : Component
             _warnings[warning] = enemy;
             warning.Transform.SetAsFirstSibling();
         }
+    }
+
+    /// <summary>What words over a head leave in sight: all others, whoever they are about, and the faces around it.</summary>
+    private List<(Vector2 Place, Vector2 Size)> FindObstacles(BattleDragon speaker)
+    {
+        _captions.RemoveAll(static old => FrameTime.GameTime > old.End);
+        return
+        [
+            .. FindWarnings().Select(static place => (place, WarningSize)),
+            .. _captions.Select(static caption => (caption.Place, CaptionSize)),
+            .. speaker.Model.IsPlayer ? [] : FindEnemiesBeside(speaker).Select(static enemy => (enemy.Face.Center, enemy.Face.Size)),
+        ];
     }
 
     private List<Vector2> FindWarnings() =>
@@ -479,16 +493,16 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>Neighbours may do the same together. The words stand over each other then, or below where the sky ends.</summary>
-    private Vector2 PutOver(List<Vector2> others, Vector3 position, Vector2 size, float ceiling)
+    private Vector2 PutOver(List<(Vector2 Place, Vector2 Size)> others, Vector3 position, Vector2 size, float ceiling)
     {
         var first = KeepOnStage(KeepOffHead(StageSpace.ToStage(position), size, ceiling), ReachOfSentences, ceiling);
-        var (place, step) = (first, size.Y);
-        while (others.Exists(other => Vector2.Abs(other - place) is var way && way.X < size.X && way.Y < size.Y))
+        var (place, step) = (first, 4);
+        while (others.Exists(other => Vector2.Abs(other.Place - place) is var way && (size + other.Size) / 2 is var room && way.X < room.X && way.Y < room.Y))
         {
             place.Y += step;
             if (place.Y > ceiling)
             {
-                (place.Y, step) = (first.Y - size.Y, -size.Y);
+                (place, step) = (first, -step);
             }
         }
 

@@ -23,6 +23,11 @@ public sealed partial class FloatingNotification : Component
     [Authored] private float _widestAtHome;
     [Authored, AnimationNeeds(Parameters = [LeaveTrigger], States = [ShowState, StayState, LeaveState])] private Animator _animator;
 
+    [Authored] private RectTransform _box;
+
+    /// <summary>The menus' bar begins there, and in a battle the gems do.</summary>
+    [Authored] private float _lowest = -800;
+    [Authored] private float _lowestInBattle = 270;
     [Authored] private float _height;
     [Authored] private float _heightInSky;
 
@@ -34,17 +39,21 @@ public sealed partial class FloatingNotification : Component
     [Authored] private float _heightBelowTeam;
 
     private GenericPool<FloatingNotification>? _returnPool;
+    private bool _isLeaving;
 
     /// <summary>Belongs to the pool from this call on, even when it is interrupted before its first step.</summary>
     public IEnumerator Play(Parameters parameters, GenericPool<FloatingNotification> returnPool)
     {
-        _returnPool = returnPool;
-        Transform.AnchoredPosition = new Vector2(0, FindHeight(parameters));
+        (_returnPool, _isLeaving) = (returnPool, false);
         return Show(parameters);
     }
 
     /// <summary>Goes sooner than it would by itself, but not with a jerk.</summary>
-    public void Leave() => _animator.SetTrigger(LeaveTrigger);
+    public void Leave()
+    {
+        _isLeaving = true;
+        _animator.SetTrigger(LeaveTrigger);
+    }
 
     public void Interrupt()
     {
@@ -53,7 +62,15 @@ public sealed partial class FloatingNotification : Component
         _returnPool = null;
     }
 
+    /// <summary>Near the height where one looks for it, wherever it hides the least.</summary>
     private float FindHeight(Parameters parameters)
+    {
+        var (best, size) = (FindBestHeight(parameters), _box.Size);
+        var lowest = ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: BattleView } ? _lowestInBattle : _lowest;
+        return new ClearSight().FindHeight(new Rect(new Vector2(-size.X / 2, best - size.Y), size), lowest, Math.Max(best, _heightInSky));
+    }
+
+    private float FindBestHeight(Parameters parameters)
     {
         var navigation = ApplicationFacade.GetModel<KelvarNavigationModel>();
         return parameters.IsInSky && (navigation.CurrentView is RootExplorationView || navigation.CurrentTopBanner is { GameObject.Active: true }) ? _heightBelowNames
@@ -69,8 +86,16 @@ public sealed partial class FloatingNotification : Component
         _text.Text = parameters.Text;
         _textSize.PreferredWidth = Math.Min(
             _text.PreferredWidth, parameters.IsInSky && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is HomeView ? _widestAtHome : _widest);
+        _box.RebuildLayout();
+        Transform.AnchoredPosition = new Vector2(0, FindHeight(parameters));
         var state = parameters.IsInSky ? StayState : ShowState;
         _animator.Play(state);
+        if (_isLeaving)
+        {
+            // Somebody has gone on before it could begin.
+            Leave();
+        }
+
         yield return _animator.WaitForStateEnd(state);
         yield return _animator.WaitForStateEnd(LeaveState);
         Interrupt();

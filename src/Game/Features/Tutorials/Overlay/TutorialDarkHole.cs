@@ -12,6 +12,8 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     /// <summary>What the hand needs beside and below its finger.</summary>
     private static readonly Vector2 HandRoom = new(228, 240);
 
+    private static readonly Vector2[] _corners = [new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
+
     /// <summary>How far the finger reaches into the hole.</summary>
     private const float Touch = 14;
 
@@ -128,7 +130,30 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 
         var side = new Vector2(leansRight ? 1 : -1, isAbove ? 1 : -1);
         _arrow.GameObject.Active = VisibleArrow;
-        _arrow.AnchoredPosition = rim * side * (isAtSide ? Vector2.UnitX : Vector2.UnitY);
+        var tip = rim * side * (isAtSide ? Vector2.UnitX : Vector2.UnitY);
+        if (VisibleArrow && (OnlyPoints || !VisibleMainHole))
+        {
+            (tip, side) = FindClearPlace(middle, rim, (tip, side));
+        }
+
+        _arrow.AnchoredPosition = tip;
         _arrow.LocalScale = new Vector3(side.X, -side.Y, 1);
+    }
+
+    /// <summary>Where nothing is dark, everything can be read, and the hand lies on as little of it as it can: at an edge, or on something large itself.</summary>
+    private static (Vector2 Tip, Vector2 Side) FindClearPlace(Vector2 middle, Vector2 rim, (Vector2 Tip, Vector2 Side) usual)
+    {
+        const float otherwise = 1500;
+        var sight = new ClearSight(middle);
+        var isLarge = rim.Y > HandRoom.Y / 2;
+        return _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side)))
+            .Prepend(usual)
+            .MinBy(place => GetHidden(place.Item1, place.Item2) + (place == usual ? 0 : otherwise));
+
+        float GetHidden(Vector2 tip, Vector2 side)
+        {
+            var (start, end) = (middle + tip, middle + tip + (HandRoom * side));
+            return sight.GetHidden(Rect.FromCorners(Vector2.Min(start, end), Vector2.Max(start, end)));
+        }
     }
 }

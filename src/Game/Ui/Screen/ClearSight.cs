@@ -1,0 +1,115 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// What the player may want to read, tap or look at on the screen as it is now. Whatever comes and goes by itself asks here where it hides the least
+/// of that.
+/// </summary>
+public sealed class ClearSight
+{
+    /// <summary>Nobody sees what is fainter than this.</summary>
+    private const float Faint = 0.3f;
+
+    /// <summary>A way of that many units is as bad as a hidden strip of one unit's height and this width.</summary>
+    private const float WidthOfWay = 12;
+
+    /// <summary>In square units. Something larger can still be tapped when as much of it is hidden.</summary>
+    private const float UsualButton = 20_000;
+
+    private readonly List<(Rect Place, float Weight)> _wanted = [];
+    private readonly Vector2? _aim;
+
+    /// <param name="aim">The button there is pointed at, and may be touched. Its text is still to be read.</param>
+    public ClearSight(Vector2? aim = null)
+    {
+        _aim = aim;
+        var screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
+        if ((screen.CurrentPopup?.Transform ?? screen.ContextRoot) is { } root)
+        {
+            Visit(root.GameObject, Whole);
+        }
+
+        if (screen is { CurrentPopup: null, CurrentView: BattleView } && ApplicationFacade.TryGetManager<BattleManager>(out var battle))
+        {
+            _wanted.AddRange(battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>().Select(static enemy => (enemy.Face, 1f)));
+        }
+    }
+
+    private static Rect Whole => new(-StageSpace.Size / 2, StageSpace.Size);
+
+    /// <summary>The nearest height at which something hides the least.</summary>
+    /// <param name="place">Where it would be best.</param>
+    /// <param name="lowest">Its lower edge never comes below this.</param>
+    /// <returns>The middle of its upper edge.</returns>
+    public float FindHeight(Rect place, float lowest, float highest)
+    {
+        const int step = 8;
+        var (best, least) = (place.Max.Y, float.PositiveInfinity);
+        for (var top = highest; top - place.Height >= lowest; top -= step)
+        {
+            var cost = GetHidden(place with { Min = place.Min with { Y = top - place.Height } }) + (WidthOfWay * MathF.Abs(top - place.Max.Y));
+            if (cost < least)
+            {
+                (best, least) = (top, cost);
+            }
+        }
+
+        return GetHidden(place) <= least ? place.Max.Y : best;
+    }
+
+    /// <summary>How much of all that something would hide there, in square units. Its own part beyond the edge of the screen counts too.</summary>
+    public float GetHidden(Rect place) => _wanted.Sum(wanted => GetArea(Share(place, wanted.Place)) * wanted.Weight) + GetArea(place) - GetArea(Share(place, Whole));
+
+    private static float GetArea(Rect place) => place.Width * place.Height;
+
+    private static Rect OnStage(RectTransform place, Rect part)
+    {
+        var (one, other) = (StageSpace.ToStage(place.TransformPoint(new Vector3(part.Min, 0))), StageSpace.ToStage(place.TransformPoint(new Vector3(part.Max, 0))));
+        return Rect.FromCorners(Vector2.Min(one, other), Vector2.Max(one, other));
+    }
+
+    private static Rect Share(Rect one, Rect other)
+    {
+        var min = Vector2.Max(one.Min, other.Min);
+        return Rect.FromCorners(min, Vector2.Max(min, Vector2.Min(one.Max, other.Max)));
+    }
+
+    private void Add(RectTransform place, Rect part, Rect clip, float weight = 1) => _wanted.Add((Share(OnStage(place, part), clip), weight));
+
+    private void Visit(GameObject node, Rect clip)
+    {
+        if (!node.Active || node.GetComponent<CanvasGroup>() is { Alpha: < Faint } || node.GetComponent<FloatingNotification>() is not null)
+        {
+            return;
+        }
+
+        if (node.GetComponent<IClip>() is not null)
+        {
+            clip = Share(clip, OnStage(node.Transform, node.Transform.Rect));
+        }
+
+        if (node.GetComponent<Label>() is { Text.Length: > 0, Enabled: true } label)
+        {
+            Add(node.Transform, label.Letters, clip);
+        }
+
+        if (node.GetComponent<PersonFace>() is not null || node.GetComponent<BattlePortrait>() is not null)
+        {
+            Add(node.Transform, node.Transform.Rect, clip);
+        }
+        else if (node.GetComponent<Button>() is { Interactable: true } && OnStage(node.Transform, node.Transform.Rect) is var button && !(_aim is { } aim && button.Contains(aim)))
+        {
+            Add(node.Transform, node.Transform.Rect, clip, Math.Min(1, UsualButton / GetArea(button)));
+        }
+
+        foreach (var child in node.Transform.Children)
+        {
+            Visit(child.GameObject, clip);
+        }
+    }
+}

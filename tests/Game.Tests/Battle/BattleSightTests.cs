@@ -1,0 +1,76 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Match3;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Battles;
+
+/// <summary>What comes and goes over a battle leaves in sight what the player needs.</summary>
+public sealed class BattleSightTests
+{
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void Whatever_a_battle_says_lies_on_no_face_and_no_counter(string language)
+    {
+        using var tourist = Arrive(language);
+        var leader = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_em_1", 12, CharacterType.Alpha)));
+        leader.SetupInfo.AlphaHp = 40_000;
+        foreach (var plan in new[] { leader, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy("vantu_rainplume", 60, CharacterType.Elite))) })
+        {
+            var fight = new Fight(tourist, plan);
+            fight.Rest();
+            tourist.Watch();
+
+            // The longest, a short one, and one in two lines.
+            foreach (var key in new[] { "battle_float_aim", "battle_float_auto_off", "battle_float_chosen" })
+            {
+                fight.Battle.EventBus.ShowNotification.Invoke(key);
+                tourist.Pass(0.9f);
+                Assert.NotEmpty(tourist.FindAll<FloatingNotification>());
+            }
+
+            fight.Leave();
+        }
+
+        Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
+    }
+
+    [Fact]
+    public void An_ability_that_comes_again_takes_less_time_and_its_name_lies_on_no_warning()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("vantu_rainplume", 60))));
+        fight.Rest();
+        tourist.Watch();
+        var seconds = new List<double>();
+        foreach (var caster in fight.Enemies)
+        {
+            var actor = (BattleDragon)caster.DragonInstance!;
+            tourist.FindAll<DamageTextDisplay>()[0].DisplayLastingHarm(actor);
+            tourist.Pass(0.1f);
+            var (start, end) = (FrameTime.GameTime, 0d);
+            actor.EventBus.AbilityVfxTriggered.ConnectOnce(() => end = FrameTime.GameTime);
+            fight.Battle.EventBus.PlayAbilityVfx.Invoke(new SingleDragonVfxParameters(caster, caster, null, static _ => { }, static () => { }), true);
+            tourist.Until(() => end > 0);
+            seconds.Add(end - start);
+            tourist.Pass(0.5f);
+        }
+
+        Assert.InRange(seconds[1], 0.2, 0.65 * seconds[0]);
+        Assert.Equal(seconds[1], seconds[2], 0.1);
+        Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
+    }
+
+    private static Tourist Arrive(string language)
+    {
+        var tourist = new Tourist("veteran", language, Environment.GetEnvironmentVariable("TOUR_PICTURES"));
+        tourist.Arrive();
+        Tourist.Player.SetAlphaRulesSeen(Enum.GetNames<DragonSpecies>().ToDictionary(static species => species, static _ => true));
+
+        // No server has heard of these battles.
+        ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated.Clear();
+        return tourist;
+    }
+}
