@@ -30,6 +30,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         ("TutorialSmallDialog", "/HatchingSlot/locked/", "Nobody needs a locked nest in his first lesson there."),
         ("TutorialSmallDialog", "/NurturingView/info/board/", "The dragon has just been introduced by its name, and its face is below the words."),
         ("TutorialHand", "/ArenaView/unlocked/", "There are buttons all around the one that it points at, and they have signs that remain in sight."),
+        ("TopBannerView", "", "It is pushed away with a finger, goes by itself, and everything below it stays as it is."),
         ("", "/BattleLogsView/", "A page for developers."),
     ];
 

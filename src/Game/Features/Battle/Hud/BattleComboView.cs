@@ -32,6 +32,7 @@ public sealed partial class BattleComboView : Component
     private double _hideAt = double.PositiveInfinity;
     private bool _isShown;
     private bool _hasHit;
+    private bool _hasChosenSide;
     private int _strength;
     private int _uncheered;
 
@@ -44,6 +45,9 @@ public sealed partial class BattleComboView : Component
         _shaken = [.. _shakeRoots, field];
         _connections.Connect(eventBus.ComboChanged, (combo, _) => ComboChanged(combo));
         _connections.Connect(eventBus.ResetCombo, ComboReset);
+
+        // The first numbers of the move rise before there is a combo, and have to keep off its place.
+        _connections.Connect(eventBus.GridAction, ChooseSideAhead);
 
         // The last move of a battle, and one that the server takes back, end without a reset.
         _connections.Connect(eventBus.CameToRest, ComboReset);
@@ -88,15 +92,21 @@ public sealed partial class BattleComboView : Component
 
     private void ComboReset()
     {
-        (_hasHit, _uncheered) = (false, 0);
+        (_hasHit, _hasChosenSide, _uncheered) = (false, false, 0);
         _hideAt = _isShown ? Math.Min(_hideAt, FrameTime.GameTime + _hideAfterSeconds) : double.PositiveInfinity;
     }
 
     private void MakeRoom() => _hideAt = _isShown ? FrameTime.GameTime : double.PositiveInfinity;
 
+    private void ChooseSideAhead()
+    {
+        ChooseSide();
+        _hasChosenSide = true;
+    }
+
     private void ChooseSide()
     {
-        if ((GetHidden(1) > GetHidden(-1)) != IsOnLeft)
+        if (!_isShown && (GetHidden(1) > GetHidden(-1)) != IsOnLeft)
         {
             IsOnLeft = !IsOnLeft;
             Transform.LocalEulerAngles *= -1;
@@ -118,7 +128,7 @@ public sealed partial class BattleComboView : Component
 
     private void ComboChanged(int combo)
     {
-        if (!_isShown)
+        if (!_hasChosenSide)
         {
             ChooseSide();
         }

@@ -339,7 +339,8 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>It begins at its place again, where another may have risen by now, or its own words.</summary>
     private bool CanAppearAnew(Volley volley, int amount) =>
-        !volley.HasMessage && !IsTaken(GetRoom(volley.Place, volley.Sum + amount, volley.Type, volley.Scale), volley.Scale, volley);
+        !volley.HasMessage && GetRoom(volley.Place, volley.Sum + amount, volley.Type, volley.Scale) is var room
+        && !IsTaken(room, volley.Scale, volley) && !RisesIntoCombo(room, volley.Scale);
 
     private static void Dress(AnimatedEffectView number, Look look)
     {
