@@ -1253,6 +1253,9 @@ public sealed class BattleScreenTests : IDisposable
 
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        using var swaps = GridController.GetAllTileSwaps(fight.Battle.Board);
+        Hold(fight, Enumerable.Range(below.y, 4).Select(row => new CellCoord(frozen.x, row)).First(cell => !swaps.Exists(swap => swap.FromCoord == cell || swap.ToCoord == cell)));
+        Assert.Equal(["battle_mark_ice"], said);
         foreach (var swap in new[] { new TileSwap(frozen, below), new TileSwap(below, frozen) })
         {
             said.Clear();
@@ -1336,6 +1339,7 @@ public sealed class BattleScreenTests : IDisposable
         var aimed = HoldGems(fight).ConvertAll(static hit => hit.SingleOrDefault());
         Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).FirstOrDefault()), aimed);
         Assert.Contains(fight.Enemies[0], aimed);
+        Assert.Equal(1, CountMisses(frames: 3));
 
         // The board shows it also at rest.
         Assert.Equal(aimed.ConvertAll(static hit => hit is not null), FindLitLamps());
@@ -1361,6 +1365,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Row);
         Assert.Equal([fight.Enemies[0]], HoldGems(fight)[aimed.IndexOf(null)]);
 
+        _tourist.Pass(2);
         fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
         Assert.Equal(1, CountMisses(frames: 40));
 

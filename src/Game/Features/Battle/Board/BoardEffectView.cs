@@ -51,6 +51,9 @@ public partial class BoardEffectView : Component, IBoardEffectView
         Transform.AnchoredPosition = _gridView.GetPlace(arrival.Cell);
     }
 
+    /// <summary>Lets its tile sway.</summary>
+    public void PointOut() => _gridView.FindTileView(_tileUid)?.PlayHintAnimation();
+
     public void DiminishEffect(int durabilityRemoved, int totalDurability)
     {
         if (IsShown)

@@ -101,20 +101,13 @@ public sealed partial class BoardEffectViews : Component
     }
 
     /// <summary>
-    /// What lies on a gem for the first time says what it does. So do special gems, but for lines, which the first lesson makes. One at a time.
+    /// Special gems say what they do when there is the first, but for lines, which the first lesson makes. One at a time.
     /// </summary>
     private void Introduce(BattleManager manager)
     {
         if (!manager.Interactable || manager.AutoPlayEnabled || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
             || ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count > 0)
         {
-            return;
-        }
-
-        if (Views.FirstOrDefault(static view => view.Explanation.Length > 0 && BattleRemarks.CountTold(view.Explanation) == 0) is { } unknown)
-        {
-            BattleRemarks.SayOnce(manager, unknown.Explanation);
-            PointAt(manager.Board.TileGrid[unknown.Effect.BoardRecipientCoordinates]?.Uid);
             return;
         }
 

@@ -8,8 +8,8 @@ namespace Kelvar;
 
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, halos tell whom its match would hit, or all whom a special one would when it goes off, and
-/// their ground brightens. The columns of those shots are lit, and a veil lies on those that hit nobody. Abilities aim at the enemy that the player
-/// has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
+/// their ground brightens. The columns of those shots are lit, and a veil lies on those that hit nobody, which is also said above them to who holds the
+/// gem for longer. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -25,12 +25,16 @@ public sealed partial class ColumnLights : Component
 
     /// <summary>Lies behind the enemies.</summary>
     [Authored] private AimHalo _halo;
+    [Authored] private DamageTextDisplay _texts;
     [Authored] private float _lightOpacity = 0.65f;
     [Authored] private float _veilOpacity = 0.5f;
 
     /// <summary>A swift move is over before anything is seen.</summary>
     [Authored] private float _delay = 0.1f;
     [Authored] private float _fadeTime = 0.15f;
+
+    /// <summary>Whoever holds a gem for so long looks around, and wants to know.</summary>
+    [Authored] private float _timeToAsk = 0.4f;
 
     /// <summary>How long the columns below an enemy that was tapped are lit.</summary>
     [Authored] private float _pointingTime = 1.5f;
@@ -49,6 +53,10 @@ public sealed partial class ColumnLights : Component
     private bool _isHeld;
     private float _time;
     private float _pointingLeft;
+    private float _askingLeft;
+
+    /// <summary>Whether ice is what keeps the gem that is held from hitting anybody.</summary>
+    private bool _isBlocked;
 
     /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
     public IReadOnlyList<BattleDragon> Aimed
@@ -95,6 +103,11 @@ public sealed partial class ColumnLights : Component
             return;
         }
 
+        if (_isHeld && _askingLeft > 0 && (_askingLeft -= FrameTime.DeltaTime) <= 0)
+        {
+            ExplainDarkness();
+        }
+
         _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
         Fade(Math.Max(0, _time - _delay) / _fadeTime);
     }
@@ -125,6 +138,7 @@ public sealed partial class ColumnLights : Component
         }
 
         _chosen = chosen;
+        _askingLeft = 0;
         Hide();
         if (chosen is BattleDragon dragon)
         {
@@ -151,11 +165,13 @@ public sealed partial class ColumnLights : Component
 
     private void Show(CellCoord cell)
     {
-        _pointingLeft = 0;
+        (_pointingLeft, _askingLeft) = (0, _timeToAsk);
         var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
         var held = (TileColor)_manager.Board.TileGrid[cell]!.TypeIndex;
         var hits = shots.SelectMany(shot => FindTargets(shot.Cell).Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
-        Show([.. hits.Select(static hit => hit.Key)], targets, column => shots.Exists(shot => shot.Cell.x == column), column => targets[column].Count == 0);
+        Show([.. hits.Select(static hit => hit.Key)], targets, column => targets[column].Count > 0 && shots.Exists(shot => shot.Cell.x == column), column => targets[column].Count == 0);
+
+        _isBlocked = Aimed.Count == 0 && shots.Exists(shot => IsAnybodyOver(shot.Cell.x));
 
         // The match may be made by the gem that it changes places with.
         Surround(Aimed, dragon => hits[dragon].Contains(held) ? held : hits[dragon].First());
@@ -173,6 +189,30 @@ public sealed partial class ColumnLights : Component
 
         Fade(0);
     }
+
+    private void ExplainDarkness()
+    {
+        if (_isBlocked)
+        {
+            _manager.EventBus.ShowNotification.Invoke("battle_mark_ice");
+            return;
+        }
+
+        var first = 0;
+        for (var column = 0; column < _lights.Count; column++)
+        {
+            if (IsAnybodyOver(column))
+            {
+                first = column + 1;
+            }
+            else if (column == _lights.Count - 1 || IsAnybodyOver(column + 1))
+            {
+                _texts.DisplayMiss((_lights[first].Transform.Position + _lights[column].Transform.Position) / 2);
+            }
+        }
+    }
+
+    private bool IsAnybodyOver(int column) => _manager.BattleSystem.FindTargets(column, tauntTarget: null).Length > 0;
 
     private void Surround(IReadOnlyList<BattleDragon> dragons, Func<BattleDragon, TileColor> findColor)
     {

@@ -71,14 +71,20 @@ internal sealed class BattleRemarks
     /// <summary>A lesson that is due has more to say, and shows itself what to do.</summary>
     private void SayWhatWaits()
     {
-        var blow = _blows.TakeWorst(out var culprit);
         var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
-        if (_battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught && !GridController.GridContainsPossibleMatches(_battle.Board))
+        var mayAdvise = _battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught;
+        if (mayAdvise && !GridController.GridContainsPossibleMatches(_battle.Board))
         {
             // Whoever looks for a match now would look for ever.
             _battle.EventBus.ShowNotification.Invoke("battle_float_no_match");
         }
-        else if (blow is not null && _battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught)
+        else if (mayAdvise && FindUnknownMark() is { } mark)
+        {
+            // It may be gone after the next move, and whatever else is to be said can wait for that.
+            SayOnce(_battle, mark.Explanation);
+            mark.PointOut();
+        }
+        else if (_blows.TakeWorst(out var culprit) is { } blow && mayAdvise)
         {
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(blow);
             culprit!.DragonInstance?.EventBus.PointedOut.Invoke();
@@ -91,7 +97,7 @@ internal sealed class BattleRemarks
                 _battle.EventBus.ShowNotification.Invoke(key);
             }
         }
-        else if (_battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught
+        else if (mayAdvise
             && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
             && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).FirstOrDefault(static advice => CountTold(advice.Key) == 0) is { Key: { } news } advice)
         {
@@ -100,6 +106,14 @@ internal sealed class BattleRemarks
             _subject?.DragonInstance?.EventBus.PointedOut.Invoke();
             _subject = null;
         }
+    }
+
+    /// <summary>What lies on a gem for the first time says what it does.</summary>
+    private BoardEffectView? FindUnknownMark()
+    {
+        using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        return effects.Where(effect => BoardEffectViews.IsOnBoard(effect, _battle.Board)).Select(static effect => effect.EffectView).OfType<BoardEffectView>()
+            .FirstOrDefault(static view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && CountTold(view.Explanation) == 0);
     }
 
     /// <summary>Whoever stood in the way may have fallen since it was noticed.</summary>
