@@ -101,6 +101,8 @@ public sealed partial class ArenaEnemiesPanel : Component
     public void ExplainOutlook() =>
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Localization.Get("arena_outlook_hint")}".TrimStart());
 
+    public void ExplainStakes() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_stakes_hint"));
+
     public void OnRerollButtonPressed()
     {
         var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
@@ -9,6 +10,7 @@ public sealed partial class ArenaNextReward : Component
     [Authored] private Slider _way;
     [Authored] private Label _goal;
     [Authored] private RewardIconUI _reward;
+    [Authored] private Label _league;
 
     private int _start;
 
@@ -26,6 +28,8 @@ public sealed partial class ArenaNextReward : Component
         _start = steps.Find(step => step.TrophyCount <= best)?.TrophyCount ?? 0;
         _way.MaxValue = next.TrophyCount - _start;
         _goal.Text = ArenaUtil.Number(next.TrophyCount);
+        _league.Text = Localization.Format(
+            "arena_next_league", ArenaModel.GetStandingLoc(steps.Last(step => step.TrophyCount > best && step.Standing != ArenaStanding.None).Standing));
         ShowReward(next);
     }
 
