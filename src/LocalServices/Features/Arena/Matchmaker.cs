@@ -161,7 +161,7 @@ public sealed class Matchmaker(Player player)
 
     /// <summary>
     /// Real players come before neighbours: it is more fun to meet them. Neighbours whom the player has outgrown are left out, and those who are too
-    /// much for him or in his guild. His first duels are with the weakest of several.
+    /// much for him or in his guild. His first duels are with the weakest of several whom he can beat.
     /// </summary>
     private Rival? FindRival(int range)
     {
@@ -176,7 +176,8 @@ public sealed class Matchmaker(Player player)
             .Take(Choice);
         return HasWonOften
             ? several.FirstOrDefault(rival => !Neighbourhood.IsNeighbour(rival!.Id) || IsFair(rival))
-            : several.MinBy(rival => (Neighbourhood.IsNeighbour(rival!.Id), Rival.PowerOf(rival.Defence, player.Content)));
+            : several.Where(rival => !Neighbourhood.IsNeighbour(rival!.Id) || IsFair(rival, mostVictories: 1))
+                .MinBy(rival => (Neighbourhood.IsNeighbour(rival!.Id), Rival.PowerOf(rival.Defence, player.Content)));
     }
 
     private bool IsEqual(Rival rival)
@@ -186,11 +187,11 @@ public sealed class Matchmaker(Player player)
     }
 
     /// <summary>Whether the player's best dragon of each colour wins often enough, but not always. Two defences of the same power may differ much in that.</summary>
-    private bool IsFair(Rival rival)
+    private bool IsFair(Rival rival, double mostVictories = MostVictories)
     {
         var team = Seat.Strongest.DistinctBy(dragon => player.KindOf(dragon).ClassType).ToList<PlayerDragonData?>();
         return DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels)
-            is >= LeastVictories and <= MostVictories;
+            is >= LeastVictories and var victories && victories <= mostVictories;
     }
 
     /// <summary>One of the two that come closest to the player in power and are a fair match, and not the one that he has refused or fought last.</summary>
@@ -205,7 +206,7 @@ public sealed class Matchmaker(Player player)
         var bots = road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll])
             .Select(id => Rival.Bot(road.GetBotArenaTeamDataById(id)!, player))
             .OrderBy(bot => Math.Abs(Rival.PowerOf(bot.Defence, player.Content) - power)).ToList();
-        return bots.Where(IsFair).Union(bots).Take(2)
+        return bots.Where(bot => IsFair(bot)).Union(bots).Take(2)
             .OrderBy(bot => bot.BotId == lastMet).ThenBy(_ => player.Random.Next()).First().BotId;
     }
 
