@@ -29,6 +29,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         ("TutorialSmallDialog", "/strip/scroll/", "The pair is chosen, and the words speak of it."),
         ("TutorialSmallDialog", "/HatchingSlot/locked/", "Nobody needs a locked nest in his first lesson there."),
         ("TutorialSmallDialog", "/NurturingView/info/board/", "The dragon has just been introduced by its name, and its face is below the words."),
+        ("TutorialHand", "/BreedingView/panel/", "The pair is chosen, and the button stands between its cards."),
         ("TutorialHand", "/ArenaView/unlocked/", "There are buttons all around the one that it points at, and they have signs that remain in sight."),
         ("TopBannerView", "", "It is pushed away with a finger, goes by itself, and everything below it stays as it is."),
         ("", "/BattleLogsView/", "A page for developers."),

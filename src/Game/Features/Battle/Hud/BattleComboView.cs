@@ -39,6 +39,17 @@ public sealed partial class BattleComboView : Component
     /// <summary>Whether it has gone to the left because it would hide more of somebody on the right.</summary>
     public bool IsOnLeft { get; private set; }
 
+    /// <summary>Where its words stand now, in stage units. None while there are none.</summary>
+    public Rect? Words
+    {
+        get
+        {
+            const float height = 210;
+            var width = (StageSpace.Size.X / 2) - _innerEdge;
+            return _isShown ? new Rect(IsOnLeft ? -_innerEdge - width : _innerEdge, _lowerEdge, width, height) : null;
+        }
+    }
+
     public void Initialize(Battle4EventBus eventBus, RectTransform field)
     {
         _enemies = field;

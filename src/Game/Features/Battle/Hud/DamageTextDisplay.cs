@@ -219,8 +219,17 @@ public sealed partial class DamageTextDisplay : Component
         [
             .. FindWarnings().Select(static place => (place, WarningSize)),
             .. _captions.Select(static caption => (caption.Place, CaptionSize)),
+            .. _comboView.Words is { } combo ? [(combo.Center, combo.Size)] : Array.Empty<(Vector2, Vector2)>(),
+            .. _volleys.Where(static volley => volley.Age < SecondsToJoin).Select(volley => GetWay(GetRoom(volley.Place, volley.Sum, volley.Type, volley.Scale), volley.Scale)),
             .. speaker.Model.IsPlayer ? [] : FindEnemiesBeside(speaker).Select(static enemy => (enemy.Face.Center, enemy.Face.Size)),
         ];
+    }
+
+    /// <summary>All that a number passes while it rises.</summary>
+    private static (Vector2 Middle, Vector2 Size) GetWay(Room room, float scale)
+    {
+        var top = room.Top + (Way * scale);
+        return (new Vector2(room.Left + room.Right, room.Bottom + top) / 2, new Vector2(room.Right - room.Left, top - room.Bottom));
     }
 
     private List<Vector2> FindWarnings() =>
@@ -430,7 +439,7 @@ public sealed partial class DamageTextDisplay : Component
             Vector2 Lift(Vector2 place) => place with { Y = Math.Max(place.Y, lowest) };
         }
 
-        var warnings = FindWarnings();
+        List<Vector2> warnings = [.. FindWarnings(), .. _captions.Where(static caption => FrameTime.GameTime < caption.End).Select(static caption => caption.Place)];
         var plates = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon).ConvertAll(GetPlate);
         var free = Array.FindIndex(best, IsClear);
         if (free < 0 && FindOpen(dragon, SecondsToJoin, open => CanShare(open.Type, type)) is { } shared)

@@ -39,12 +39,13 @@ public sealed partial class FloatingNotification : Component
     [Authored] private float _heightBelowTeam;
 
     private GenericPool<FloatingNotification>? _returnPool;
+    private Parameters? _shown;
     private bool _isLeaving;
 
     /// <summary>Belongs to the pool from this call on, even when it is interrupted before its first step.</summary>
     public IEnumerator Play(Parameters parameters, GenericPool<FloatingNotification> returnPool)
     {
-        (_returnPool, _isLeaving) = (returnPool, false);
+        (_returnPool, _shown, _isLeaving) = (returnPool, null, false);
         return Show(parameters);
     }
 
@@ -53,6 +54,16 @@ public sealed partial class FloatingNotification : Component
     {
         _isLeaving = true;
         _animator.SetTrigger(LeaveTrigger);
+    }
+
+    /// <summary>Looks for a place on the screen as it is now.</summary>
+    public void Arrange()
+    {
+        if (_shown is { } parameters)
+        {
+            _box.RebuildLayout();
+            Transform.AnchoredPosition = new Vector2(0, FindHeight(parameters));
+        }
     }
 
     public void Interrupt()
@@ -86,8 +97,8 @@ public sealed partial class FloatingNotification : Component
         _text.Text = parameters.Text;
         _textSize.PreferredWidth = Math.Min(
             _text.PreferredWidth, parameters.IsInSky && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is HomeView ? _widestAtHome : _widest);
-        _box.RebuildLayout();
-        Transform.AnchoredPosition = new Vector2(0, FindHeight(parameters));
+        _shown = parameters;
+        Arrange();
         var state = parameters.IsInSky ? StayState : ShowState;
         _animator.Play(state);
         if (_isLeaving)

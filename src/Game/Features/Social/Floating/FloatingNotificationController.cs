@@ -146,9 +146,10 @@ public sealed class FloatingNotificationController : IController
             {
                 job.Leave();
             }
-            else if (navigation.NavigationQueue.Count == 0)
+            else if (navigation.NavigationQueue.Count == 0 && job.Place == null)
             {
-                job.Place ??= place;
+                job.Place = place;
+                job.NotificationInstance.Arrange();
             }
         }
     }
