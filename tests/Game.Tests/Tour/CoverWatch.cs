@@ -95,7 +95,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
             }
 
             var opacity = step.Surrounds.Opacity * graphic.Color.A;
-            if (opacity < OpaqueEnough || graphic is NonDrawingGraphic || graphic.GameObject.Name is "rim" or "features" || graphic is Picture { Art: null, IsBlock: false } || graphic is Label { Text.Length: < 2 })
+            if (opacity < OpaqueEnough || graphic is NonDrawingGraphic || graphic.GameObject.Name is "rim" or "corners" or "features" || graphic is Picture { Art: null, IsBlock: false } || graphic is Label { Text.Length: < 2 })
             {
                 continue;
             }
