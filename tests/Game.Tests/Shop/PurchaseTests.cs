@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
@@ -145,6 +146,21 @@ public sealed class PurchaseTests : IDisposable
         _tourist.OpenShop();
         _tourist.Until(() => _tourist.FindAll("ShopItemWide/wall").Count == 0);
         Assert.Contains("6h", _tourist.Read("ShopItemWide/waiting"), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Both_merchants_move_while_they_wait()
+    {
+        _tourist.OpenShop();
+        foreach (var tab in new[] { "runeTab", "arenaTab" })
+        {
+            _tourist.Tap(tab);
+            _tourist.Pass(2);
+            var merchant = _tourist.FindAll<ShopStall>().Single().GetComponentInChildren<Puppet>()!;
+            var angle = merchant.AngleOf("tail");
+            _tourist.Pass(1);
+            Assert.NotEqual(angle, merchant.AngleOf("tail"));
+        }
     }
 
     /// <summary>Who wants to send the card away may be a moment late, and finds the shelves below his finger.</summary>

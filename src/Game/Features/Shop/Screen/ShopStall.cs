@@ -16,6 +16,7 @@ public sealed partial class ShopStall : Component
     [Authored] private GameObject[] _runeParts = [];
     [Authored] private GameObject[] _arenaParts = [];
     [Authored] private Puppet _merchant;
+    [Authored] private Animator _merchantMotions;
     [Authored] private string _runeMerchant = "";
     [Authored] private string _arenaMerchant = "";
 
@@ -31,7 +32,9 @@ public sealed partial class ShopStall : Component
     {
         Array.ForEach(_runeParts, part => part.Active = !isArena);
         Array.ForEach(_arenaParts, part => part.Active = isArena);
-        _merchant.Model = DragonArt.GetModel(isArena ? _arenaMerchant : _runeMerchant, DragonForm.BroadWing);
+
+        // The animation holds on to the parts of the figure that it began with, until it is given anew.
+        (_merchant.Model, _merchantMotions.Controller) = (DragonArt.GetModel(isArena ? _arenaMerchant : _runeMerchant, DragonForm.BroadWing), _merchantMotions.Controller);
         _merchant.Transform.AnchoredPosition = isArena ? _arenaMerchantPlace : _runeMerchantPlace;
     }
 
