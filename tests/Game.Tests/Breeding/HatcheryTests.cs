@@ -26,4 +26,20 @@ public sealed class HatcheryTests : IDisposable
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("add").Single().Transform));
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
     }
+
+    [Fact]
+    public void An_egg_hatches_in_the_nest_in_which_it_has_lain()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            var nest = player.Content.Slots.GetTable<SlotData>().Find(static slot => slot.HatchType == HatchSlotType.Common)!.Guid!;
+            player.Nests.AddEgg(nest);
+            player.Nests.Shorten(nest, TimeModel.DaysToMsLong);
+        });
+        HatcheryView.Visit();
+        _tourist.Until(() => _tourist.FindAll<HatchingScene>().Count > 0);
+        Assert.Equal(Sprites.Get("nursery/nests/common_front"), _tourist.FindAll<HatchingScene>()[0].GetComponentsInChildren<Picture>(includeInactive: true)
+            .Find(static picture => picture.GameObject.Name == "front")!.Art);
+    }
 }

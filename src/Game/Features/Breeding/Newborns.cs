@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -7,7 +8,8 @@ internal static class Newborns
 {
     /// <summary>Takes them into the roster and shows them one by one.</summary>
     /// <param name="taken">Runs when the player's state is up to date, before the show.</param>
-    public static void Welcome(List<PlayerDragonData> dragons, Action taken)
+    /// <param name="nests">The kind of nest that each kind of dragon has lain in. None for what hatches elsewhere.</param>
+    public static void Welcome(List<PlayerDragonData> dragons, Action taken, IReadOnlyDictionary<string, HatchSlotType>? nests = null)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var newKinds = player.UpdateDragons(dragons, updateCache: true);
@@ -15,7 +17,7 @@ internal static class Newborns
         taken();
         if (dragons.Count > 0)
         {
-            var payload = new RewardSequencePayload(new RewardPayload(null, dragons, null, null), newKinds, player.CaptureTrust()) { HatchesDragons = true };
+            var payload = new RewardSequencePayload(new RewardPayload(null, dragons, null, null), newKinds, player.CaptureTrust()) { HatchesDragons = true, Nests = nests };
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
         }
     }

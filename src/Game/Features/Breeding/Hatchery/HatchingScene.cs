@@ -38,12 +38,14 @@ public sealed partial class HatchingScene : Component, IAnimationListener
 
     /// <summary>Has to be called before the scene is shown, which then plays by itself.</summary>
     /// <param name="isKnown">The player has one like it, and needn't wait for it as long.</param>
-    public void Prepare(DragonData kind, bool isKnown)
+    /// <param name="type">The nest in which the player has seen its egg. None for what comes from elsewhere, whose egg looks like the dragon.</param>
+    public void Prepare(DragonData kind, bool isKnown, HatchSlotType? type)
     {
-        var isRare = kind.Rarity >= DragonRarity.Rare;
-        var colour = NurturingUtils.GetColorName(kind.ClassType);
-        var nest = $"nursery/nests/{(isRare ? "rare" : "")}{colour}";
-        var egg = $"nursery/eggs/{colour}_{(isRare ? "rare" : "common")}";
+        var isRare = type == null ? kind.Rarity >= DragonRarity.Rare : type >= HatchSlotType.Rare;
+        var isForAnyColour = type is HatchSlotType.Common or HatchSlotType.Rare or HatchSlotType.Epic;
+        var colour = isForAnyColour ? "any" : NurturingUtils.GetColorName(kind.ClassType);
+        var nest = "nursery/nests/" + (isForAnyColour ? $"{type}".ToLowerInvariant() : (isRare ? "rare" : "") + colour);
+        var egg = $"nursery/eggs/{colour}_{(type == HatchSlotType.Epic ? "epic" : isRare ? "rare" : "common")}";
         (_back.Art, _front.Art) = (Sprites.Get(nest + "_back"), Sprites.Get(nest + "_front"));
         _egg.Art = Sprites.Get(egg);
         _top.Art = Sprites.Get(egg + "_top");

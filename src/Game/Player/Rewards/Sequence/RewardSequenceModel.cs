@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 
@@ -25,6 +26,9 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The dragons of this sequence come out of their eggs first.</summary>
     public bool HatchesDragons { get; private set; }
 
+    /// <inheritdoc cref="RewardSequencePayload.Nests"/>
+    public IReadOnlyDictionary<string, HatchSlotType>? Nests { get; private set; }
+
     /// <summary>The player has read what this sequence shows.</summary>
     public bool WasListed { get; private set; }
 
@@ -42,7 +46,7 @@ public sealed class RewardSequenceModel : IModel
 
     public void Begin(RewardSequencePayload payload)
     {
-        (HatchesDragons, WasListed, ShowsRestAtOnce) = (payload.HatchesDragons, payload.WasListed, false);
+        (HatchesDragons, Nests, WasListed, ShowsRestAtOnce) = (payload.HatchesDragons, payload.Nests, payload.WasListed, false);
         IsRepeated = _previous is { } previous
             && (previous.Hatches, previous.HasDragons) == (HatchesDragons, HasDragons(payload))
             && FrameTime.WatchedTime - previous.EndedAt < (HasDragons(payload) ? SecondsInARow : SecondsOfASitting)
@@ -57,7 +61,7 @@ public sealed class RewardSequenceModel : IModel
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
-        (_previous, KnowsOfMail) = (null, false);
+        (_previous, Nests, KnowsOfMail) = (null, null, false);
         KindsToCome.Clear();
     }
 

@@ -29,6 +29,9 @@ public sealed class RewardSequencePayload(
     /// <summary>Whether the dragons have yet to come out of their eggs.</summary>
     public bool HatchesDragons { get; init; }
 
+    /// <summary>The nests in which they lie, by the dragon's kind, as far as the player has seen them.</summary>
+    public IReadOnlyDictionary<string, HatchSlotType>? Nests { get; init; }
+
     /// <summary>Whether the player has just seen all of it in a panel, so that its resources need no card each.</summary>
     public bool WasListed { get; init; }
 

@@ -402,7 +402,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.SetBool(AgainBoolean, isUsual);
         if (Model.HatchesDragons && (isNew || (_isFirstDragon && !isUsual)))
         {
-            _hatching.Prepare(dragon, isKnown: !isNew);
+            _hatching.Prepare(dragon, isKnown: !isNew, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);
             _animator.SetBool(HatchBoolean, true);
             _animator.SetBool(KnownBoolean, !isNew);
             _isInEgg = true;
