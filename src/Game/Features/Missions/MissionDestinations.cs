@@ -40,7 +40,7 @@ public static class MissionDestinations
         : null;
 
     /// <summary>Between its two modes the map is closed for a while.</summary>
-    private static void GoToExploration()
+    public static void GoToExploration()
     {
         if (ApplicationFacade.GetModel<ExplorationModelV2>().CanEnterExploration())
         {
@@ -72,9 +72,9 @@ public static class MissionDestinations
         }
     }
 
-    private static void GoToRaid() =>
+    public static void GoToRaid() =>
         Navigation.LoadMenuViewsWith<GuildView>(removeLoadScreen: true).AddFulfilled(static _ => Navigation.Model.GetView<GuildView>()?.GoToAlphaTab());
 
-    private static void GoTo<TView>()
+    public static void GoTo<TView>()
         where TView : NavigationView => Navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true);
 }

@@ -39,7 +39,8 @@ public static class ScreenGate
     /// <summary>The same with nothing above the screen.</summary>
     private static bool IsUncovered => AdmitsOutcomes && IsOnTop(Screen.CurrentView);
 
-    private static bool IsAtLeisure => IsUncovered && !Tutorials.IsTutorialActive();
+    /// <summary>Whether the player can go wherever he likes: there is no lesson either.</summary>
+    public static bool IsAtLeisure => IsUncovered && !Tutorials.IsTutorialActive();
 
     private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
 

@@ -26,5 +26,5 @@ public sealed partial class WeekDayField : Component
         (_dayText.Color, _scaleImage.Color) = isLit ? (Color.White, Color.White) : (_defaultDayColor, _defaultScaleColor);
     }
 
-    private static string GetDayText(DayOfWeek day) => Localization.Get($"global_quests_rewards_calendar_{day.ToString()[..3]}".ToLowerInvariant());
+    public static string GetDayText(DayOfWeek day) => Localization.Get($"global_quests_rewards_calendar_{day.ToString()[..3]}".ToLowerInvariant());
 }

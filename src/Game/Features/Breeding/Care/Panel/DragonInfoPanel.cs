@@ -49,6 +49,9 @@ public sealed partial class DragonInfoPanel : Component
     [Authored] private BattleRolePanel _roles;
     [Authored] private GameObject _requirementsTitle;
     [Authored] private Label _requirementsText;
+
+    /// <summary>Says that a tap on the line leads to what is missing.</summary>
+    [Authored] private GameObject _requirementsArrow;
     [Authored] private RewardComponentBlock _requirements;
     [Authored] private Label _allStars;
     [Authored] private DragonBiography _biography;
@@ -68,6 +71,8 @@ public sealed partial class DragonInfoPanel : Component
 
     /// <summary>The strip's order stays while dragons are picked, so that no card moves away under the finger.</summary>
     private List<string> _order = [];
+
+    private WayToScales? _wayToScales;
 
     /// <summary>Those that are chosen teach the dragon all that it can learn before its next star.</summary>
     private bool _isTaughtAll;
@@ -182,6 +187,14 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>What the ability does stands further down, where a newcomer doesn't look.</summary>
     public void OnAbilityButton() => DragonTooltips.Show(_dragon);
 
+    public void OnWayToScales()
+    {
+        if (ScreenGate.IsAtLeisure)
+        {
+            _wayToScales?.Go();
+        }
+    }
+
     public void OnPowerButton() => Explain("nur_stat_power_note");
 
     public void OnAttackButton() => Explain("nur_stat_attack_note");
@@ -232,7 +245,7 @@ public sealed partial class DragonInfoPanel : Component
 
         var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
         _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
-        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? GetLocalizedValue("nur_train_baby") : NurturingUtils.TellWayToNextLevel(_dragon);
+        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? GetLocalizedValue("nur_train_baby") : NurturingUtils.TellNextLevel(_dragon);
         HideAllPreviews();
     }
 
@@ -246,8 +259,9 @@ public sealed partial class DragonInfoPanel : Component
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel, _dragon.FakeLevel)] : [];
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
-            _requirementsText.Text = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? TellWhereScalesAre(missing.Type)
-                : GetLocalizedValue("nur_leveling_training_reqs_subtitle");
+            _wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
+            _requirementsText.Text = _wayToScales?.Text ?? GetLocalizedValue("nur_leveling_training_reqs_subtitle");
+            _requirementsArrow.Active = _wayToScales != null;
         }
         else if (_dragon.IsAtMaxLevel)
         {
@@ -258,11 +272,6 @@ public sealed partial class DragonInfoPanel : Component
             _allStars.Text = Numbers.Fill(GetLocalizedValue("nur_train_levels_left"), _dragon.Data!.MaxLevel - DatabaseManager.Content.GetTrainLevel(_dragon.Tier));
         }
     }
-
-    private static string TellWhereScalesAre(ResourceType scale) =>
-        Player.IsFeatureUnlocked(Feature.Quests) ? GetLocalizedValue("nur_train_scales_quests")
-        : ApplicationFacade.GetModel<ExplorationModelV2>().FindNextBattleWith(scale) is { } battle ? Numbers.Fill(GetLocalizedValue("nur_train_scales_battle"), battle)
-        : GetLocalizedValue("nur_train_scales_map");
 
     /// <summary>Nothing else that a star takes has to be explained to who sees it for the first time.</summary>
     private static bool IsMissingScale(RewardComponentBlock.BaseReward cost) =>

@@ -1,0 +1,34 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Where a dragon finds the scales that it lacks for its next star.</summary>
+/// <param name="Text">What to look forward to, in one line.</param>
+/// <param name="Go">Takes the player there.</param>
+public sealed record WayToScales(string Text, Action Go)
+{
+    public static WayToScales Find(DragonClass color, ResourceType scale)
+    {
+        if (ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) && FindDay(color) is { } day)
+        {
+            var isToday = day == ApplicationFacade.GetModel<TimeModel>().GetToday();
+            return new(Localization.Format("nur_train_scales_quests", isToday ? Localization.Get("nur_train_scales_today") : WeekDayField.GetDayText(day)), TieredQuestView.TryOpen);
+        }
+
+        var battle = ApplicationFacade.GetModel<ExplorationModelV2>().FindNextBattleWith(scale);
+        return new(battle != null ? Localization.Format("nur_train_scales_battle", battle) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
+    }
+
+    /// <summary>On which the dragons of this colour shed theirs.</summary>
+    private static DayOfWeek? FindDay(DragonClass color)
+    {
+        var reward = Enum.Parse<QuestRewardType>(NurturingUtils.GetColorName(color) + "Scale", ignoreCase: true);
+
+        // The options count from Sunday, which is 1.
+        return (DayOfWeek?)(OrvaneConfig.LoadedConfig?.QuestConfig?.QuestDayInfos?.Find(day => day.RewardType == reward)?.DayOfTheWeek - 1);
+    }
+}
