@@ -87,7 +87,7 @@ public sealed partial class TieredQuestPanel : Component
         Array.ForEach(_eventLook, part => part.Active = data.QuestType == TieredQuestType.Event);
         (_newTag.Active, _infoButton.Active) = (Quests.IsQuestNew(questState), IsScaleQuest || featured != null);
         SetupTitle(data);
-        SetupTimer(isRaised: featured != null);
+        SetupTimer(data, isRaised: featured != null);
         SetupBackground();
         SetProgressTrust(featured);
         (_invitation.Active, _tierList.GameObject.Active) = (!isStarted, isStarted);
@@ -170,9 +170,10 @@ public sealed partial class TieredQuestPanel : Component
     private bool IsQuestStarted(TieredQuestData data) => data.QuestType != TieredQuestType.Event || _tieredQuestState.Started;
 
     /// <param name="isRaised">Whether the bar of trust lies below it.</param>
-    private void SetupTimer(bool isRaised)
+    private void SetupTimer(TieredQuestData data, bool isRaised)
     {
-        _timer.SetTime(Quests.GetTimeLeft(_tieredQuestState) * TimeModel.MsToSeconds, TimerComponent.JustGo);
+        var text = data.QuestType == TieredQuestType.Resources ? "global_shop_daily_timer_var" : "global_quests_trust_ends_timer";
+        _timer.SetTime(Quests.GetTimeLeft(_tieredQuestState) * TimeModel.MsToSeconds, TimerComponent.JustGo, Localization.Get(text));
         _timer.Transform.AnchoredPosition = _timer.Transform.AnchoredPosition with { Y = isRaised ? _raisedTimerHeight : _timerHeight };
     }
 
@@ -278,6 +279,6 @@ public sealed partial class TieredQuestPanel : Component
         var wait = Quests.GetFreeTimeRemaining(_tieredQuestState);
         _resetButton.Active = canReset && Quests.IsFirstCompletionDone(QuestId);
         RefreshResetPrice();
-        _resetTimer.SetTime(canReset ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, Localization.Get("global_shop_daily_timer_var"));
+        _resetTimer.SetTime(canReset ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, Localization.Get("quest_restart_free_in"));
     }
 }
