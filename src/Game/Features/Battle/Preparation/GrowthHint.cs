@@ -45,11 +45,14 @@ public sealed partial class GrowthHint : Component
         }
     }
 
-    /// <summary>Whoever has left an advice aside doesn't want to read it again before the next battle, but another one, or nothing.</summary>
+    /// <summary>
+    /// Only what makes the members of this very team stronger, and leads back to the battle. Whoever has left an advice aside doesn't want to read it
+    /// again before the next battle, but another one, or nothing.
+    /// </summary>
     private static WayToGrow? FindAnother(IEnumerable<PlayerDragonData> team)
     {
-        var ways = WayToGrow.FindAll(team).ToList();
-        return ways.ElementAtOrDefault(ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleProgress.CurrentProgress % Math.Max(ways.Count, 2));
+        var ways = WayToGrow.FindAll(team).Where(static way => way.Dragon != null).ToList();
+        return ways.ElementAtOrDefault((ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleProgress.CurrentProgress + 1) % Math.Max(ways.Count, 2));
     }
 
     /// <summary>A team that is on its way already can't be called back.</summary>
