@@ -67,6 +67,22 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
+    public void The_next_gift_from_afar_comes_nearer_in_sight_and_can_be_taken_as_soon_as_it_is_there()
+    {
+        var wait = TimeSpan.FromMinutes(30);
+        ApplicationFacade.GetManager<Navigation.KelvarNavigationManager>().ShowPopup<GiftWallPopupHandler>(out var popup);
+        popup.Visit = new() { Runes = 3, NextGiftTime = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp + (long)wait.TotalMilliseconds };
+        _tourist.WaitForPopup<GiftWallPopupHandler>();
+        Assert.Matches("(30|29)m", _tourist.Read("button"));
+
+        _tourist.Leap(wait / 2);
+        _tourist.Until(() => _tourist.Shows("button", "14m"));
+
+        _tourist.Leap(wait / 2);
+        _tourist.Until(() => _tourist.Shows("button", "Collect"));
+    }
+
+    [Fact]
     public void Nobody_is_offered_runes_for_a_wait_that_is_over()
     {
         _tourist.Change(static player =>

@@ -27,7 +27,9 @@ public sealed class TooltipTests : IDisposable
         Requests.ShowResourceTooltip.Invoke(ResourceType.Bundle, false);
         _game.Stage.Run();
         Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon.LoadSync(), _game.Stage.Find<Transform>("head").Find("icon")!.GetComponent<Picture>()!.Art);
-        Assert.Equal((2, 4), (_game.Stage.Find<Transform>("row1").Children.Count, _game.Stage.Find<Transform>("row2").Children.Count));
+
+        // Quests, tasks and the arena have yet to open for him.
+        Assert.Equal(["FromBattles", "FromShop"], View.GetComponentsInChildren<SourceChip>().Select(static chip => chip.Transform.Parent!.GameObject.Name));
 
         _game.Stage.Press(Key.Back);
         Assert.False(View.IsVisible());

@@ -53,6 +53,20 @@ public sealed class FullStoreTests : IDisposable
         Assert.True(ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.IsReadyToTrain);
     }
 
+    [Theory]
+    [InlineData("coins", "FromQuests", typeof(TieredQuestView))]
+    [InlineData("fish", "FromVillage", typeof(FisheryView))]
+    [InlineData("eggs", "FromMissions", typeof(MissionsView))]
+    [InlineData("eggs", "FromShop", typeof(ShopView))]
+    public void A_counter_leads_to_the_places_that_it_names(string counter, string place, Type screen)
+    {
+        _tourist.Arrive();
+        _tourist.Tap(counter);
+        _tourist.Tap(place);
+        _tourist.Until(() => Tourist.Screen.CurrentView?.GetType() == screen);
+        Assert.False(Tourist.Screen.TooltipView!.IsVisible());
+    }
+
     [Fact]
     public void Who_buys_runes_to_fight_on_is_led_nowhere_and_sees_the_shop_again_when_he_stays()
     {

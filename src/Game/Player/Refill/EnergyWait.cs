@@ -27,16 +27,14 @@ public static class EnergyWait
         return missing <= 0 ? 0 : (refill.Timestamp + (missing * refill.FillingRate * TimeModel.SecondsToMsLong) - now) / TimeModel.SecondsToMsLong;
     }
 
-    /// <summary>When it is all back, and what the player may look forward to until then; empty for anything but energy.</summary>
-    public static string TellOutlook(ResourceType energy)
+    /// <summary>When it is all back, and what the player may look forward to until then; nothing for anything but energy.</summary>
+    public static void ShowOutlook(ResourceType energy, TextComponentBlock block)
     {
-        if (energy is not (ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy)
-            || GetSecondsUntil(energy, Player.GetEnergyCapacity(energy)) is not (> 0 and var wait))
+        if (energy is ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy
+            && GetSecondsUntil(energy, Player.GetEnergyCapacity(energy)) is > 0 and var wait)
         {
-            return "";
+            var refill = Localization.Get("popup_energy_comes_back");
+            block.ShowCountdown(wait, energy == ResourceType.PuzzleEnergy && NextDragon.Find() is { } next ? $"{refill}\n{next.Tell()}" : refill);
         }
-
-        var refill = Localization.Format("popup_energy_comes_back", TimeModel.GetFormattedTime(wait));
-        return energy == ResourceType.PuzzleEnergy && NextDragon.Find() is { } next ? $"{refill}\n{next.Tell()}" : refill;
     }
 }

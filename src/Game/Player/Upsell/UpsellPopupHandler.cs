@@ -116,11 +116,7 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
     private void SetupForResources()
     {
         PopupView.CardContainer.ShowResources(ResourceList);
-        if (EnergyWait.TellOutlook(ResourceList.Keys.FirstOrDefault()) is { Length: > 0 } outlook)
-        {
-            PopupView.Message.Show(outlook);
-        }
-
+        EnergyWait.ShowOutlook(ResourceList.Keys.FirstOrDefault(), PopupView.Message);
         ShowInfoText();
     }
 

@@ -81,6 +81,9 @@ public sealed partial class ConfirmationButtonBlock : ButtonsComponentBlock, IIn
     }
 
     public void SetText(string text) => ButtonGroups[0].Text.SetText(text);
+
+    /// <inheritdoc cref="TextComponentBlock.ShowCountdown"/>
+    public void ShowCountdown(double seconds, string text, Action atZero) => ButtonGroups[0].Text.ShowCountdown(seconds, text, atZero);
 }
 
 /// <summary>Two buttons: the first refuses, the second agrees.</summary>

@@ -53,10 +53,11 @@ public partial class TextComponentBlock : ComponentBlockBase
 
     /// <param name="seconds">Until the text goes.</param>
     /// <param name="text">With "{0}" for the time that is left.</param>
-    public void ShowCountdown(double seconds, string text)
+    /// <param name="atZero">What the end changes. The text is gone by then.</param>
+    public void ShowCountdown(double seconds, string text, Action? atZero = null)
     {
         Show();
-        _timer!.SetTime(seconds, TimerComponent.JustGo, text);
+        _timer!.SetTime(seconds, atZero ?? TimerComponent.JustGo, text);
     }
 
     public void ShowWithDefaultLocalization() => ShowWithLocalization(_defaultLocalizationKey);

@@ -42,7 +42,7 @@ public sealed partial class ResourcePreviewPanel : Component
         _resourceImage.ShowWithImage(resourceInspectable.ResourceIcon, null);
         _resourceName.Show(GetResourceName(resourceType));
         ShowUses(resourceInspectable.UsagelLocList.ConvertAll(LocalizationManager.GetLocalizedValue));
-        ShowPlaces([.. resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>()]);
+        ShowPlaces(resourceType, resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>());
         if (showCapacity)
         {
             ShowCapacity(resourceType);
@@ -66,24 +66,35 @@ public sealed partial class ResourcePreviewPanel : Component
     /// <summary>A dash belongs to a list: before a single use it looks like a slip.</summary>
     private void ShowUses(List<string> uses) => _usedToText.Show(uses is [var only] ? only : string.Join('\n', uses.Select(static use => $"- {use}")));
 
-    /// <summary>Five stand as three and two, more as two above and the others below.</summary>
-    private void ShowPlaces(List<GameObject> places)
+    /// <summary>
+    /// Those that are still closed would only disappoint, unless there is no other. Five stand as three and two, more as two above and the others below.
+    /// </summary>
+    private void ShowPlaces(ResourceType resourceType, IEnumerable<GameObject> templates)
     {
-        var inFirstRow = places.Count <= PlacesInOneRow ? places.Count : places.Count == PlacesInOneRow + 1 ? 3 : 2;
-        _getThemRow2.GameObject.Active = inFirstRow < places.Count;
-        for (var i = 0; i < places.Count; i++)
-        {
-            _getThemObjects.Add(places[i].Instantiate(i < inFirstRow ? _getThemRow1 : _getThemRow2, active: true));
-        }
+        _getThemObjects.AddRange(templates.Select(template => template.Instantiate(_getThemRow1, active: true)));
+        var places = _getThemObjects.ConvertAll(static made => (Object: made, Chip: made.GetComponentInChildren<SourceChip>()!));
+        var hasOpen = places.Exists(static place => place.Chip.IsOpen);
+        var shown = places.FindAll(place => place.Object.Active = place.Chip.IsOpen || !hasOpen);
+        var inFirstRow = shown.Count <= PlacesInOneRow ? shown.Count : shown.Count == PlacesInOneRow + 1 ? 3 : 2;
+        _getThemRow2.GameObject.Active = inFirstRow < shown.Count;
+        shown.ForEach(place => place.Chip.Show(resourceType));
+        shown.Skip(inFirstRow).ToList().ForEach(place => place.Object.Transform.SetParent(_getThemRow2));
     }
 
     private void ShowCapacity(ResourceType resourceType)
     {
         var (amount, capacity) = GetStore(resourceType);
         var (key, awaited) = FindAwaited(resourceType, amount, capacity);
-        var wait = awaited > amount ? TimeModel.GetFormattedTime(Math.Max(EnergyWait.GetSecondsUntil(resourceType, awaited), 1)) : "";
+        var text = Numbers.Fill(LocalizationManager.GetLocalizedValue(key), amount, capacity, "{0}");
         _capacityBlock.Show();
-        _capacityText.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue(key), amount, capacity, wait));
+        if (awaited > amount)
+        {
+            _capacityText.ShowCountdown(Math.Max(EnergyWait.GetSecondsUntil(resourceType, awaited), 1), text, () => ShowCapacity(resourceType));
+        }
+        else
+        {
+            _capacityText.Show(text);
+        }
     }
 
     /// <summary>The energy for the next battle, or else as much as comes by waiting.</summary>

@@ -17,12 +17,23 @@ public sealed class GiftWallPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.Title.ShowWithLocalization("shop_offer_wall");
         PopupView.CardContainer.ShowResources(new Dictionary<ResourceType, int> { [ResourceType.Rune] = Visit.Runes });
         PopupView.Message.ShowWithLocalization("offer_wall_notice");
-        var wait = Visit.NextGiftTime - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        PopupView.ConfirmationButton.ShowButton(wait > 0
-            ? new(() => Close(), ButtonText: Localization.Format("offer_wall_next", TimeModel.GetFormattedMillisecondsTime(wait)), ButtonColor: Swatches.Buttons.GetConfirmInactive())
-            : new(Collect, "offer_wall_collect", ButtonColor: Swatches.Buttons.GetConfirmActive()));
+        ShowButton();
         PopupView.Close.Show();
         base.OnShow();
+    }
+
+    private void ShowButton()
+    {
+        var wait = Visit.NextGiftTime - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        if (wait > 0)
+        {
+            PopupView.ConfirmationButton.ShowButton(new(() => Close(), ButtonColor: Swatches.Buttons.GetConfirmInactive()));
+            PopupView.ConfirmationButton.ShowCountdown(wait * TimeModel.MsToSeconds, Localization.Get("offer_wall_next"), ShowButton);
+        }
+        else
+        {
+            PopupView.ConfirmationButton.ShowButton(new(Collect, "offer_wall_collect", ButtonColor: Swatches.Buttons.GetConfirmActive()));
+        }
     }
 
     private void Collect()

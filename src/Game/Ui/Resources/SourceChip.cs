@@ -1,0 +1,56 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Names a place that has more of a resource, and is a button that leads there wherever the player is free to go.</summary>
+public sealed partial class SourceChip : Component
+{
+    [Authored] private ResourceSource _source;
+    [Authored] private Button _button;
+
+    /// <summary>Makes it look like a button.</summary>
+    [Authored] private GameObject _frame;
+
+    private Action? _way;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>Whether the player can get something there already.</summary>
+    public bool IsOpen => _source switch
+    {
+        ResourceSource.Quests => Player.IsFeatureUnlocked(Feature.Quests),
+        ResourceSource.Missions => Player.BuildingsState.GetBuildingUnlocked(BuildingType.Missions),
+        ResourceSource.Arena => Player.IsFeatureOpen(Feature.Arena),
+        ResourceSource.Guild => Player.IsFeatureOpen(Feature.Guild),
+        _ => true,
+    };
+
+    public void Show(ResourceType resource)
+    {
+        _way = IsOpen && ScreenGate.IsAtLeisure ? FindWay(resource) : null;
+        _frame.Active = _button.Enabled = _way != null;
+    }
+
+    public void Go()
+    {
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        _way?.Invoke();
+    }
+
+    private Action? FindWay(ResourceType resource) => _source switch
+    {
+        ResourceSource.Village => resource == ResourceType.Fish ? MissionDestinations.GoTo<FisheryView> : MissionDestinations.GoTo<MeadeHallView>,
+        ResourceSource.Battles => MissionDestinations.GoToExploration,
+        ResourceSource.Quests => TieredQuestView.TryOpen,
+        ResourceSource.Missions => MissionsView.TryOpen,
+        ResourceSource.Arena => resource == ResourceType.PvPEnergy ? ShopView.OpenArenaShop : ArenaView.Open,
+        ResourceSource.Guild => MissionDestinations.GoToRaid,
+        ResourceSource.Shop => static () => ShopView.OpenRuneShop(scrollToRunesSection: false),
+        _ => null,
+    };
+}
