@@ -365,7 +365,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("options", "The day 4 of the week")]
     [InlineData("options", "announces BlueScale, and its battles RedScale")]
     [InlineData("options", "ContinueCost is 9000")]
-    [InlineData("train valorous 3", "same step of other classes 20")]
+    [InlineData("train valorous 3", "same step of other classes 12")]
     [InlineData("loose_knots", "Its amount is 3, and that of others")]
     [InlineData("data/dragons", "Its BaseValueHp is 2")]
     [InlineData("foawi_sandypaddle", "are both Foamfin and Legendary")]

@@ -107,7 +107,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/options.yaml", "fillRate: 300}", "fillRate: 3}");
         Replace("data/options.yaml", "{dayOfTheWeek: 4, questId: scales_red, rewardType: RedScale}", "{dayOfTheWeek: 3, questId: scales_red, rewardType: BlueScale}");
         Replace("data/options.yaml", "continueCost: 10\n", "continueCost: 9000\n");
-        Replace("data/training.yaml", "train valorous 3: {valorous_standardScale: 20", "train valorous 3: {valorous_standardScale: 200");
+        Replace("data/training.yaml", "train valorous 3: {valorous_standardScale: 12", "train valorous 3: {valorous_standardScale: 200");
         Replace("data/abilities/tacticals.yaml", "amount: -0.3, grows: Min2", "amount: -3, grows: Min2");
         Replace("data/dragons/presets.yaml", "baseValueHp: 220", "baseValueHp: 22");
         Replace("data/dragons/tacticals.yaml", "species: Foamfin,   rarity: Epic", "species: Foamfin,   rarity: Legendary");
@@ -141,7 +141,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/options.yaml", "medalsPlayerWin: 10\n", "medalsPlayerWin: 10000\n");
         Replace("data/options.yaml", "rewardGuid: guild chest 2", "rewardGuid: guild chest 3");
         Replace("animations/ui/popup.xml", "0:0 0.1:1:Linear", "0:0 0.1:0:Linear");
-        Replace("templates/village/QuestsButton.xml", "at=\"52 -40\" size=\"72 72\"", "at=\"52 -40\" size=\"0 72\"");
+        Replace("templates/village/QuestsButton.xml", "at=\"52 -20\" size=\"72 72\"", "at=\"52 -20\" size=\"0 72\"");
         Replace("look/sounds.json", "\"ui/popup\": {", "\"ui/popup\": { \"loop\": true,");
         Replace("world/letters.yaml", "{en: A fine catch, de: Ein guter Fang}", "{en: Ein guter Fang, de: A fine catch}");
         Replace("data/shop/medals.yaml", "id: arena_2b", "id: arena_1b");
