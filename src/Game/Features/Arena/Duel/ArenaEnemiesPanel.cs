@@ -199,11 +199,11 @@ public sealed partial class ArenaEnemiesPanel : Component
     /// <summary>The word never promises more than the two numbers beside it, nor more than the duels bear out.</summary>
     private static Chances Judge(double victories, List<PlayerDragonData> team)
     {
-        // Measured over many duels: somebody who takes any match that he sees wins five of six from the first on, and hardly every other below.
+        // Somebody who takes any match that he sees wins five of six from the first on. From the second on, it is every other for whoever looks for large ones.
         var tried = victories switch
         {
             >= 0.9 => Chances.Good,
-            >= 0.6 => Chances.Even,
+            >= 0.5 => Chances.Even,
             _ => Chances.Hard,
         };
         return (Chances)Math.Min((int)tried, (int)Chances.Compare(team, ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower));
