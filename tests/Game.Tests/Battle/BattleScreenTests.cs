@@ -1547,16 +1547,18 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([false, false, false], foretold);
     }
 
-    [Fact]
-    public void The_battle_tells_who_has_felled_a_dragon_and_why()
+    [Theory]
+    [InlineData("ramtu_frostfleece", "Inkripple", "Frostfleece")]
+    [InlineData("foasw_inkripple", "Enemy Inkripple", "Inkripple")]
+    public void The_battle_tells_who_has_felled_a_dragon_and_why(string second, string enemy, string victim)
     {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", "ramtu_frostfleece"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", second));
         fight.Rest();
         Strike(fight.Team[0], DamageOrigin.Basic);
-        AssertTold("Inkripple felled Captain Custard: <sprite=");
+        AssertTold($"{enemy} felled Captain Custard: <sprite=");
 
         Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
-        AssertTold("Inkripple nearly felled Frostfleece with an ability!");
+        AssertTold($"{enemy} nearly felled {victim} with an ability!");
 
         void Strike(BattleDragonModel dragon, DamageOrigin origin, int left = 0)
         {

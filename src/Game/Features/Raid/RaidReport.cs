@@ -64,9 +64,9 @@ internal sealed class RaidReport : IDisposable
         _raids.LoopStateMachine!.SetState((int)WorldAlphaLoopState.Inactive, force: false);
         _battle.RewardsGained = response.Rewards;
 
-        // The others have fought on meanwhile. Whoever strikes an alpha that has fallen or gone by then does no damage.
+        // The others have fought on meanwhile: what an alpha had no more health for doesn't count.
         var setup = _battle.SetupInfo;
-        var damage = _raids.GetOwnDamage(setup.WorldAlphaEventId) > setup.OwnAlphaDamage ? _battle.BattleEndData.AlphaDealtDamage : 0;
+        var damage = (int)Math.Max(_raids.GetOwnDamage(setup.WorldAlphaEventId) - setup.OwnAlphaDamage, 0);
         var wounds = Math.Max(setup.AlphaDamageDealt + damage, _raids.FindBattle(setup.WorldAlphaEventId)?.TotalDamage ?? 0);
         _battle.GuildAlphaBattleEndData = new(
             _battle.GetWaveData(0).Dragons[0].Data,
