@@ -33,6 +33,7 @@ internal sealed class Journey(int seed, int sittings, Action<string> tell) : IDi
         ("draft meter", MarketHabits.ClaimMeter),
         ("missions", TownHabits.ClaimMissions),
         ("building", VillageHabits.Build),
+        ("stores", MarketHabits.SpendSavings),
         ("training", DragonHabits.Train),
         ("feeding", DragonHabits.Feed),
         ("book", DragonHabits.ClaimFromBook),
@@ -65,6 +66,11 @@ internal sealed class Journey(int seed, int sittings, Action<string> tell) : IDi
 
     /// <summary>Where each day has ended.</summary>
     private readonly List<string> _places = [];
+
+    /// <summary>The coins that came in and went out since the last evening, by what the player was doing.</summary>
+    private readonly Dictionary<string, (int In, int Out)> _purse = [];
+    private string _doing = "lessons";
+    private int _coins;
     private TimeSpan _played;
     private DateTimeOffset _satDown;
 
@@ -154,6 +160,18 @@ internal sealed class Journey(int seed, int sittings, Action<string> tell) : IDi
         {
             _novelty.Minute = (int)Played.TotalMinutes;
             _novelty.LookAround($"{Region}.{Place.CurrentChapterIndex + 1}");
+            CountCoins();
+        }
+    }
+
+    private void CountCoins()
+    {
+        var change = Robot.Player.GetResourceAmount(ResourceType.Coin) - _coins;
+        var (earned, spent) = _purse.GetValueOrDefault(_doing);
+        if (change != 0)
+        {
+            _purse[_doing] = (earned + Math.Max(change, 0), spent - Math.Min(change, 0));
+            _coins += change;
         }
     }
 
@@ -164,6 +182,7 @@ internal sealed class Journey(int seed, int sittings, Action<string> tell) : IDi
         foreach (var (feature, follow) in _habits.Skip(start).Concat(_habits.Take(start)))
         {
             _robot.GoHome();
+            _doing = feature;
             var (battles, won) = (_robot.Battles, _robot.Won);
             var acts = follow(_robot);
             if (_robot.Battles > battles)
@@ -197,6 +216,9 @@ internal sealed class Journey(int seed, int sittings, Action<string> tell) : IDi
             + $"growing {string.Join(' ', Flock.Favourites.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, {player.Dragons.Count} dragons, "
             + string.Join(", ", new[] { ResourceType.Coin, ResourceType.Fish, ResourceType.Egg, ResourceType.Rune, ResourceType.PuzzleEnergy, ResourceType.Medal }.Select(kind => $"{player.GetResourceAmount(kind)} {kind}")));
         tell($"New on day {_places.Count}: {_novelty.EndDay()}");
+        tell($"Coins on day {_places.Count}: {string.Join(", ", _purse.Where(static coins => coins.Value is not (0, 0)).OrderByDescending(static coins => coins.Value.In)
+            .Select(static coins => $"{coins.Key} +{coins.Value.In} -{coins.Value.Out}"))}");
         _fights.Clear();
+        _purse.Clear();
     }
 }

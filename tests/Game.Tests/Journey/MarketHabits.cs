@@ -36,6 +36,19 @@ internal static class MarketHabits
     public static bool ClaimMeter(Robot robot) =>
         ApplicationFacade.GetModel<DraftsModel>().IsDraftMeterClaimable() && robot.TryTap("ZazAvadadBottomBar/shop") && robot.TryTapInList("meter/claim");
 
+    /// <summary>Buys what the stores have for coins and fish, and keeps as much for the village.</summary>
+    public static bool SpendSavings(Robot robot)
+    {
+        var wanted = ApplicationFacade.GetModel<ShopModel>().Sections.SelectMany(static section => section.Offers ?? []).Where(IsWanted).Select(static offer => offer.Id).ToList();
+        return wanted.Count > 0 && robot.TryTap("runes/more") && wanted.Exists(id =>
+            robot.Tourist.FindAll<ShopItemUI>().Find(card => card.GetOfferId() == id) is { } card && robot.TryTapInList(card, "buy") && robot.Agree());
+
+        static bool IsWanted(Offer offer) => !ShopUtil.IsSoldOut(offer)
+            && offer.Price is { Currency: Currency.SoftCash or Currency.Fish } price && Savings(price.Currency) >= 2 * price.Amount;
+
+        static int Savings(Currency currency) => Player.GetResourceAmount(currency == Currency.Fish ? ResourceType.Fish : ResourceType.Coin);
+    }
+
     private static bool DrawAll(Robot robot, Func<Gacha, Price, bool> isWanted)
     {
         var hasDrawn = false;
