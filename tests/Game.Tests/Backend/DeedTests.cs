@@ -211,6 +211,12 @@ public sealed class DeedTests : IDisposable
         _tourist.Pass(3);
         Assert.Equal("", _tourist.Read("FloatingNotification"));
         Assert.Equal(2, ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationPool!.Count);
+
+        bus.Show(string.Join(' ', Enumerable.Repeat("word", 28)));
+        _tourist.Pass(7);
+        Assert.NotEqual("", _tourist.Read("FloatingNotification"));
+        _tourist.Pass(3);
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]

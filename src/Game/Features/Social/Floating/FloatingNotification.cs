@@ -49,18 +49,16 @@ public sealed partial class FloatingNotification : Component
         return Show(parameters);
     }
 
-    /// <summary>Goes sooner than it would by itself, but not with a jerk.</summary>
-    public void Leave()
-    {
-        _isLeaving = true;
-        _animator.SetTrigger(LeaveTrigger);
-    }
+    /// <summary>Not with a jerk.</summary>
+    public void Leave() => _isLeaving = true;
 
     /// <summary>Looks for a place on the screen as it is now.</summary>
     public void Arrange()
     {
         if (_shown is { } parameters)
         {
+            _textSize.PreferredWidth = Math.Min(
+                _text.PreferredWidth, parameters.IsInSky && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is HomeView ? _widestAtHome : _widest);
             _box.RebuildLayout();
             Transform.AnchoredPosition = new Vector2(0, FindHeight(parameters));
         }
@@ -95,19 +93,16 @@ public sealed partial class FloatingNotification : Component
     {
         GameObject.Active = true;
         _text.Text = parameters.Text;
-        _textSize.PreferredWidth = Math.Min(
-            _text.PreferredWidth, parameters.IsInSky && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is HomeView ? _widestAtHome : _widest);
         _shown = parameters;
         Arrange();
-        var state = parameters.IsInSky ? StayState : ShowState;
-        _animator.Play(state);
-        if (_isLeaving)
+        _animator.Play(parameters.IsInSky ? StayState : ShowState);
+        while (!_isLeaving)
         {
-            // Somebody has gone on before it could begin.
-            Leave();
+            yield return null;
         }
 
-        yield return _animator.WaitForStateEnd(state);
+        _animator.SetTrigger(LeaveTrigger);
+        yield return _animator.WaitForState(LeaveState);
         yield return _animator.WaitForStateEnd(LeaveState);
         Interrupt();
     }
@@ -115,7 +110,14 @@ public sealed partial class FloatingNotification : Component
     /// <summary>What a feature asks to be shown.</summary>
     public sealed class Parameters
     {
+        private const float SecondsToNotice = 1;
+        private const float LettersPerSecond = 18;
+        private const float ShortestSeconds = 2.6f;
+
         public string Text { get; init; } = "";
+
+        /// <summary>Tags are not read.</summary>
+        public float SecondsToRead => Math.Max(SecondsToNotice + (Text.Split('<').Sum(static part => part.Length - (part.IndexOf('>') + 1)) / LettersPerSecond), ShortestSeconds);
 
         public string? Id { get; init; }
 

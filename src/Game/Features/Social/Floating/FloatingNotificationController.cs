@@ -146,7 +146,7 @@ public sealed class FloatingNotificationController : IController
             {
                 job.Leave();
             }
-            else if (navigation.NavigationQueue.Count == 0 && job.Place == null)
+            else if (navigation.NavigationQueue.Count == 0 && job.Place != place)
             {
                 job.Place = place;
                 job.NotificationInstance.Arrange();

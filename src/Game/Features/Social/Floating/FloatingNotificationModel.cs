@@ -37,15 +37,18 @@ public sealed class FloatingNotificationModel : IModel
     {
         /// <summary>Whoever goes on by himself may have read faster than somebody on whose screen something else has come.</summary>
         private const float SecondsToGlance = 1.2f;
-        private const float SecondsToRead = 3;
+
+        /// <summary>Nothing lies below it there.</summary>
+        private const float SecondsInSky = 5.2f;
 
         private readonly IEnumerator _enumerator;
         private readonly double _start = FrameTime.GameTime;
+        private readonly float _secondsToRead;
         private bool _isLeaving;
 
         public Job(FloatingNotification.Parameters parameters, GenericPool<FloatingNotification> pool)
         {
-            Parameters = parameters;
+            (Parameters, _secondsToRead) = (parameters, parameters.SecondsToRead);
             NotificationInstance = pool.Get();
             _enumerator = NotificationInstance.Play(parameters, pool).ToRecursive();
         }
@@ -57,15 +60,25 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>The screen, and what is open on it, to which the notification belongs. Unknown while the player is still on his way there.</summary>
         public object? Place { get; set; }
 
-        public bool IsRead => FrameTime.GameTime - _start >= SecondsToRead;
+        public bool IsRead => Age >= _secondsToRead;
+
+        private double Age => FrameTime.GameTime - _start;
 
         /// <summary>False once it is over.</summary>
-        public bool MoveNext() => NotificationInstance.IsAlive && _enumerator.MoveNext();
+        public bool MoveNext()
+        {
+            if (IsRead && (!Parameters.IsInSky || Age >= SecondsInSky))
+            {
+                Leave();
+            }
+
+            return NotificationInstance.IsAlive && _enumerator.MoveNext();
+        }
 
         /// <summary>The player goes on, and it makes room for what comes now.</summary>
         public void GiveWay()
         {
-            if (!_isLeaving && FrameTime.GameTime - _start < SecondsToGlance)
+            if (!_isLeaving && Age < SecondsToGlance)
             {
                 Parameters.Unread?.Invoke();
             }
