@@ -32,6 +32,9 @@ public sealed class SavedPlayer
     /// <summary>By breeding spot.</summary>
     public Dictionary<string, UnbornDragon> Unborn { get; set; } = [];
 
+    /// <summary>Whether a dragon of a kind that the player knew has come since the last egg, or out of it.</summary>
+    public bool HasHadDouble { get; set; }
+
     public bool WantsProgressNotifications { get; set; } = true;
 
     /// <summary>What the server does in each of the player's battles.</summary>

@@ -74,6 +74,9 @@ public sealed class NurseryRulesTests : IDisposable
             var isDouble = known.Contains(hatched.Id!);
             Assert.True(!isDouble || !wasDouble || kinds.TrueForAll(kind => kind.Rarity != hatched.Rarity || known.Contains(kind.Id!)), $"{hatched.Id} came again.");
             (wasDouble, doubles) = (isDouble, doubles + (isDouble ? 1 : 0));
+
+            // Who lets a double teach at once has had it all the same.
+            _player.Game.Dragons.RemoveAll(dragon => isDouble && dragon.Id == hatched.Id);
         }
 
         Assert.True(doubles > 0);

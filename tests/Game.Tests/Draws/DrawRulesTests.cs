@@ -37,19 +37,28 @@ public sealed class DrawRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_first_draws_of_the_day_bring_only_new_dragons_and_later_ones_any()
+    public void The_first_single_draws_of_the_day_bring_new_dragons_wherever_there_are_any_and_none_makes_a_rarity_likelier()
     {
         _player.Game.ShopState.Gachas.Clear();
-        var (known, drawn) = (_player.Game.OwnedDragons.Count, new List<bool>());
-        for (var i = 0; i < 60; i++)
+        _player.Game.OwnedDragons.Clear();
+        var gacha = _player.Draws.Running.First(static gacha => gacha.Id == "draw_daily");
+        var all = ChancesOf(isMulti: true);
+        _player.Game.OwnedDragons.AddRange(all.Keys.Select(KindOf).Where(static kind => kind.Rarity == DragonRarity.Common || kind.ClassType == DragonClass.Savage).Select(static kind => kind.Id!));
+
+        for (var i = 0; i < 6; i++)
         {
-            _player.Draws.Buy("draw_daily");
-            drawn.Add(_player.Game.OwnedDragons.Count > known);
-            known = _player.Game.OwnedDragons.Count;
+            var chances = ChancesOf(isMulti: false);
+            Assert.All(all.GroupBy(RarityOf), usual => Assert.Equal(usual.Sum(static option => option.Value), chances.Where(option => RarityOf(option) == usual.Key).Sum(static option => option.Value), 6));
+            Assert.All(chances.Keys.Select(KindOf), kind => Assert.Equal(kind.Rarity == DragonRarity.Common, _player.Game.OwnedDragons.Contains(kind.Id!)));
+            Assert.Equal(all, ChancesOf(isMulti: true));
+            _player.Draws.Buy(gacha.Id!);
         }
 
-        Assert.DoesNotContain(false, drawn.Take(6));
-        Assert.Contains(false, drawn.Skip(6));
+        Assert.Equal(all, ChancesOf(isMulti: false));
+
+        OrderedDictionary<string, double> ChancesOf(bool isMulti) => gacha.GetChances(isMulti, _player.Game.ShopState, _player.Game.OwnedDragons, _player.Content.Rewards);
+        DragonData KindOf(string reward) => _player.Content.Dragons.GetDragonById(_player.Content.Rewards.EvaluateDragonList(reward).Single())!;
+        DragonRarity RarityOf(KeyValuePair<string, double> option) => KindOf(option.Key).Rarity;
     }
 
     [Fact]

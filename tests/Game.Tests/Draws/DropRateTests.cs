@@ -11,11 +11,15 @@ public sealed class DropRateTests
     /// <summary>For a longer run, set DRAWS.</summary>
     private static readonly int Draws = int.TryParse(Environment.GetEnvironmentVariable("DRAWS"), out var draws) ? draws : 4000;
 
-    [Fact]
-    public void The_server_draws_by_the_odds_that_are_shown_and_keeps_its_promise()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_server_draws_by_the_odds_that_are_shown_and_keeps_its_promise(bool knowsMany)
     {
         const int Seed = 24;
         using var game = new ServedGame(now: new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
+        game.ChangeOnServer(player => player.Game.OwnedDragons.AddRange(player.Content.Dragons.AllDragons.Where(kind => knowsMany && kind.ClassType != DragonClass.Savage).Select(static kind => kind.Id!)));
+        game.Ask(ServedGame.FetchPlayer());
         var world = game.Game.Services.GameServer.World;
         var player = new KeptPlayer(world.Accounts.Find(1)!, world) { Random = new Random(Seed) };
         var shop = ApplicationFacade.GetModel<ShopModel>();
@@ -25,25 +29,28 @@ public sealed class DropRateTests
 
         foreach (var (onServer, onScreen) in player.Draws.Running.Zip(shown))
         {
-            var odds = new DropRatePopupHandler { RewardGuid = onScreen.Rewards, LeftOut = onScreen.BringsNewcomer(Tourist.Player.ShopState) ? Tourist.Player.Dragons.OwnedDragons : [] }.GetDropRateItems();
+            var (odds, oddsOfMultiple) = (ListOdds(isMulti: false), ListOdds(isMulti: true));
+            List<DropRateItem> ListOdds(bool isMulti) =>
+                new DropRatePopupHandler { Chances = onScreen.GetChances(isMulti, Tourist.Player.ShopState, Tourist.Player.Dragons.OwnedDragons, RewardsDatabase.Get()) }.GetDropRateItems();
+
             bool IsPromised(DragonData kind) => kind.Rarity >= onScreen.GetGuaranteedRarity();
             var promised = odds.Where(item => IsPromised(item.DragonData)).Sum(item => item.DropRate / 100);
             Assert.Equal(100, odds.Sum(item => item.DropRate), 6);
 
             var singles = Enumerable.Range(0, 5 * Draws).SelectMany(_ => player.Draws.Pick(onServer, isMulti: false)).ToList();
-            Compare(singles, item => item.DropRate / 100);
+            Compare(singles, odds, item => item.DropRate / 100);
 
             // Where chance breaks the promise, one of the eleven gives way to a promised dragon.
             var multiples = Enumerable.Range(0, Draws).Select(_ => player.Draws.Pick(onServer, isMulti: true)).ToList();
             var broken = Math.Pow(1 - promised, 11);
             Assert.All(multiples, dragons => Assert.True(dragons.Count == 11 && dragons.Exists(IsPromised)));
             Assert.DoesNotContain(multiples, dragons => RepeatsInsteadOfAnEqual([.. dragons.SkipLast(1).Select(kind => kind.Id!)]));
-            Compare([.. multiples.SelectMany(dragons => dragons)], item => item.DropRate / 100 * (1 + (broken / 11 / (IsPromised(item.DragonData) ? promised : promised - 1))));
+            Compare([.. multiples.SelectMany(dragons => dragons)], oddsOfMultiple, item => item.DropRate / 100 * (1 + (broken / 11 / (IsPromised(item.DragonData) ? promised : promised - 1))));
 
-            bool RepeatsInsteadOfAnEqual(List<string> drawn) => odds.Exists(repeated => drawn.Count(id => id == repeated.DragonData.Id) > 1 && odds.Exists(
+            bool RepeatsInsteadOfAnEqual(List<string> drawn) => oddsOfMultiple.Exists(repeated => drawn.Count(id => id == repeated.DragonData.Id) > 1 && oddsOfMultiple.Exists(
                 other => other.DropRate == repeated.DropRate && other.DragonData.Rarity == repeated.DragonData.Rarity && !drawn.Contains(other.DragonData.Id!)));
 
-            void Compare(List<DragonData> drawn, Func<DropRateItem, double> chanceOf)
+            void Compare(List<DragonData> drawn, List<DropRateItem> odds, Func<DropRateItem, double> chanceOf)
             {
                 var counts = drawn.CountBy(kind => kind.Id!).ToDictionary();
                 Assert.Empty(counts.Keys.Except(odds.Select(item => item.DragonData.Id)));

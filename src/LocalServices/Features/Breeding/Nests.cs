@@ -16,10 +16,6 @@ public sealed class Nests(Player player)
     /// <summary>The egg of the lesson.</summary>
     private bool IsFirst => player.Lessons.IsIn(Lessons.Hatchery);
 
-    /// <summary>Sheep are no surprise to anybody.</summary>
-    private bool HasJustHadDouble => player.Game.Dragons.FindLast(dragon => player.Content.Dragons.GetDragonById(dragon.Id)?.Species.CanBeTrained() == true) is { } latest
-        && player.Game.Dragons.Exists(other => other != latest && other.Id == latest.Id);
-
     private int Level => player.Village.Buildings.BuildingsLevels.GetValueOrDefault(BuildingType.Hatchery);
 
     public PlayerHatcherySlotData AddEgg(string slotId)
@@ -132,16 +128,12 @@ public sealed class Nests(Player player)
             return egg;
         }
 
-        var hatched = player.Random.WeightedRandom(weights);
-        if (!IsFirst && !HasJustHadDouble)
-        {
-            return hatched;
-        }
-
-        var newcomers = rewards.GetWeightsWithout(player.Game.OwnedDragons, rewards.GetEntity(egg)).Where(option => IsFirst || RarityOf(option.Key) == RarityOf(hatched)).ToList();
-        return newcomers.Count == 0 || (RarityOf(hatched) == DragonRarity.Legendary && !IsFirst) ? hatched : player.Random.WeightedRandom(newcomers);
-
-        DragonRarity? RarityOf(string option) => player.Content.Dragons.GetDragonById(rewards.EvaluateDragonList(option).FirstOrDefault())?.Rarity;
+        var (hadDouble, known) = (player.State.HasHadDouble, player.Game.OwnedDragons);
+        player.State.HasHadDouble = false;
+        return player.Random.WeightedRandom(
+            IsFirst ? rewards.GetWeightsWithout(known, rewards.GetEntity(egg))
+            : hadDouble ? rewards.GetWeightsSwapping(known.FindAll(kind => player.Content.Dragons.GetDragonById(kind)?.Rarity != DragonRarity.Legendary), rewards.GetEntity(egg))
+            : weights);
     }
 
     private SlotData FindNest(string slotId) =>

@@ -185,6 +185,10 @@ public sealed class RewardGiver(Player player)
         {
             player.Game.OwnedDragons.Add(kind);
         }
+        else if (player.Content.Dragons.GetDragonById(kind)?.Species.CanBeTrained() == true)
+        {
+            player.State.HasHadDouble = true;
+        }
 
         return dragon;
     }

@@ -11,7 +11,7 @@ public static class GachaTerms
     /// <summary>And gives so many dragons more than were paid for.</summary>
     public const int MultiDrawBonus = 1;
 
-    /// <summary>So many draws of the day bring only dragons that the player has never had.</summary>
+    /// <summary>So many draws of the day rather bring dragons that the player has never had.</summary>
     private const int DrawsForNewcomers = 6;
 
     /// <summary>One dragon of a multiple draw is at least so rare.</summary>
@@ -23,8 +23,13 @@ public static class GachaTerms
         || map is { CurrentExplorationMode: ExplorationMode.Vuzezovid } or { CurrentRegionNumber: > 1 } or { CurrentChapterIndex: > 1 }
             or { CurrentChapterIndex: 1, CurrentNodeIndex: > 0 };
 
-    /// <summary>Whether the next draw leaves out whom the player knows.</summary>
-    public static bool BringsNewcomer(this Gacha gacha, ShopStateData? shop) =>
+    /// <summary>Whom the next draw can bring, by their rewards, and how likely each is. A multiple draw makes no difference between new and known.</summary>
+    /// <param name="known">The kinds that the player has ever had.</param>
+    public static OrderedDictionary<string, double> GetChances(this Gacha gacha, bool isMulti, ShopStateData? shop, IReadOnlyCollection<string> known, RewardsDatabase rewards) =>
+        rewards.GetWeightsSwapping(!isMulti && gacha.PrefersNewcomers(shop) ? known : [], rewards.GetEntity(gacha.Rewards));
+
+    /// <summary>Whether the next single draw rather brings somebody new.</summary>
+    public static bool PrefersNewcomers(this Gacha gacha, ShopStateData? shop) =>
         gacha.Type == GachaType.Daily && (shop?.Gachas.Find(entry => entry.GachaID == gacha.Id)?.PriceList.Sum(static entry => entry.BuyCount) ?? 0) < DrawsForNewcomers;
 
     /// <summary>The price of one draw by the first step that applies, if any does.</summary>

@@ -156,6 +156,25 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
         return others.Count > 0 ? others : weights;
     }
 
+    /// <summary>
+    /// The same, but with each rarity as likely as ever: some dragons give their place to others as rare, and keep it where there are none.
+    /// </summary>
+    public OrderedDictionary<string, double> GetWeightsSwapping(IReadOnlyCollection<string> dragons, Entity? reward)
+    {
+        var weights = GetWeightedReward(reward)?.RewardGuids ?? [];
+        return dragons.Count == 0 ? weights : new(weights.GroupBy(option => RarityOf(option.Key)).SelectMany(Swap));
+
+        IEnumerable<KeyValuePair<string, double>> Swap(IEnumerable<KeyValuePair<string, double>> equals)
+        {
+            var (all, others) = (equals.Sum(static option => option.Value), equals.Where(option => !EvaluateDragonList(option.Key).Exists(dragons.Contains)).ToList());
+            var left = others.Sum(static option => option.Value);
+            return left > 0 ? others.Select(option => KeyValuePair.Create(option.Key, option.Value * all / left)) : equals;
+        }
+    }
+
+    /// <summary>Of the first dragon that a reward can give.</summary>
+    public DragonRarity? RarityOf(string? reward) => Content!.Dragons.GetDragonById(EvaluateDragonList(reward).FirstOrDefault())?.Rarity;
+
     /// <summary>Stands the first entry of a list or of a drawn reward for the whole, with the amounts of the whole.</summary>
     public ContainerPreview PreviewContainer(Entity? container)
     {

@@ -14,8 +14,8 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     /// <summary>The table of the draw.</summary>
     public string? RewardGuid { get; set; }
 
-    /// <summary>Whom the draw doesn't bring now.</summary>
-    public IReadOnlyCollection<string> LeftOut { get; set; } = [];
+    /// <summary>What holds now instead of the table, for a single draw.</summary>
+    public OrderedDictionary<string, double>? Chances { get; set; }
 
     public override bool CanBackOut => true;
 
@@ -24,7 +24,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.SetWidth(Width);
         var items = GetDropRateItems();
         PopupView.Title.Show(TitleLocalizationKey, null);
-        PopupView.Title.SubtitleText.Show($"{Localization.Get("draw_odds_by_stars")}\n<color=#1B2347>{DescribeRarities(items)}</color>");
+        PopupView.Title.SubtitleText.Show($"{Localization.Get(Chances == null ? "draw_odds_by_stars" : "draw_odds_of_one")}\n<color=#1B2347>{DescribeRarities(items)}</color>");
         PopupView.DropRate.Show(items);
         PopupView.Close.Show();
         base.OnShow();
@@ -39,7 +39,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     public List<DropRateItem> GetDropRateItems()
     {
         var rewards = RewardsDatabase.Get();
-        var table = rewards.GetWeightsWithout(LeftOut, rewards.GetEntity(RewardGuid));
+        var table = Chances ?? RewardsDatabase.GetWeightedReward(rewards.GetEntity(RewardGuid))?.RewardGuids ?? [];
         var total = table.Values.Sum();
         return
         [

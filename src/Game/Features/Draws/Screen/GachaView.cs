@@ -14,6 +14,8 @@ namespace Kelvar;
 /// <summary>One draw: the dragons that it promises, its odds, and the ways to draw once, for a video, or ten times and once more.</summary>
 public sealed partial class GachaView : NavigationView
 {
+    private const int DragonsOnStage = 3;
+
     private readonly BusConnections _connections = new();
 
     [Authored] private GachaStage _stage;
@@ -41,6 +43,7 @@ public sealed partial class GachaView : NavigationView
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
 
     private Gacha _gacha = null!;
+    private List<string> _onStage = [];
     private DragonCardUI? _dragonCardUi;
     private DragonCardUI? _trustDragonCardUi;
     private RuntimeHook.TimedEvent? _updateVisuals;
@@ -58,7 +61,10 @@ public sealed partial class GachaView : NavigationView
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    private bool BringsNewcomer => _gacha.BringsNewcomer(Player.ShopState);
+    /// <summary>For a single draw.</summary>
+    private OrderedDictionary<string, double> Chances => _gacha.GetChances(isMulti: false, Player.ShopState, Player.Dragons.OwnedDragons, RewardsDatabase.Get());
+
+    private List<string> Possible => [.. Chances.Keys.SelectMany(RewardsDatabase.Get().EvaluateDragonList)];
 
     public override IEnumerator OnEnterView()
     {
@@ -69,7 +75,7 @@ public sealed partial class GachaView : NavigationView
         _connections.Connect(ShopEvents.GachaBought, GachaBought);
         _connections.Connect(ShopEvents.GachaVideoWatched, UpdateVisuals);
         _connections.Connect(ShopEvents.RefreshRunePromos, _runesPromoIcon.RefreshIcon);
-        _stage.Fill(Shop.CurrentCarouselDragons);
+        FillStage();
         _runesPromoIcon.RefreshIcon();
         ResetView();
         _updateVisuals = new RuntimeHook.TimedEvent(UpdateVisuals, 1, firstInvoke: false);
@@ -80,6 +86,7 @@ public sealed partial class GachaView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         _stage.Rest();
+        FillStage();
         ResetView();
         if (_hasDrawnForFree)
         {
@@ -99,6 +106,7 @@ public sealed partial class GachaView : NavigationView
     public override IEnumerator OnLeaveView()
     {
         _stage.Clear();
+        _onStage = [];
         Release();
         yield break;
     }
@@ -112,7 +120,7 @@ public sealed partial class GachaView : NavigationView
     public void OnShowOdds()
     {
         Navigation.ShowPopup<DropRatePopupHandler>(out var popup);
-        (popup.RewardGuid, popup.TitleLocalizationKey, popup.LeftOut) = (_gacha.Rewards, _gacha.Title, BringsNewcomer ? Player.Dragons.OwnedDragons : []);
+        (popup.RewardGuid, popup.TitleLocalizationKey, popup.Chances) = (_gacha.Rewards, _gacha.Title, _gacha.PrefersNewcomers(Player.ShopState) ? Chances : null);
     }
 
     protected override void OnCreated() => _stage.DragonChanged += SetupDragonVisuals;
@@ -137,6 +145,19 @@ public sealed partial class GachaView : NavigationView
         _connections.Dispose();
         DragonCardPool.GiveBack(ref _dragonCardUi);
         DragonCardPool.GiveBack(ref _trustDragonCardUi);
+    }
+
+    /// <summary>Nobody is shown whom the next draw can't bring, such as one that the last has just brought.</summary>
+    private void FillStage()
+    {
+        var possible = Possible;
+        bool CanCome(string kind) => possible.Count == 0 || possible.Contains(kind) || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        if (_onStage.Count == 0 || !_onStage.TrueForAll(CanCome))
+        {
+            var shown = Shop.CurrentCarouselDragons.Where(CanCome).ToList();
+            _onStage = [.. shown, .. possible.Except(shown).Shuffle().Take(DragonsOnStage - shown.Count)];
+            _stage.Fill(_onStage);
+        }
     }
 
     private void ResetView()
@@ -181,7 +202,8 @@ public sealed partial class GachaView : NavigationView
     {
         UpdateButtons();
         _timerText.ShowInChip(ShopUtil.GetRemainingInString(_gacha));
-        var bringsNewcomer = BringsNewcomer && ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price) && price.Currency is Currency.Free or Currency.Token;
+        var bringsNewcomer = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price) && price.Currency is Currency.Free or Currency.Token
+            && Possible is { Count: > 0 } possible && !possible.Exists(Player.Dragons.IsOwned);
         _newcomerText.ShowInChip(bringsNewcomer ? Localization.Get("draw_newcomer") : "");
         _nextFreeText.ShowInChip(!bringsNewcomer && _gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
         _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));
