@@ -716,6 +716,17 @@ public sealed class PlayerModel : IModel
 
         public int CountOwnedDragonOfSpecies(string kind) => model._dragonIdCache[kind].Count();
 
+        /// <summary>Whether the best trained dragon of a kind takes all others for the stars that it can still get, so that none of them should go.</summary>
+        /// <param name="coming">How many more the player is about to get.</param>
+        /// <param name="isLeaving">Who is as good as gone.</param>
+        public bool NeedsOthers(string kind, int coming = 0, Func<PlayerDragonData, bool>? isLeaving = null)
+        {
+            var staying = model._dragonIdCache[kind].Where(dragon => isLeaving?.Invoke(dragon) != true).ToList();
+            var others = staying.Count - 1 + coming;
+            return others > 0 && staying.MaxBy(static dragon => dragon.Tier) is { } best
+                && others <= Enumerable.Range(best.Tier + 1, Math.Max(best.Data!.MaxTier - best.Tier, 0)).Sum(best.GetDragonCopyTrainingRequirement);
+        }
+
         /// <summary>Those of the least trained dragon of a kind, and so of one that has just come.</summary>
         public int GetFewestStars(string kind) => model._dragonIdCache[kind].Select(static dragon => dragon.Tier).DefaultIfEmpty().Min();
 

@@ -395,6 +395,23 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1, "keep it", "nur_ros_lock_needed_title")]
+    [InlineData(2, "a new teacher", "nur_ros_lock_trained_title")]
+    public void A_double_without_which_another_misses_its_last_star_is_called_no_teacher_and_goes_only_after_a_warning(int doubles, string greeting, string warning)
+    {
+        const string Legend = "belfo_mosschime";
+        _tourist.Arrive();
+        _tourist.Change(player => Enumerable.Range(0, doubles).ToList().ForEach(_ => player.Rewards.GiveDragon(Legend)));
+        RewardTour.Play(RewardTour.Gain(kinds: Legend));
+        _tourist.Until(() => _tourist.Shows("RewardSequenceView/note", greeting), greeting);
+        _tourist.SeeRewards();
+
+        OpenSelection("skytu_bobbin");
+        _tourist.Pick(Legend);
+        Assert.Equal(warning, _tourist.WaitForPopup<ConfirmationPopupHandler>().TitleLocalizationKey);
+    }
+
+    [Theory]
     [InlineData(1, false)]
     [InlineData(10, true)]
     public void A_teacher_who_is_sure_to_raise_the_ability_goes_for_nothing_only_when_it_can_rise_no_more(int rank, bool isSpare)

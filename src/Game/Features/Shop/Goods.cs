@@ -36,7 +36,9 @@ public sealed record Goods(string Title, string Text)
     private static Goods Some(DragonData kind, double amount)
     {
         var goods = Some(LocalizationUtils.GetDragonName(kind.Id!), amount);
-        return Player.Dragons.IsOwned(kind.Id!) ? goods with { Text = Localization.Format("shop_goods_known", goods.Text) } : goods;
+        return Player.Dragons.IsOwned(kind.Id!)
+            ? goods with { Text = Localization.Format(Player.Dragons.NeedsOthers(kind.Id!, coming: (int)amount) ? "shop_goods_needed" : "shop_goods_known", goods.Text) }
+            : goods;
     }
 
     /// <summary>The picture tells the colour and the grade of scales, whose whole name is long.</summary>

@@ -83,8 +83,8 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>The key of the text that tells why the dragon can't learn yet. Without anybody to spare, it would be no use to choose.</summary>
     public string WhyNoTeacher => IsAnybodyFree ? "nur_no_teacher_yet" : Nobody;
 
-    /// <summary>The only one of its kind may go too, but nobody is asked to send it.</summary>
-    public bool IsAnybodyFree => Player.Dragons.AllDragons.Any(other => other != Model.CurrentPlayerDragonData && !IsDragonLocked(other) && !IsLastOfItsKind(other));
+    /// <summary>The only one of its kind, and who is needed for another's star, may go too, but nobody is asked to send them.</summary>
+    public bool IsAnybodyFree => Player.Dragons.AllDragons.Any(other => other != Model.CurrentPlayerDragonData && !IsDragonLocked(other) && !IsLastOfItsKind(other) && !IsNeededForStar(other));
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -316,7 +316,7 @@ public sealed partial class DragonInfoPanel : Component
 
     /// <summary>How much the player would miss it. What exists to teach comes first, then doubles, and last what has to stay.</summary>
     private int GetRegret(PlayerDragonData dragon) =>
-        dragon.IsLocked || IsDragonLocked(dragon) ? 4
+        dragon.IsLocked || IsDragonLocked(dragon) || IsNeededForStar(dragon) ? 4
         : !dragon.Data!.Species.CanBeTrained() ? 0
         : IsDragonTrainedLocked(dragon) ? 3
         : Player.Dragons.GetAllCopiesCount(dragon) > 0 ? 1
@@ -380,6 +380,10 @@ public sealed partial class DragonInfoPanel : Component
         {
             chain.Add(() => AskToLetGo(dragon, "nur_ros_lock_last"));
         }
+        else if (IsNeededForStar(dragon))
+        {
+            chain.Add(() => AskToLetGo(dragon, "nur_ros_lock_needed"));
+        }
         else if (IsDragonTrainedLocked(dragon))
         {
             chain.Add(() => AskToLetGo(dragon, "nur_ros_lock_trained"));
@@ -434,6 +438,8 @@ public sealed partial class DragonInfoPanel : Component
     private static bool IsLastOfItsKind(PlayerDragonData dragon) => dragon.Data!.Species.CanBeTrained()
         && !Player.Dragons.AllDragons.Any(other => other.Id == dragon.Id && other != dragon && !Model.IsConsumed(other.Uid))
         && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+
+    private static bool IsNeededForStar(PlayerDragonData dragon) => Player.Dragons.NeedsOthers(dragon.Id, isLeaving: static other => Model.IsConsumed(other.Uid));
 
     private void RefreshPreview()
     {
