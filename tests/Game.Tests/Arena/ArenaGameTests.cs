@@ -50,12 +50,13 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.Arrive();
 
         Assert.Contains("strong against", Find("kitvo_poppytail", "kitvo_poppytail"), StringComparison.Ordinal);
-        Assert.Contains("strikers", Find(allColors, "ramvo_brandywool kitvo_poppytail kitwi_marigust"), StringComparison.Ordinal);
+        Assert.Contains("strikers", Find(allColors, "ramvo_brandywool kitvo_poppytail kitwi_marigust", defenders: 3), StringComparison.Ordinal);
+        Assert.DoesNotContain("strikers", Find(allColors, "ramvo_brandywool kitvo_poppytail kitwi_marigust"), StringComparison.Ordinal);
         Assert.Contains("healer", Find(allColors, "saitu_merrymast beltu_hushbell kitwi_marigust"), StringComparison.Ordinal);
         Assert.Equal("There are 6 of them, and 5 of you.", Find(allColors, "saitu_merrymast beltu_hushbell"));
         Assert.Null(DuelReason.Find(Kinds(allColors), Kinds("beltu_hushbell"), defenders: 1));
 
-        static string? Find(string team, string seen) => DuelReason.Find(Kinds(team), Kinds(seen), defenders: 6);
+        static string? Find(string team, string seen, int defenders = 6) => DuelReason.Find(Kinds(team), Kinds(seen), defenders);
 
         static List<DragonData> Kinds(string ids) => [.. ids.Split(' ').Select(static id => DragonDatabase.Get().GetDragonById(id)!)];
     }

@@ -11,6 +11,9 @@ public sealed partial class BattleRule : Rule
     /// <summary>Most line-ups call them by the numbers 1 to 4, and the bosses by the next.</summary>
     private const int UsualEnemies = 4;
 
+    /// <summary>Beside the boss.</summary>
+    private const int EnemiesShownBefore = 2;
+
     private const int MostLevel = 100;
     private const double MostTimesAsFierce = 1.5;
 
@@ -124,6 +127,11 @@ public sealed partial class BattleRule : Rule
                     yield return (entry, $"Wave {at + 1}: {misfit}");
                 }
             }
+
+            if (isKnown && FindAbsent(battle, content) is { } absent)
+            {
+                yield return (entry, $"The team screen shows {absent.EnemyGuid}, who comes in no wave. Write one in his place who does.");
+            }
         }
     }
 
@@ -219,6 +227,14 @@ public sealed partial class BattleRule : Rule
         }
 
         return null;
+    }
+
+    /// <summary>Only where every wave names its line-up is it known who comes.</summary>
+    private static BattleEnemy? FindAbsent(BattleData battle, GameContent content)
+    {
+        var lineUps = battle.Waves!.ConvertAll(wave => content.Battles.GetBattleConfigurationOverrideByName(wave.ConfigurationOverrideId ?? ""));
+        var coming = lineUps.SelectMany(static lineUp => lineUp?.EnemyIndices ?? []).Select(index => battle.Enemies!.ElementAtOrDefault(index - 1)?.EnemyGuid).ToHashSet();
+        return lineUps.Contains(null) ? null : battle.Enemies!.Take(EnemiesShownBefore).FirstOrDefault(enemy => !coming.Contains(enemy.EnemyGuid));
     }
 
     /// <summary>The line-up that the wave names, or those of the sets for waves of its shape.</summary>

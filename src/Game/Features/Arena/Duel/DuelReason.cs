@@ -22,7 +22,7 @@ internal static class DuelReason
         var unanswered = seen.Select(static kind => kind.ClassType).Where(color => BattleUtil.DragonClassWeaknesses.TryGetValue(color, out var answer)
             && !team.Any(member => member.ClassType == answer)).ToList();
         return unanswered is [var color, ..] ? Localization.Format("arena_reason_colour", Sign(color), Sign(BattleUtil.DragonClassWeaknesses[color]))
-            : Count(Striker) * 2 > seen.Count ? Localization.Get("arena_reason_strikers")
+            : Count(Striker) * 2 > defenders ? Localization.Get("arena_reason_strikers")
             : Count(Healer) > 0 ? Localization.Get("arena_reason_healer")
             : defenders > team.Count ? Localization.Format("arena_reason_number", defenders, team.Count)
             : null;
