@@ -243,6 +243,26 @@ public sealed class DeedTests : IDisposable
         Assert.Equal("", _tourist.Read("FloatingNotification"));
     }
 
+    [Fact]
+    public void News_that_come_along_to_the_village_leave_room_for_the_signs_in_its_sky()
+    {
+        _tourist.Arrive();
+        _tourist.Tap("coinHall");
+        _tourist.Pass(2);
+        _tourist.Tap("coinHall");
+        _tourist.WaitFor<MeadeHallView>();
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(string.Join(' ', Enumerable.Repeat("news", 20)));
+        _tourist.Pass(0.2f);
+        Assert.True(GetWidth() > 1000);
+
+        _tourist.Back();
+        _tourist.WaitFor<HomeView>();
+        _tourist.Pass(0.2f);
+        Assert.InRange(GetWidth(), 300, 780);
+
+        float GetWidth() => Assert.Single(_tourist.FindAll<FloatingNotification>()).GetComponentInChildren<Picture>()!.Transform.Size.X;
+    }
+
     private int OnServer(ResourceType type) => _tourist.World.Accounts.Find(1)!.Player!.Game.Resources.Find(held => held.Type == type)!.Amount;
 
     /// <summary>Tries again where the game offers it.</summary>
