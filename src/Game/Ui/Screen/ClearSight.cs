@@ -21,6 +21,9 @@ public sealed class ClearSight
     /// <summary>In square units. Something larger can still be tapped when as much of it is hidden.</summary>
     private const float UsualButton = 20_000;
 
+    /// <summary>In square units. A word that is smaller is missed as much.</summary>
+    private const float UsualText = 12_000;
+
     private readonly List<(Rect Place, float Weight)> _wanted = [];
     private readonly Vector2? _aim;
 
@@ -95,7 +98,7 @@ public sealed class ClearSight
 
         if (node.GetComponent<Label>() is { Text.Length: > 0, Enabled: true } label)
         {
-            Add(node.Transform, label.Letters, clip);
+            Add(node.Transform, label.Letters, clip, Math.Max(1, UsualText / Math.Max(GetArea(label.Letters), 1)));
         }
 
         if (node.GetComponent<PersonFace>() is not null || node.GetComponent<BattlePortrait>() is not null)
