@@ -1013,6 +1013,7 @@ public sealed class BattleScreenTests : IDisposable
         var fallen = fight.Enemies[0];
         fight.Strike(fallen, int.MaxValue);
         _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsDown: true });
+        _tourist.Pass(0.3f);
         Assert.Empty(FindWarnings());
 
         List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!");
@@ -1444,6 +1445,8 @@ public sealed class BattleScreenTests : IDisposable
         // A hand at a card would contradict the words.
         Assert.False(card.ShowsTutorialArrow);
 
+        // Another lesson waits for another battle.
+        fight.MakeSpecial(0, 4, TileType.Bomb);
         fight.Battle.SkipTurn();
         fight.Rest();
         Assert.Equal(["battle_gem_color"], said);
@@ -1671,6 +1674,37 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         Assert.Equal([decoy], HoldGems(fight).SelectMany(static hit => hit).Distinct());
+    }
+
+    [Fact]
+    public void A_gem_that_is_held_warns_of_an_enemy_that_would_strike_back()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var danger = (BattleDragon)fight.Enemies[0].DragonInstance!;
+        danger.Signs = [DragonBehaviourType.CounterAttack];
+        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
+        var warnings = new HashSet<(bool IsAimedAt, bool IsWarned, bool IsRed)>();
+        fight.Battle.InputEventBus.TileHeld.Connect(_ => warnings.Add((
+            lights.Aimed.Contains(danger),
+            _tourist.FindAll<Label>().Exists(static label => label.Text == "Strikes back"),
+            _tourist.FindAll("lights/ColumnLight").Exists(static light => light.GetComponent<Picture>()!.Color is { R: > 0.9f, B: < 0.5f }))));
+        foreach (var tile in fight.Battle.Board.TileGrid.Where(static tile => tile.Coordinates.y == 2).ToList())
+        {
+            Hold(fight, tile.Coordinates);
+            _tourist.Pass(2);
+        }
+
+        Assert.Equal([(false, false, false), (true, true, true)], warnings.Order());
+    }
+
+    [Theory]
+    [InlineData("foasw_inkripple", DragonBehaviourType.DrainOverTime)]
+    [InlineData("ramvo_brandywool", DragonBehaviourType.Damage)]
+    public void The_sign_of_an_ability_is_a_sword_only_when_it_strikes_at_once(string kind, DragonBehaviourType sign)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", kind));
+        Assert.Same(AssetDatabase.GetBattleEffectIcon(sign)!.IconSprite.LoadSync(), BattleEffectIcon.FindGlyph(fight.Team[0]));
     }
 
     [Fact]

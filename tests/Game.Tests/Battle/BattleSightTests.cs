@@ -63,6 +63,39 @@ public sealed class BattleSightTests
         Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
     }
 
+    [Fact]
+    public void On_the_enemies_side_only_the_weightiest_voice_is_heard()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("vantu_rainplume", 60))));
+        fight.Rest();
+        tourist.Watch();
+        var enemies = fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!);
+        var texts = tourist.FindAll<DamageTextDisplay>()[0];
+        string[] all = ["Loses health each turn!", "Strikes back", "Rainplume's Song", "Your turn again."];
+
+        texts.DisplayLastingHarm(enemies[0]);
+        AssertHeard(all[0]);
+        texts.DisplayCaption(all[2], enemies[1], 1);
+        AssertHeard(all[2]);
+        texts.DisplayCounterBlow(enemies[1]);
+        AssertHeard(all[1]);
+        texts.DisplayCaption(all[2], enemies[2], 1);
+        texts.DisplayLastingHarm(enemies[0]);
+        AssertHeard(all[1]);
+        fight.Battle.EventBus.ShowNotification.Invoke("battle_float_auto_off");
+        AssertHeard(all[3]);
+        texts.DisplayCounterBlow(enemies[0]);
+        AssertHeard(all[3]);
+        Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
+
+        void AssertHeard(string words)
+        {
+            tourist.Pass(0.4f);
+            Assert.Equal([words], tourist.FindAll<Label>().Select(static label => label.Text).Intersect(all));
+        }
+    }
+
     private static Tourist Arrive(string language)
     {
         var tourist = new Tourist("veteran", language, Environment.GetEnvironmentVariable("TOUR_PICTURES"));

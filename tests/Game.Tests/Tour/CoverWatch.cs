@@ -5,7 +5,8 @@ using Kelvar.Navigation;
 namespace Kelvar.Game.Tests;
 
 /// <summary>
-/// Looks on while the game is played, and names what comes and goes by itself and lies on something that the player wants to read, tap or look at.
+/// Looks on while the game is played, and names what comes and goes by itself and lies on something that the player wants to read, tap or look at. In a
+/// battle it also names words that speak on one side together.
 /// </summary>
 internal sealed class CoverWatch(Stage stage, Action<string> tell)
 {
@@ -18,6 +19,9 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
     private const float Tolerance = 0.15f;
 
     private const float OpaqueEnough = 0.35f;
+
+    /// <summary>Where the gems of a battle begin, and the player's side.</summary>
+    private const float HeightOfBoard = 166;
 
     private static readonly Vector2 Samples = new(9, 4);
 
@@ -105,6 +109,14 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
             shown.Add(new Shown(graphic, owner, clips.Count > 0 ? clips.Peek() : null));
         }
 
+        foreach (var side in shown.Where(static one => IsSaidInBattle(one)).DistinctBy(static one => one.Owner).GroupBy(static one => StageSpace.ToStage(one.Graphic.Transform.Position).Y > HeightOfBoard))
+        {
+            foreach (var (first, second) in side.Zip(side.Skip(1)))
+            {
+                yield return ($"\"{((Label)second.Graphic).Text}\" is said together with", $"\"{((Label)first.Graphic).Text}\"");
+            }
+        }
+
         if (!hasPassing)
         {
             yield break;
@@ -163,6 +175,11 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         }
     }
 
+    /// <summary>The word below a number belongs to it.</summary>
+    private static bool IsSaidInBattle(Shown one) => Tourist.Screen is { CurrentPopup: null, CurrentView: BattleView } && one.Graphic is Label label
+        && (one.Owner is FloatingNotification or TutorialSmallDialog || one.Owner is Transform { GameObject.Name: "signWord" }
+            || (one.Owner is AnimatedEffectView { Text: var text } && text == label && label.Transform.Parent?.GameObject.Name == "plate"));
+
     private static Component? FindPassing(Transform? place, Dictionary<Transform, Component?> known)
     {
         if (place is null)
@@ -174,7 +191,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         {
             found = place.GameObject.Components.FirstOrDefault(static part => part is FloatingNotification or TutorialSmallDialog or TutorialInstructions or TutorialDarkHole
                 or TutorialBattleDarkHole or AnimatedEffectView { Text: not null } or BattleComboView or Zodireru.Navigation.TopBannerViewBase)
-                ?? (place.GameObject.Name is "TutorialHand" or "stillOn" ? place : null)
+                ?? (place.GameObject.Name is "TutorialHand" or "stillOn" or "signWord" ? place : null)
                 ?? FindPassing(place.Parent, known);
             known[place] = found;
         }

@@ -37,32 +37,44 @@ public sealed class ClearSight
             Visit(root.GameObject, Whole);
         }
 
-        if (screen is { CurrentPopup: null, CurrentView: BattleView } && ApplicationFacade.TryGetManager<BattleManager>(out var battle))
+        if (screen is { CurrentPopup: null, CurrentView: BattleView view } && ApplicationFacade.TryGetManager<BattleManager>(out var battle))
         {
             _wanted.AddRange(battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>().Select(static enemy => (enemy.Face, 1f)));
+            var badge = new Vector2(26, 8);
+            foreach (var plate in view.Ui.Enemies.Plates.Where(static plate => !plate.Dragon.IsDown))
+            {
+                Add(plate.Transform, Rect.FromCorners(plate.Transform.Rect.Min - badge, plate.Transform.Rect.Max + badge), Whole);
+            }
         }
     }
 
     private static Rect Whole => new(-StageSpace.Size / 2, StageSpace.Size);
 
-    /// <summary>The nearest height at which something hides the least.</summary>
+    /// <summary>The nearest place at which something hides the least.</summary>
     /// <param name="place">Where it would be best.</param>
     /// <param name="lowest">Its lower edge never comes below this.</param>
-    /// <returns>The middle of its upper edge.</returns>
-    public float FindHeight(Rect place, float lowest, float highest)
+    /// <param name="highest">Its upper edge never comes above this.</param>
+    /// <param name="aside">How far it may go to a side.</param>
+    public Rect FindPlace(Rect place, float lowest, float highest, float aside = 0)
     {
         const int step = 8;
-        var (best, least) = (place.Max.Y, float.PositiveInfinity);
+        const int stepAside = 52;
+        place = place with { Min = place.Min with { Y = Math.Max(Math.Min(place.Min.Y, highest - place.Height), lowest) } };
+        var (best, least) = (place, GetHidden(place));
         for (var top = highest; top - place.Height >= lowest; top -= step)
         {
-            var cost = GetHidden(place with { Min = place.Min with { Y = top - place.Height } }) + (WidthOfWay * MathF.Abs(top - place.Max.Y));
-            if (cost < least)
+            for (var shift = -aside; shift <= aside; shift += stepAside)
             {
-                (best, least) = (top, cost);
+                var tried = place with { Min = new Vector2(place.Min.X + shift, top - place.Height) };
+                var cost = GetHidden(tried) + (WidthOfWay * (MathF.Abs(tried.Max.Y - place.Max.Y) + MathF.Abs(shift)));
+                if (cost < least)
+                {
+                    (best, least) = (tried, cost);
+                }
             }
         }
 
-        return GetHidden(place) <= least ? place.Max.Y : best;
+        return best;
     }
 
     /// <summary>How much of all that something would hide there, in square units. Its own part beyond the edge of the screen counts too.</summary>

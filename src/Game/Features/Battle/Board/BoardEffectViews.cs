@@ -12,6 +12,7 @@ namespace Kelvar;
 /// <summary>Gives every effect on the board its view.</summary>
 public sealed partial class BoardEffectViews : Component
 {
+    [Authored] private BattleVoices _voices;
     [Authored] private GridView _gridView;
     [Authored] private BattleProjectilesLayer _layer;
 
@@ -30,7 +31,7 @@ public sealed partial class BoardEffectViews : Component
     {
         _connections.Connect(manager.EventBus.PlayAbilityEffectVfxOnBoard, (arrival, done, _) => StartRoutine(Arrive(arrival, done)));
         _connections.Connect(manager.EventBus.CameToRest, () => Settle(manager));
-        _connections.Connect(manager.EventBus.CameToRest, () => Introduce(manager));
+        _connections.Connect(_voices.Quiet, () => Introduce(manager));
         _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell));
         _connections.Connect(manager.InputEventBus.TileHeld, cell => Explain(manager, cell));
         _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
@@ -113,18 +114,24 @@ public sealed partial class BoardEffectViews : Component
 
         var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).ToList();
         var news = ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) ? null : specials.Find(tile =>
-            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && BattleRemarks.CountTold(FindPower(manager, tile.Coordinates)!) == 0);
+            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && FindPower(manager, tile.Coordinates) is { } power && BattleRemarks.CountTold(power) == 0 && _voices.MayTeach(power));
         if (news is not null)
         {
-            BattleRemarks.SayOnce(manager, FindPower(manager, news.Coordinates)!);
+            Teach(FindPower(manager, news.Coordinates)!);
             PointAt(news.Uid);
         }
-        else if (BattleRemarks.CountTold(PairOfGems) == 0
+        else if (BattleRemarks.CountTold(PairOfGems) == 0 && _voices.MayTeach(PairOfGems)
             && specials.Find(first => specials.Exists(second => SpecialPair.Of(first, second) is not null)) is { } one)
         {
-            BattleRemarks.SayOnce(manager, PairOfGems);
+            Teach(PairOfGems);
             PointAt(one.Uid);
             PointAt(specials.Find(other => SpecialPair.Of(one, other) is not null)!.Uid);
+        }
+
+        void Teach(string lesson)
+        {
+            _voices.Teach(lesson);
+            BattleRemarks.SayOnce(manager, lesson);
         }
 
         void PointAt(int? uid) => _gridView.FindTileView(uid)?.PlayHintAnimation();

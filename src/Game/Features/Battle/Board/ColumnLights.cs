@@ -9,7 +9,7 @@ namespace Kelvar;
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, halos tell whom its match would hit, or all whom a special one would when it goes off, and
 /// their ground brightens. The columns of those shots are lit, and a veil lies on those that hit nobody, which is also said above them to who holds the
-/// gem for longer. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
+/// gem for longer, or that an enemy would strike back, whose columns are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -28,6 +28,9 @@ public sealed partial class ColumnLights : Component
     [Authored] private DamageTextDisplay _texts;
     [Authored] private float _lightOpacity = 0.65f;
     [Authored] private float _veilOpacity = 0.5f;
+
+    /// <summary>Of the columns from which gems hit somebody who strikes back.</summary>
+    [Authored] private Color _alertColor;
 
     /// <summary>A swift move is over before anything is seen.</summary>
     [Authored] private float _delay = 0.1f;
@@ -54,6 +57,7 @@ public sealed partial class ColumnLights : Component
     private float _time;
     private float _pointingLeft;
     private float _askingLeft;
+    private int _heldColumn;
 
     /// <summary>Whether ice is what keeps the gem that is held from hitting anybody.</summary>
     private bool _isBlocked;
@@ -105,7 +109,7 @@ public sealed partial class ColumnLights : Component
 
         if (_isHeld && _askingLeft > 0 && (_askingLeft -= FrameTime.DeltaTime) <= 0)
         {
-            ExplainDarkness();
+            Explain();
         }
 
         _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
@@ -165,7 +169,7 @@ public sealed partial class ColumnLights : Component
 
     private void Show(CellCoord cell)
     {
-        (_pointingLeft, _askingLeft) = (0, _timeToAsk);
+        (_pointingLeft, _askingLeft, _heldColumn) = (0, _timeToAsk, cell.x);
         var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
         var held = (TileColor)_manager.Board.TileGrid[cell]!.TypeIndex;
         var hits = shots.SelectMany(shot => FindTargets(shot.Cell).Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
@@ -184,20 +188,34 @@ public sealed partial class ColumnLights : Component
         for (var column = 0; column < _lights.Count; column++)
         {
             _lights[column].GameObject.Active = isLit(column);
+            _lights[column].Color = targets[column].Exists(StrikesBack) ? _alertColor : _lightTemplate.Color;
             _veils[column].GameObject.Active = !isLit(column) && isDark(column);
         }
 
         Fade(0);
     }
 
-    private void ExplainDarkness()
+    private static bool StrikesBack(BattleDragon enemy) => enemy.Signs.Any(static sign => sign is DragonBehaviourType.CounterAttack or DragonBehaviourType.Retaliation);
+
+    private void Explain()
     {
-        if (_isBlocked)
+        if (Aimed.FirstOrDefault(StrikesBack) is { } danger)
+        {
+            _texts.DisplayCounterBlow(danger);
+        }
+        else if (_isBlocked)
         {
             _manager.EventBus.ShowNotification.Invoke("battle_mark_ice");
-            return;
         }
+        else if (FindGaps().OrderBy(gap => Math.Max(gap.First - _heldColumn, _heldColumn - gap.Last)).ToList() is [var nearest, ..])
+        {
+            _texts.DisplayMiss((_lights[nearest.First].Transform.Position + _lights[nearest.Last].Transform.Position) / 2);
+        }
+    }
 
+    /// <summary>The columns beside each other above which there is nobody.</summary>
+    private IEnumerable<(int First, int Last)> FindGaps()
+    {
         var first = 0;
         for (var column = 0; column < _lights.Count; column++)
         {
@@ -207,7 +225,7 @@ public sealed partial class ColumnLights : Component
             }
             else if (column == _lights.Count - 1 || IsAnybodyOver(column + 1))
             {
-                _texts.DisplayMiss((_lights[first].Transform.Position + _lights[column].Transform.Position) / 2);
+                yield return (first, column);
             }
         }
     }

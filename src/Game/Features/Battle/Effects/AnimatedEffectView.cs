@@ -36,7 +36,7 @@ public partial class AnimatedEffectView : Component, IAnimationListener
     public void ExecuteOnAnimEnd(Action<AnimatedEffectView>? endCallback, Action? startNextCallback = null) =>
         (_endCallback, _startNextCallback) = (endCallback, startNextCallback);
 
-    /// <summary>Shows it longer, from that second of its animation on.</summary>
+    /// <summary>Shows it longer, or lets it leave sooner: from that second of its animation on.</summary>
     public void PlayAgain(float from)
     {
         Animator.Play(Animator.Timeline.GetState().Name);

@@ -13,7 +13,12 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class BattleEffectIconsContainer : Component
 {
+    /// <summary>With those that it waits until its sign has come down.</summary>
+    public const float SecondsOfWord = 3.2f;
+
     private const string ToldKey = "Told ";
+    private const float SecondsUntilRead = 1.8f;
+    private const float Haste = 8;
 
     [Authored] private BattleEffectIcon[] _icons;
 
@@ -33,6 +38,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     private BattleDragon _dragon = null!;
     private DragonBehaviourType _main = DragonBehaviourType.Invalid;
     private Vector2? _placeOfWord;
+    private string _newestWord = "";
 
     public event Action? Changed;
 
@@ -76,16 +82,34 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>The last word can still be read.</summary>
     public bool IsBeingExplained => _word.IsPlaying;
 
+    /// <summary>Where the last word stands, in stage units.</summary>
+    public Rect Words => new(StageSpace.ToStage(_word.Transform.Position) - (SizeOfWord / 2), SizeOfWord);
+
+    private Vector2 SizeOfWord => new Vector2(_wordText.PreferredWidth + 40, 60) * _word.Transform.LocalScale.X;
+
     /// <summary>Says what the main sign means, if nobody has yet.</summary>
     public void Introduce()
     {
         if (NewWord is { } word)
         {
+            _newestWord = word;
             EnginePreferences.Set(ToldKey + word, 1);
             _wordText.Text = LocalizationManager.GetLocalizedValue(word);
-            KeepWordInWindow();
+            PlaceWord();
+            _word.Speed = 1;
             _word.Play();
         }
+    }
+
+    /// <summary>Something weightier is said there. What nobody can have read yet comes another time.</summary>
+    public void Hush()
+    {
+        if (_word.NormalizedTime * SecondsOfWord < SecondsUntilRead)
+        {
+            EnginePreferences.Set(ToldKey + _newestWord, 0);
+        }
+
+        _word.Speed = Haste;
     }
 
     public void Clear()
@@ -104,16 +128,19 @@ public sealed partial class BattleEffectIconsContainer : Component
         _ => AssetDatabase.GetBattleEffectIcon(_main)?.Word,
     };
 
-    /// <summary>It is longer than the card or the plate that it belongs to.</summary>
-    private void KeepWordInWindow()
+    /// <summary>It is longer than the card or the plate that it belongs to, and an enemy has others beside it.</summary>
+    private void PlaceWord()
     {
-        const float rim = 32;
+        const float heightOfBoard = 166;
+        const float ceiling = 790;
+        const float aside = 156;
         var transform = _word.Transform;
         _placeOfWord ??= transform.AnchoredPosition;
         transform.AnchoredPosition = _placeOfWord.Value;
-        var place = StageSpace.ToStage(transform.Position);
-        var reach = (StageSpace.Size.X / 2) - (((_wordText.PreferredWidth / 2) + rim) * transform.LocalScale.X);
-        transform.Position = StageSpace.ToWorld(place with { X = Math.Clamp(place.X, -reach, reach) });
+        var reach = (StageSpace.Size.X - SizeOfWord.X) / 2;
+        var place = Words;
+        place = place with { Min = place.Min with { X = Math.Clamp(place.Center.X, -reach, reach) - (place.Width / 2) } };
+        transform.Position = StageSpace.ToWorld((_dragon.Model.IsPlayer ? place : new ClearSight().FindPlace(place, heightOfBoard, ceiling, aside)).Center);
     }
 
     private void EffectAdded(DragonBehaviourLogic behaviour)

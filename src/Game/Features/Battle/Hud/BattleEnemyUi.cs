@@ -106,9 +106,9 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         var expected = Turn;
         ShowCharge();
         ShowTurn();
-        if (Turn.IsAbility && Turn.Moves < expected.Moves)
+        if (Turn.IsAbility && Turn.Moves < expected.Moves && !Dragon.Model.Battle.AutoPlayEnabled)
         {
-            BattleRemarks.SayOnce(Dragon.Model.Battle, "battle_float_charged_by_hits");
+            BattleRemarks.SayOnce(Dragon.Model.Battle, BattleRemarks.ChargedByHits);
         }
     }
 

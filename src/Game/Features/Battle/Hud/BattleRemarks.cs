@@ -14,21 +14,24 @@ namespace Kelvar;
 /// </summary>
 internal sealed class BattleRemarks
 {
+    public const string ChargedByHits = "battle_float_charged_by_hits";
+
     private const string ToldKey = "Told ";
 
     private readonly BattleManager _battle;
+    private readonly BattleVoices _voices;
     private readonly HeavyBlows _blows;
     private string? _waiting;
 
     /// <summary>The enemy that is spoken of.</summary>
     private BattleDragonModel? _subject;
 
-    public BattleRemarks(BattleManager battle, BusConnections connections)
+    public BattleRemarks(BattleManager battle, BattleVoices voices, BusConnections connections)
     {
-        _battle = battle;
+        (_battle, _voices) = (battle, voices);
         _blows = new HeavyBlows(battle, connections);
         connections.Connect(battle.EventBus.ShowNotification, Say);
-        connections.Connect(battle.EventBus.CameToRest, SayWhatWaits);
+        connections.Connect(voices.Quiet, SayWhatWaits);
         connections.Connect(battle.EventBus.GridAction, MakeRoom);
 
         // It was about those who have just fallen.
@@ -81,6 +84,7 @@ internal sealed class BattleRemarks
         else if (mayAdvise && FindUnknownMark() is { } mark)
         {
             // It may be gone after the next move, and whatever else is to be said can wait for that.
+            _voices.Teach(mark.Explanation);
             SayOnce(_battle, mark.Explanation);
             mark.PointOut();
         }
@@ -92,15 +96,21 @@ internal sealed class BattleRemarks
         else if (_waiting is { } key && _battle.Interactable)
         {
             _waiting = null;
-            if (!isTaught && (key != AimAdvice.OthersInTheWay || IsAnybodyHidden()))
+            if (!isTaught && (key != AimAdvice.OthersInTheWay || IsAnybodyHidden()) && (key != ChargedByHits || _voices.MayTeach(key)))
             {
+                if (key == ChargedByHits)
+                {
+                    _voices.Teach(key);
+                }
+
                 _battle.EventBus.ShowNotification.Invoke(key);
             }
         }
         else if (mayAdvise
             && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
-            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).FirstOrDefault(static advice => CountTold(advice.Key) == 0) is { Key: { } news } advice)
+            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
+            _voices.Teach(news);
             _subject = advice.About;
             SayOnce(_battle, news);
             _subject?.DragonInstance?.EventBus.PointedOut.Invoke();

@@ -9,6 +9,7 @@ namespace Kelvar;
 /// <summary>Everything that lies over the field and the board and tells the state of the battle.</summary>
 public sealed partial class BattleUi : Component
 {
+    [Authored] private BattleVoices _voices;
     [Authored] private BattleProjectilesLayer _layer;
     [Authored] private BattleTeamUi _teamUi;
     [Authored] private BattleEnemyTeamUI _enemyTeamUi;
@@ -34,6 +35,8 @@ public sealed partial class BattleUi : Component
 
     public BattleLootDrops LootDrops => _lootDrops;
 
+    public BattleVoices Voices => _voices;
+
     public void Initialize(BattleManager battle, BattleSceneView scene)
     {
         var type = battle.Type;
@@ -43,6 +46,7 @@ public sealed partial class BattleUi : Component
         _colorWheel.Active = !isLed && !type.IsAlpha();
         _resourcesGained.GameObject.Active = type is BattleType.PvP or BattleType.TestPvP;
 
+        _voices.Initialize(battle.EventBus);
         InitializePlayerUI(battle, scene);
         _focusListener.Initialize(battle);
         _comboView.Initialize(battle.EventBus, scene.EnemyDragonsParent);
@@ -56,6 +60,7 @@ public sealed partial class BattleUi : Component
     public void Deinitialize()
     {
         _connections.Dispose();
+        _voices.Deinitialize();
         _teamUi.Deinitialize();
         _enemyTeamUi.Deinitialize();
         _focusListener.Deinitialize();
@@ -83,6 +88,7 @@ public sealed partial class BattleUi : Component
         });
         _connections.Connect(bus.StunCountChanged, StunCountChanged);
         _connections.Connect(bus.CameToRest, () => UpdateFromModel(battle));
+        _connections.Connect(_voices.Quiet, IntroduceSign);
     }
 
     private void ResourceGainedChanged(int amount) => _resourcesGainedAmount.Text = Numbers.Write(amount);
@@ -116,17 +122,17 @@ public sealed partial class BattleUi : Component
         {
             _stunCounter.ShowStunCounterWithFill(rules.StunCounter);
         }
-
-        IntroduceSign();
     }
 
     /// <summary>One at a time, when no numbers fly any more. The others have their turn later.</summary>
     private void IntroduceSign()
     {
-        var signs = _teamUi.Cards.Concat<BattleCharacterUI>(_enemyTeamUi.Plates).Select(static dragon => dragon.Icons).ToList();
-        if (!signs.Exists(static sign => sign.IsBeingExplained))
+        var wearers = _teamUi.Cards.Concat<BattleCharacterUI>(_enemyTeamUi.Plates).ToList();
+        if (!wearers.Exists(static wearer => wearer.Icons.IsBeingExplained)
+            && wearers.Where(wearer => _voices.MaySpeak(wearer.Dragon, BattleVoices.Matter.Meaning)).MaxBy(static wearer => wearer.Icons.WeightOfNews) is { Icons: { WeightOfNews: > 0 } sign } news)
         {
-            signs.MaxBy(static sign => sign.WeightOfNews)?.Introduce();
+            sign.Introduce();
+            _voices.Speak(news.Dragon, BattleVoices.Matter.Meaning, sign.Words, BattleEffectIconsContainer.SecondsOfWord, sign.Hush);
         }
     }
 }

@@ -47,6 +47,7 @@ public sealed partial class DamageTextDisplay : Component
     private static readonly Vector2 CaptionRise = new(0, 50);
     private static readonly Vector2 WarningSize = new(440, 76);
 
+    [Authored] private BattleVoices _voices;
     [Authored] private AnimatedEffectView _numberTemplate;
     [Authored] private AnimatedEffectView _messageTemplate;
 
@@ -95,24 +96,12 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
-    private readonly List<(double End, Vector2 Place)> _captions = [];
     private double _saysMissingAgainAt;
-    private double _saysHarmAgainAt;
-    private double _saysReadyAgainAt;
     private double _blastsUntil;
-
-    /// <summary>Whose ability each copy of the warning has told of last.</summary>
-    private readonly Dictionary<AnimatedEffectView, BattleDragon> _warnings = [];
-
-    /// <summary>Warnings that wait for the numbers that still rise through their place. No new number begins there.</summary>
-    private readonly List<(BattleDragon Enemy, Vector2 Place)> _comingWarnings = [];
 
     private EffectPools Pool => field ??= new EffectPools(Transform);
 
     private Action<Component> Return => field ??= Pool.Return;
-
-    /// <summary>Several words need more room than a number.</summary>
-    private float ReachOfSentences => _reach.X - 150;
 
     /// <summary>The bus goes with its dragon, and the connection with it.</summary>
     public void ConnectEvents(BattleDragon dragon)
@@ -122,9 +111,9 @@ public sealed partial class DamageTextDisplay : Component
         if (!dragon.Model.IsPlayer && dragon.Model.IsAbilityAvailable())
         {
             dragon.EventBus.TurnCountdownChanged.Connect((_, _) => DisplayReadiness(dragon));
-            dragon.EventBus.Exhausted.Connect(_ => TakeBackReadiness(dragon));
         }
 
+        dragon.EventBus.Exhausted.Connect(_ => _voices.Hush(dragon));
         if (dragon.Model.IsPlayer)
         {
             dragon.EventBus.SpiritChanged.Connect(difference => DisplayLossOfCharge(dragon, difference));
@@ -135,15 +124,23 @@ public sealed partial class DamageTextDisplay : Component
     /// <param name="pace">How much faster than drawn it comes and goes.</param>
     public void DisplayCaption(string text, BattleDragon caster, float pace)
     {
-        const float secondsToRead = 1.5f;
-        var place = PutOver(FindObstacles(caster), caster.HeadPosition + StageSpace.ToWorld((CaptionSize / 2 * Vector2.UnitY) + CaptionRise), CaptionSize, _reach.Y + CaptionRise.Y);
-        _captions.Add((FrameTime.GameTime + (secondsToRead / pace), place));
-        Display(_captionTemplate, text, place - CaptionRise, 1, ReachOfSentences).Speed = pace;
+        const float seconds = 1.6f;
+        const float fading = 1.45f;
+        if (!_voices.MaySpeak(caster, BattleVoices.Matter.Deed))
+        {
+            return;
+        }
+
+        var top = StageSpace.ToStage(caster.HeadPosition) + CaptionRise;
+        var place = FindPlace(new Rect(top - new Vector2(CaptionSize.X / 2, 0), CaptionSize), caster, _reach.Y + CaptionRise.Y + (CaptionSize.Y / 2));
+        var caption = Display(_captionTemplate, text, place.Center - CaptionRise);
+        caption.Speed = pace;
+        _voices.Speak(caster, BattleVoices.Matter.Deed, place, seconds / pace, () => caption.PlayAgain(fading));
     }
 
     /// <summary>For shots that have flown past everybody: says why above their column, where enemies stand.</summary>
-    public void DisplayMiss(Vector3 position) => Display(
-        _messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_nobody_above"), new Vector2(StageSpace.ToStage(position).X, _heightOfMisses), 1, ReachOfSentences);
+    public void DisplayMiss(Vector3 position) =>
+        Say(null, "battle_float_nobody_above", BattleVoices.Matter.Reason, StageSpace.ToStage(position) with { Y = _heightOfMisses });
 
     /// <summary>
     /// Special gems, or a match of five, have sent up shots. They are one blow: each enemy loses one great number, not a handful of small ones.
@@ -151,15 +148,10 @@ public sealed partial class DamageTextDisplay : Component
     public void AddUpBlast() => _blastsUntil = FrameTime.GameTime + _blastSeconds;
 
     /// <summary>For an ability whose harm only begins, and which would seem to do nothing. With several enemies it is said once.</summary>
-    public void DisplayLastingHarm(BattleDragon enemy)
-    {
-        const float secondsBetween = 2;
-        if (FrameTime.GameTime >= _saysHarmAgainAt)
-        {
-            _saysHarmAgainAt = FrameTime.GameTime + secondsBetween;
-            Warn(enemy, "battle_float_lasting_harm");
-        }
-    }
+    public void DisplayLastingHarm(BattleDragon enemy) => Say(enemy, "battle_float_lasting_harm", BattleVoices.Matter.Reason);
+
+    /// <summary>Whoever holds a gem that would hit such an enemy can still let it be.</summary>
+    public void DisplayCounterBlow(BattleDragon enemy) => Say(enemy, "battle_sign_hits_back", BattleVoices.Matter.Danger);
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
@@ -179,79 +171,55 @@ public sealed partial class DamageTextDisplay : Component
     /// </summary>
     private void DisplayReadiness(BattleDragon enemy)
     {
-        const float secondsBetween = 2;
-        if (FrameTime.GameTime >= _saysReadyAgainAt && enemy.Model.ForeseeTurn() is { Moves: 1, IsAbility: true } && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
+        if (enemy.Model.ForeseeTurn() is { Moves: 1, IsAbility: true } && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
         {
-            _saysReadyAgainAt = FrameTime.GameTime + secondsBetween;
-            Warn(enemy, "battle_float_ability_ready");
+            Say(enemy, "battle_float_ability_ready", BattleVoices.Matter.Danger);
         }
     }
 
-    private void Warn(BattleDragon enemy, string key)
+    /// <param name="place">The middle of the words, or else over the speaker's head.</param>
+    private void Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null)
     {
-        var place = PutOver(FindObstacles(enemy), FindPlaceOfWarning(enemy), WarningSize, _heightOfWarnings);
-        _comingWarnings.Add((enemy, place));
-        StartRoutine(WarnWhenClear(enemy, place, LocalizationManager.GetLocalizedValue(key)));
+        if (_voices.MaySpeak(speaker, matter))
+        {
+            var middle = place ?? (StageSpace.ToStage(speaker!.HeadPosition) + new Vector2(0, WarningSize.Y / 2));
+            StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2))));
+        }
     }
 
     /// <summary>Blows that have just landed are soon gone, and neither they nor the words could be read on each other.</summary>
-    private IEnumerator WarnWhenClear(BattleDragon enemy, Vector2 place, string text)
+    private IEnumerator SayWhenClear(BattleDragon? speaker, string text, BattleVoices.Matter matter, Rect place)
     {
-        while (_volleys.Exists(volley => volley.Age < SecondsInTheWay
-            && RisesInto([place], GetRoom(volley.Place, volley.Sum, volley.Type, volley.Scale), volley.Scale)))
+        const float seconds = 1.9f;
+        const float fading = 1.6f;
+        AnimatedEffectView? words = null;
+        var isHushed = false;
+        var wait = _volleys.Where(volley => RisesInto([place], GetRoom(volley.Place, volley.Sum, volley.Type, volley.Scale), volley.Scale))
+            .Select(static volley => SecondsInTheWay - (float)volley.Age).Append(0).Max();
+        _voices.Speak(speaker, matter, place, wait + seconds, () =>
         {
-            yield return null;
+            isHushed = true;
+            words?.PlayAgain(fading);
+        });
+        if (wait > 0)
+        {
+            yield return new WaitForSeconds(wait);
         }
 
-        if (_comingWarnings.Remove((enemy, place)))
+        if (!isHushed)
         {
-            var warning = Display(_warningTemplate, text, place, 1, ReachOfSentences, _heightOfWarnings);
-            _warnings[warning] = enemy;
-            warning.Transform.SetAsFirstSibling();
+            words = Display(_warningTemplate, text, place.Center);
+            words.Transform.SetAsFirstSibling();
         }
     }
 
-    /// <summary>What words over a head leave in sight: all others, whoever they are about, and the faces around it.</summary>
-    private List<(Vector2 Place, Vector2 Size)> FindObstacles(BattleDragon speaker)
+    /// <summary>Enemies keep their faces and plates in sight, whoever of them is spoken of.</summary>
+    private Rect FindPlace(Rect best, BattleDragon? speaker, float ceiling)
     {
-        _captions.RemoveAll(static old => FrameTime.GameTime > old.End);
-        return
-        [
-            .. FindWarnings().Select(static place => (place, WarningSize)),
-            .. _captions.Select(static caption => (caption.Place, CaptionSize)),
-            .. _comboView.Words is { } combo ? [(combo.Center, combo.Size)] : Array.Empty<(Vector2, Vector2)>(),
-            .. _volleys.Where(static volley => volley.Age < SecondsToJoin).Select(volley => GetWay(GetRoom(volley.Place, volley.Sum, volley.Type, volley.Scale), volley.Scale)),
-            .. speaker.Model.IsPlayer ? [] : FindEnemiesBeside(speaker).Select(static enemy => (enemy.Face.Center, enemy.Face.Size)),
-        ];
-    }
-
-    /// <summary>All that a number passes while it rises.</summary>
-    private static (Vector2 Middle, Vector2 Size) GetWay(Room room, float scale)
-    {
-        var top = room.Top + (Way * scale);
-        return (new Vector2(room.Left + room.Right, room.Bottom + top) / 2, new Vector2(room.Right - room.Left, top - room.Bottom));
-    }
-
-    private List<Vector2> FindWarnings() =>
-    [
-        .. _warnings.Keys.Where(static warning => warning.GameObject.Active).Select(static warning => StageSpace.ToStage(warning.Text!.Transform.Position)),
-        .. _comingWarnings.Select(static coming => coming.Place),
-    ];
-
-    /// <summary>Over the head, where it hides no face, unless somebody else has his there.</summary>
-    private static Vector3 FindPlaceOfWarning(BattleDragon enemy) =>
-        StandsBeforeAnother(enemy) ? enemy.HitPosition : enemy.HeadPosition + StageSpace.ToWorld(new Vector2(0, WarningSize.Y / 2));
-
-    private void TakeBackReadiness(BattleDragon fallen)
-    {
-        _comingWarnings.RemoveAll(coming => coming.Enemy == fallen);
-        foreach (var (warning, enemy) in _warnings)
-        {
-            if (enemy == fallen)
-            {
-                Pool.Return(warning);
-            }
-        }
+        const float aside = 260;
+        var reach = (StageSpace.Size.X - best.Width) / 2;
+        best = best with { Min = new Vector2(Math.Clamp(best.Center.X, -reach, reach) - (best.Width / 2), Math.Min(best.Min.Y, ceiling - best.Height)) };
+        return speaker is { Model.IsPlayer: true } ? best : new ClearSight().FindPlace(best, _heightOfBoard, ceiling, aside);
     }
 
     /// <summary>A card that has just begun to glow may go dark again before the player's next move.</summary>
@@ -259,7 +227,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         if (difference < 0 && !dragon.IsDown)
         {
-            Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_drained"), StageSpace.ToStage(dragon.SpiritPosition), 1);
+            Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_drained"), KeepOnStage(StageSpace.ToStage(dragon.SpiritPosition), _reach.X));
         }
     }
 
@@ -270,7 +238,7 @@ public sealed partial class DamageTextDisplay : Component
             && (damage.Type != DamageType.DragonMissing || IsMissingNews()))
         {
             volley.HasMessage = true;
-            Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), 1);
+            Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), KeepOnStage(volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), _reach.X));
         }
     }
 
@@ -349,7 +317,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>It begins at its place again, where another may have risen by now, or its own words.</summary>
     private bool CanAppearAnew(Volley volley, int amount) =>
         !volley.HasMessage && GetRoom(volley.Place, volley.Sum + amount, volley.Type, volley.Scale) is var room
-        && !IsTaken(room, volley.Scale, volley) && !RisesIntoCombo(room, volley.Scale);
+        && !IsTaken(room, volley.Scale, volley) && !RisesIntoCombo(room, volley.Scale) && !RisesInto(_voices.Words, room, volley.Scale);
 
     private static void Dress(AnimatedEffectView number, Look look)
     {
@@ -439,7 +407,7 @@ public sealed partial class DamageTextDisplay : Component
             Vector2 Lift(Vector2 place) => place with { Y = Math.Max(place.Y, lowest) };
         }
 
-        List<Vector2> warnings = [.. FindWarnings(), .. _captions.Where(static caption => FrameTime.GameTime < caption.End).Select(static caption => caption.Place)];
+        List<Rect> words = [.. _voices.Words];
         var plates = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon).ConvertAll(GetPlate);
         var free = Array.FindIndex(best, IsClear);
         if (free < 0 && FindOpen(dragon, SecondsToJoin, open => CanShare(open.Type, type)) is { } shared)
@@ -447,12 +415,17 @@ public sealed partial class DamageTextDisplay : Component
             return shared;
         }
 
-        // A bar can be covered for a moment sooner than another number, and that one sooner than a warning.
+        // A bar can be covered for a moment sooner than another number, and that one sooner than words.
         free = free < 0 ? Array.FindIndex(places, IsClear) : free;
         free = free < 0 ? Array.FindIndex(places, IsFree) : free;
-        free = free < 0 ? Array.FindIndex(places, place => !RisesInto(warnings, GetRoom(place, amount, type, scale), scale)) : free;
+        free = free < 0 ? Array.FindIndex(places, place => !RisesInto(words, GetRoom(place, amount, type, scale), scale)) : free;
         var place = places[Math.Max(free, 0)];
-        var shown = Display(_numberTemplate, "", place, scale);
+        if (free < 0)
+        {
+            _voices.MakeRoom(GetWay(GetRoom(place, amount, type, scale), scale));
+        }
+
+        var shown = Display(_numberTemplate, "", KeepOnStage(place, _reach.X), scale);
         Dress(shown, look);
         shown.Sign!.GameObject.Active = false;
         var volley = new Volley(dragon, shown, scale, isBlast) { Type = type, Start = FrameTime.GameTime, Place = place };
@@ -462,7 +435,7 @@ public sealed partial class DamageTextDisplay : Component
         bool IsClear(Vector2 place) => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale));
 
         bool IsFree(Vector2 place) => GetRoom(place, amount, type, scale) is var room
-            && !IsTaken(room, scale) && !RisesIntoCombo(room, scale) && !RisesInto(warnings, room, scale);
+            && !IsTaken(room, scale) && !RisesIntoCombo(room, scale) && !RisesInto(words, room, scale);
     }
 
     /// <summary>A larger number rises further, so neither may catch up with the one above it.</summary>
@@ -485,9 +458,10 @@ public sealed partial class DamageTextDisplay : Component
 
     private bool RisesIntoCombo(Room room, float scale) => (_comboView.IsOnLeft ? -room.Left : room.Right) > _combo.X && room.Top + (Way * scale) > _combo.Y;
 
-    private static bool RisesInto(List<Vector2> warnings, Room room, float scale) => warnings.Exists(warning =>
-        room.Left < warning.X + (WarningSize.X / 2) && warning.X - (WarningSize.X / 2) < room.Right
-        && room.Bottom < warning.Y + (WarningSize.Y / 2) && warning.Y - (WarningSize.Y / 2) < room.Top + (Way * scale));
+    private static bool RisesInto(IEnumerable<Rect> words, Room room, float scale) => GetWay(room, scale) is var way && words.Any(way.Overlaps);
+
+    /// <summary>All that a number passes while it rises.</summary>
+    private static Rect GetWay(Room room, float scale) => Rect.FromCorners(new Vector2(room.Left, room.Bottom), new Vector2(room.Right, room.Top + (Way * scale)));
 
     /// <summary>A large number needs more room. A small one rises by less than its words, which must not catch up with it.</summary>
     private float GetMessageDistance(float scale) => _messageDistance * Math.Max(scale, 1 / scale);
@@ -500,31 +474,6 @@ public sealed partial class DamageTextDisplay : Component
         var width = Math.Max(digits * DigitSize.X * scale, hasWords || type == DamageType.Missed ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
-    }
-
-    /// <summary>Neighbours may do the same together. The words stand over each other then, or below where the sky ends.</summary>
-    private Vector2 PutOver(List<(Vector2 Place, Vector2 Size)> others, Vector3 position, Vector2 size, float ceiling)
-    {
-        var first = KeepOnStage(KeepOffHead(StageSpace.ToStage(position), size, ceiling), ReachOfSentences, ceiling);
-        var (place, step) = (first, 4);
-        while (others.Exists(other => Vector2.Abs(other.Place - place) is var way && (size + other.Size) / 2 is var room && way.X < room.X && way.Y < room.Y))
-        {
-            place.Y += step;
-            if (place.Y > ceiling)
-            {
-                (place, step) = (first, -step);
-            }
-        }
-
-        return place;
-    }
-
-    /// <summary>Over the head of a giant there is no room. The words go beside it then, where the stage is wider.</summary>
-    private static Vector2 KeepOffHead(Vector2 top, Vector2 size, float ceiling)
-    {
-        const float halfHead = 130;
-        var aside = halfHead + (size.X / 2);
-        return top.Y < ceiling + (size.Y / 2) ? top : top with { X = top.X + (top.X < 0 ? aside : -aside) };
     }
 
     /// <summary>How far from the middle of the stage a number can begin before the window's edge cuts it.</summary>
@@ -548,12 +497,11 @@ public sealed partial class DamageTextDisplay : Component
         volley.Text.Transform.Parent!.Position = StageSpace.ToWorld(volley.Place);
     }
 
-    private Vector2 KeepOnStage(Vector2 place, float reach, float? ceiling = null) =>
-        new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, ceiling ?? _reach.Y));
+    private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
 
-    private AnimatedEffectView Display(AnimatedEffectView template, string text, Vector2 place, float scale, float? reach = null, float? ceiling = null)
+    private AnimatedEffectView Display(AnimatedEffectView template, string text, Vector2 place, float scale = 1)
     {
-        var shown = Pool.Take(template, StageSpace.ToWorld(KeepOnStage(place, reach ?? _reach.X, ceiling)), scale);
+        var shown = Pool.Take(template, StageSpace.ToWorld(place), scale);
         shown.ExecuteOnAnimEnd(Return);
         shown.Text!.Text = text;
         return shown;

@@ -20,14 +20,14 @@ internal sealed class BattleRelay : IDisposable
     private readonly TutorialsEventBus _tutorialEvents = ApplicationFacade.GetEventBus<TutorialsEventBus>();
     private readonly TutorialsModel _tutorials = ApplicationFacade.GetModel<TutorialsModel>();
 
-    public BattleRelay(BattleManager battle, BattleSceneView field)
+    public BattleRelay(BattleManager battle, BattleSceneView field, BattleVoices voices)
     {
         _battle = battle;
         var (own, game) = (battle.EventBus, ApplicationFacade.GetEventBus<BattleEventBus>());
         _connections.Connect(own.TeamDefeated, game.TeamDefeated.Invoke);
         _connections.Connect(game.BattleFled, _ => battle.OnFleeBattle());
         _connections.Connect(own.DragonDefeated, ApplicationFacade.GetEventBus<TrackingEventBus>().DragonDefeated.Invoke);
-        _ = new BattleRemarks(battle, _connections);
+        _ = new BattleRemarks(battle, voices, _connections);
         _connections.Connect(own.StateReset, ShowDesyncPopup);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, PlayerConnect);
         _bootstrap?.Disconnected += PlayerDisconnect;

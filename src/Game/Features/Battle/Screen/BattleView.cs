@@ -228,7 +228,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
         var config = AssetDatabase.BattleConfig;
         _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay, config.AbilityPause);
         _battle.Stage = this;
-        _relay = new BattleRelay(_battle, _sceneView);
+        _relay = new BattleRelay(_battle, _sceneView, _uiRoot.Voices);
         _connections.Connect(EventBus.BattleOpened, OnBattleOpened);
 
         _gridView.Initialize(_battle, _sceneView);
@@ -323,6 +323,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
         if (_isAtRest && !wasAtRest)
         {
             EventBus.CameToRest.Invoke();
+            _uiRoot.Voices.Rest();
         }
     }
 

@@ -76,7 +76,7 @@ public sealed partial class FloatingNotification : Component
     {
         var (best, size) = (FindBestHeight(parameters), _box.Size);
         var lowest = ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: BattleView } ? _lowestInBattle : _lowest;
-        return new ClearSight().FindHeight(new Rect(new Vector2(-size.X / 2, best - size.Y), size), lowest, Math.Max(best, _heightInSky));
+        return new ClearSight().FindPlace(new Rect(new Vector2(-size.X / 2, best - size.Y), size), lowest, Math.Max(best, _heightInSky)).Max.Y;
     }
 
     private float FindBestHeight(Parameters parameters)

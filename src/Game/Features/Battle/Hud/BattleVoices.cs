@@ -1,0 +1,120 @@
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// Lets one voice at a time speak on each side of a battle: whoever has something weightier to say takes the word, and all others keep it to themselves.
+/// Sentences in the sky are heard on the enemies' side.
+/// </summary>
+public sealed partial class BattleVoices : Component
+{
+    /// <summary>There is room for what nobody has asked for: the battle is at rest, and the enemies' side is silent.</summary>
+    public readonly BusEvent Quiet = new();
+
+    private readonly BusConnections _connections = new();
+    private readonly List<Voice> _voices = [];
+    private bool _awaitsQuiet;
+    private string? _lesson;
+
+    public enum Matter
+    {
+        /// <summary>What a sign means. It can be said later.</summary>
+        Meaning,
+
+        /// <summary>Why something has happened, or nothing.</summary>
+        Reason,
+
+        /// <summary>The name of what is being done.</summary>
+        Deed,
+
+        /// <summary>What is about to happen.</summary>
+        Danger,
+    }
+
+    /// <summary>Where words stand now, in stage units. Nothing else begins there.</summary>
+    public IEnumerable<Rect> Words => _voices.Where(static voice => voice.IsHeard).Select(static voice => voice.Place);
+
+    private static List<FloatingNotificationModel.Job> Sentences => ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs;
+
+    public void Initialize(Battle4EventBus battle)
+    {
+        _connections.Connect(ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification, _ => HushEnemies());
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, HushEnemies);
+        _connections.Connect(battle.GridAction, () => _awaitsQuiet = false);
+
+        // Whoever has just flown in may have his face where a sentence found room.
+        _connections.Connect(battle.EnemiesAppeared, static () => Sentences.ForEach(static sentence => sentence.NotificationInstance.Arrange()));
+    }
+
+    public void Deinitialize() => _connections.Dispose();
+
+    /// <summary>The battle has come to rest.</summary>
+    public void Rest()
+    {
+        _awaitsQuiet = true;
+        TellQuiet();
+    }
+
+    /// <param name="speaker">None for what is said of no enemy in particular.</param>
+    public bool MaySpeak(BattleDragon? speaker, Matter matter) =>
+        (IsOwn(speaker) || Sentences.Count == 0)
+        && !_voices.Exists(voice => voice.IsHeard && IsOwn(voice.Speaker) == IsOwn(speaker) && (voice.Matter > matter || (voice.Matter == matter && matter != Matter.Deed)));
+
+    /// <summary>Takes the word from whoever has it on that side.</summary>
+    /// <param name="hush">Takes the words off the screen before their time.</param>
+    public void Speak(BattleDragon? speaker, Matter matter, Rect place, double seconds, Action hush)
+    {
+        Hush(voice => IsOwn(voice.Speaker) == IsOwn(speaker));
+        _voices.Add(new Voice(speaker, matter, place, FrameTime.GameTime + seconds, hush));
+    }
+
+    /// <summary>Whoever has fallen has no more to say, and nothing more is to be said of him.</summary>
+    public void Hush(BattleDragon fallen) => Hush(voice => voice.Speaker == fallen);
+
+    /// <summary>A number that has no other place is worth more than the words there.</summary>
+    public void MakeRoom(Rect place) => Hush(voice => voice.Place.Overlaps(place));
+
+    /// <summary>Whoever learns several things in one battle remembers none. The others wait for the next.</summary>
+    public bool MayTeach(string lesson) => _lesson is null || _lesson == lesson;
+
+    public void Teach(string lesson) => _lesson ??= lesson;
+
+    protected override void OnFrame()
+    {
+        if (_awaitsQuiet)
+        {
+            TellQuiet();
+        }
+    }
+
+    private static bool IsOwn(BattleDragon? speaker) => speaker is { Model.IsPlayer: true };
+
+    private void HushEnemies() => Hush(static voice => !IsOwn(voice.Speaker));
+
+    private void TellQuiet()
+    {
+        if (!_voices.Exists(static voice => voice is { IsHeard: true, Matter: > Matter.Meaning } && !IsOwn(voice.Speaker)))
+        {
+            _awaitsQuiet = false;
+            Quiet.Invoke();
+        }
+    }
+
+    private void Hush(Predicate<Voice> match)
+    {
+        foreach (var voice in _voices.FindAll(voice => voice.IsHeard && match(voice)))
+        {
+            voice.Hush();
+        }
+
+        _voices.RemoveAll(voice => !voice.IsHeard || match(voice));
+    }
+
+    private sealed record Voice(BattleDragon? Speaker, Matter Matter, Rect Place, double End, Action Hush)
+    {
+        public bool IsHeard => FrameTime.GameTime < End;
+    }
+}
