@@ -56,9 +56,27 @@ public sealed class DrawRulesTests : IDisposable
 
         Assert.Equal(all, ChancesOf(isMulti: false));
 
-        OrderedDictionary<string, double> ChancesOf(bool isMulti) => gacha.GetChances(isMulti, _player.Game.ShopState, _player.Game.OwnedDragons, _player.Content.Rewards);
+        OrderedDictionary<string, double> ChancesOf(bool isMulti) => gacha.GetChances(isMulti, _player.Game.ShopState, _player.Game.OwnedDragons, _player.Map.NextDragon, _player.Content.Rewards);
         DragonData KindOf(string reward) => _player.Content.Dragons.GetDragonById(_player.Content.Rewards.EvaluateDragonList(reward).Single())!;
         DragonRarity RarityOf(KeyValuePair<string, double> option) => KindOf(option.Key).Rarity;
+    }
+
+    [Fact]
+    public void The_dragon_that_the_map_promises_next_comes_from_no_draw_of_the_day_and_its_equals_take_its_part()
+    {
+        _player.Game.OwnedDragons.Clear();
+        _player.Map.MoveTo(ExplorationMode.Normal, 1, 1, 3);
+        var gacha = _player.Draws.Running.First(static gacha => gacha.Id == "draw_daily");
+        var table = RewardsDatabase.GetWeightedReward(_player.Content.Rewards.GetEntity(gacha.Rewards))!.RewardGuids!;
+        Assert.Contains(_player.Map.NextDragon!, table.Keys.SelectMany(_player.Content.Rewards.EvaluateDragonList));
+
+        Assert.All([true, false], isMulti =>
+        {
+            var chances = gacha.GetChances(isMulti, _player.Game.ShopState, _player.Game.OwnedDragons, _player.Map.NextDragon, _player.Content.Rewards);
+            Assert.DoesNotContain(_player.Map.NextDragon!, chances.Keys.SelectMany(_player.Content.Rewards.EvaluateDragonList));
+            Assert.All(table.GroupBy(option => _player.Content.Rewards.RarityOf(option.Key)), usual => Assert.Equal(
+                usual.Sum(static option => option.Value), chances.Where(option => _player.Content.Rewards.RarityOf(option.Key) == usual.Key).Sum(static option => option.Value), 6));
+        });
     }
 
     [Fact]

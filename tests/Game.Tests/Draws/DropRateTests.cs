@@ -31,7 +31,7 @@ public sealed class DropRateTests
         {
             var (odds, oddsOfMultiple) = (ListOdds(isMulti: false), ListOdds(isMulti: true));
             List<DropRateItem> ListOdds(bool isMulti) =>
-                new DropRatePopupHandler { Chances = onScreen.GetChances(isMulti, Tourist.Player.ShopState, Tourist.Player.Dragons.OwnedDragons, RewardsDatabase.Get()) }.GetDropRateItems();
+                new DropRatePopupHandler { Chances = onScreen.GetChances(isMulti, Tourist.Player.ShopState, Tourist.Player.Dragons.OwnedDragons, NextDragon.Find()?.Kind.Id, RewardsDatabase.Get()) }.GetDropRateItems();
 
             bool IsPromised(DragonData kind) => kind.Rarity >= onScreen.GetGuaranteedRarity();
             var promised = odds.Where(item => IsPromised(item.DragonData)).Sum(item => item.DropRate / 100);

@@ -123,7 +123,7 @@ public sealed class Nests(Player player)
     private string Draw(string egg)
     {
         var rewards = player.Content.Rewards;
-        if (RewardsDatabase.GetWeightedReward(rewards.GetEntity(egg))?.RewardGuids is not { Count: > 0 } weights)
+        if (RewardsDatabase.GetWeightedReward(rewards.GetEntity(egg))?.RewardGuids is not { Count: > 0 })
         {
             return egg;
         }
@@ -132,8 +132,8 @@ public sealed class Nests(Player player)
         player.State.HasHadDouble = false;
         return player.Random.WeightedRandom(
             IsFirst ? rewards.GetWeightsWithout(known, rewards.GetEntity(egg))
-            : hadDouble ? rewards.GetWeightsSwapping(known.FindAll(kind => player.Content.Dragons.GetDragonById(kind)?.Rarity != DragonRarity.Legendary), rewards.GetEntity(egg))
-            : weights);
+            : rewards.GetWeightsSwapping(
+                hadDouble ? known.FindAll(kind => player.Content.Dragons.GetDragonById(kind)?.Rarity != DragonRarity.Legendary) : [], player.Map.NextDragon, rewards.GetEntity(egg)));
     }
 
     private SlotData FindNest(string slotId) =>

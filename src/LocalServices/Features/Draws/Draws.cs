@@ -67,7 +67,7 @@ public sealed class Draws(Player player)
     /// </summary>
     public List<DragonData> Pick(Gacha gacha, bool isMulti)
     {
-        var table = gacha.GetChances(isMulti, Shop, player.Game.OwnedDragons, player.Content.Rewards);
+        var table = gacha.GetChances(isMulti, Shop, player.Game.OwnedDragons, player.Map.NextDragon, player.Content.Rewards);
         var count = isMulti ? GachaTerms.MultiDrawPrices + GachaTerms.MultiDrawBonus : 1;
         var drawn = new List<string>();
         for (var i = 0; i < count; i++)

@@ -21,6 +21,9 @@ public sealed class MapRoad(Player player)
     /// <summary>The battle at the end of a region, whose enemy keeps its wounds.</summary>
     private DragonData? Alpha => player.Content.FindAlpha(player.Content.Battles.GetBattleByNodeIdAndMode(Node?.Id, Position.CurrentExplorationMode));
 
+    /// <summary>The kind that the map promises next. Neither draws nor eggs bring it before.</summary>
+    public string? NextDragon => player.Content.FindNextDragon(Position, player.Game.OwnedDragons)?.Kind.Id;
+
     public void Begin()
     {
         Position.ExplorationModeStates =

@@ -25,8 +25,11 @@ public static class GachaTerms
 
     /// <summary>Whom the next draw can bring, by their rewards, and how likely each is. A multiple draw makes no difference between new and known.</summary>
     /// <param name="known">The kinds that the player has ever had.</param>
-    public static OrderedDictionary<string, double> GetChances(this Gacha gacha, bool isMulti, ShopStateData? shop, IReadOnlyCollection<string> known, RewardsDatabase rewards) =>
-        rewards.GetWeightsSwapping(!isMulti && gacha.PrefersNewcomers(shop) ? known : [], rewards.GetEntity(gacha.Rewards));
+    /// <param name="promised">The one that he is about to win on the map. The draw of the day leaves it there.</param>
+    public static OrderedDictionary<string, double> GetChances(
+        this Gacha gacha, bool isMulti, ShopStateData? shop, IReadOnlyCollection<string> known, string? promised, RewardsDatabase rewards) =>
+        rewards.GetWeightsSwapping(
+            !isMulti && gacha.PrefersNewcomers(shop) ? known : [], gacha.Type == GachaType.Daily ? promised : null, rewards.GetEntity(gacha.Rewards));
 
     /// <summary>Whether the next single draw rather brings somebody new.</summary>
     public static bool PrefersNewcomers(this Gacha gacha, ShopStateData? shop) =>

@@ -159,9 +159,15 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
     /// <summary>
     /// The same, but with each rarity as likely as ever: some dragons give their place to others as rare, and keep it where there are none.
     /// </summary>
-    public OrderedDictionary<string, double> GetWeightsSwapping(IReadOnlyCollection<string> dragons, Entity? reward)
+    /// <param name="promised">One that shall rather come again than this one.</param>
+    public OrderedDictionary<string, double> GetWeightsSwapping(IReadOnlyCollection<string> dragons, string? promised, Entity? reward)
     {
         var weights = GetWeightedReward(reward)?.RewardGuids ?? [];
+        return Swap(Swap(weights, promised == null ? [] : [promised]), dragons);
+    }
+
+    private OrderedDictionary<string, double> Swap(OrderedDictionary<string, double> weights, IReadOnlyCollection<string> dragons)
+    {
         return dragons.Count == 0 ? weights : new(weights.GroupBy(option => RarityOf(option.Key)).SelectMany(Swap));
 
         IEnumerable<KeyValuePair<string, double>> Swap(IEnumerable<KeyValuePair<string, double>> equals)

@@ -11,11 +11,10 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
 
     public string? TitleLocalizationKey { get; set; }
 
-    /// <summary>The table of the draw.</summary>
-    public string? RewardGuid { get; set; }
+    public OrderedDictionary<string, double> Chances { get; set; } = [];
 
-    /// <summary>What holds now instead of the table, for a single draw.</summary>
-    public OrderedDictionary<string, double>? Chances { get; set; }
+    /// <summary>Whether they hold for a single draw only.</summary>
+    public bool AreOfOne { get; set; }
 
     public override bool CanBackOut => true;
 
@@ -24,7 +23,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.SetWidth(Width);
         var items = GetDropRateItems();
         PopupView.Title.Show(TitleLocalizationKey, null);
-        PopupView.Title.SubtitleText.Show($"{Localization.Get(Chances == null ? "draw_odds_by_stars" : "draw_odds_of_one")}\n<color=#1B2347>{DescribeRarities(items)}</color>");
+        PopupView.Title.SubtitleText.Show($"{Localization.Get(AreOfOne ? "draw_odds_of_one" : "draw_odds_by_stars")}\n<color=#1B2347>{DescribeRarities(items)}</color>");
         PopupView.DropRate.Show(items);
         PopupView.Close.Show();
         base.OnShow();
@@ -39,11 +38,10 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     public List<DropRateItem> GetDropRateItems()
     {
         var rewards = RewardsDatabase.Get();
-        var table = Chances ?? RewardsDatabase.GetWeightedReward(rewards.GetEntity(RewardGuid))?.RewardGuids ?? [];
-        var total = table.Values.Sum();
+        var total = Chances.Values.Sum();
         return
         [
-            .. from entry in table
+            .. from entry in Chances
                let dragon = DragonDatabase.Get().GetDragonByGuid(RewardsDatabase.GetDragonReward(rewards.GetEntity(entry.Key))?.DragonGuid)
                where dragon != null
                orderby dragon.Rarity descending, dragon.ClassType, entry.Value descending

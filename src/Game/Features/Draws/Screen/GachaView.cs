@@ -62,7 +62,8 @@ public sealed partial class GachaView : NavigationView
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>For a single draw.</summary>
-    private OrderedDictionary<string, double> Chances => _gacha.GetChances(isMulti: false, Player.ShopState, Player.Dragons.OwnedDragons, RewardsDatabase.Get());
+    private OrderedDictionary<string, double> Chances =>
+        _gacha.GetChances(isMulti: false, Player.ShopState, Player.Dragons.OwnedDragons, NextDragon.Find()?.Kind.Id, RewardsDatabase.Get());
 
     private List<string> Possible => [.. Chances.Keys.SelectMany(RewardsDatabase.Get().EvaluateDragonList)];
 
@@ -120,7 +121,7 @@ public sealed partial class GachaView : NavigationView
     public void OnShowOdds()
     {
         Navigation.ShowPopup<DropRatePopupHandler>(out var popup);
-        (popup.RewardGuid, popup.TitleLocalizationKey, popup.Chances) = (_gacha.Rewards, _gacha.Title, _gacha.PrefersNewcomers(Player.ShopState) ? Chances : null);
+        (popup.TitleLocalizationKey, popup.Chances, popup.AreOfOne) = (_gacha.Title, Chances, _gacha.PrefersNewcomers(Player.ShopState));
     }
 
     protected override void OnCreated() => _stage.DragonChanged += SetupDragonVisuals;
