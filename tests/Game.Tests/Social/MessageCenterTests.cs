@@ -28,7 +28,7 @@ public sealed class MessageCenterTests : IDisposable
     public void A_gift_counts_until_it_is_claimed_and_what_was_read_stays_read()
     {
         var (runes, news) = (Runes, Model.NewsModel.NewsItems.Count);
-        Assert.Equal($"{5 + news}", _tourist.Read("postCount"));
+        Assert.Equal($"{4 + news}", _tourist.Read("postCount"));
 
         _tourist.OpenMailbox();
         _tourist.Tap(Row(MailboxItemType.GiveRunes));
@@ -36,19 +36,18 @@ public sealed class MessageCenterTests : IDisposable
         _tourist.Tap("news");
         _tourist.Back();
         _tourist.WaitFor<HomeView>();
-        Assert.Equal((runes + 50, "4"), (Runes, _tourist.Read("postCount")));
+        Assert.Equal((runes + 50, "ui/dot_seen"), (Runes, LookOfBadge()));
 
         _tourist.Restart();
-        Assert.Equal((runes + 50, "4"), (Runes, _tourist.Read("postCount")));
+        Assert.Equal((runes + 50, "ui/dot_seen"), (Runes, LookOfBadge()));
         Assert.DoesNotContain(Mails, mail => mail.Status == MessageStatus.Unread);
-        Assert.Equal("ui/dot_seen", LookOfBadge());
 
         // One that comes is news, also when others have gone.
         _tourist.World.ChangePlayer(1, static player => player.State.Mail.Mails.Clear());
         _tourist.ChangeMail(static mail => mail.Send("almanac"));
-        Assert.Equal("ui/dot_red", LookOfBadge());
+        Assert.Equal("1", _tourist.Read("postCount"));
 
-        string LookOfBadge() => _tourist.FindAll<MessageCenterIconPanel>().Single().GetComponentInChildren<CountBadge>()!.GetComponent<Picture>()!.Art!.Name;
+        string LookOfBadge() => _tourist.FindAll<MessageCenterIconPanel>().Single().GetComponentInChildren<CountBadge>()!.GetComponentInChildren<Picture>()!.Art!.Name;
     }
 
     [Fact]

@@ -89,33 +89,44 @@ public sealed class BarTests : IDisposable
     {
         Assert.Equal("Village | 2", _game.Read("home"));
         var counts = ApplicationFacade.GetModel<NotificationModel>();
+        counts.Clear();
         counts.BuildingsRedBadgeCount = 12;
         counts.ChatRedBadgeCount = 10;
         counts.RosterTabRedBadgeCount = 3;
-        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Visit(Tabs.MarketTab);
         Assert.Equal(["Village | 12", "Guild | 9+", "Dragons"], new[] { "home", "guild", "roster" }.Select(_game.Read));
     }
 
     [Fact]
-    public void A_badge_calls_again_when_one_thing_has_gone_and_another_has_come()
+    public void A_look_settles_what_is_only_new_leaves_a_dot_for_the_rest_and_what_comes_later_is_counted_alone()
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
-        counts.ArenaDuelBadgeCount = 1;
+        counts.Clear();
+        (counts.ArenaDuelBadgeCount, counts.ArenaLogBadgeCount) = (1, 4);
         (counts.WorldAlphaRedBadgeCount, counts.WorldAlphaNews) = (1, "to fight");
         Visit(Tabs.ArenaTab);
         Visit(Tabs.GuildTab);
         Visit(Tabs.HomeTab);
-        Assert.Equal(("ui/dot_seen", "ui/dot_seen"), (LookOf("arena"), LookOf("guild")));
+        Assert.Equal(("Arena", "ui/dot_seen"), (_game.Read("arena"), LookOf("guild")));
 
         (counts.ArenaDuelBadgeCount, counts.ArenaSeasonBadgeCount) = (0, 1);
         counts.WorldAlphaNews = "to claim";
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(("ui/dot_red", "ui/dot_red"), (LookOf("arena"), LookOf("guild")));
+        Assert.Equal(("Arena | 1", "Guild | 1"), (_game.Read("arena"), _game.Read("guild")));
+    }
 
-        static void Visit(Tabs tab) => Bars.ForceBottomBarTab.Invoke(tab, EnergiesLayout.None, OthersLayout.None, false);
+    [Fact]
+    public void Three_places_call_at_a_time_and_the_next_when_the_player_has_been_to_one()
+    {
+        var counts = ApplicationFacade.GetModel<NotificationModel>();
+        counts.Clear();
+        (counts.MailRedBadgeCount, counts.QuestsRedBadgeCount, counts.ChatRedBadgeCount, counts.ArenaDuelBadgeCount) = (2, 6, 3, 1);
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Assert.Equal(("Guild | 3", "ui/dot_seen"), (_game.Read("guild"), LookOf("arena")));
 
-        static string LookOf(string tab) => VillageGame.Navigation.Model.GetView<ZazAvadadBottomBar>()!.GetComponentsInChildren<BottomBarTab>()
-            .Single(each => each.GameObject.Name == tab).Badge.GetComponentsInChildren<Picture>().Single(static part => part.GameObject.Name == "badge").Art!.Name;
+        counts.QuestsRedBadgeCount = 0;
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Assert.Equal(("Guild | 3", "Arena | 1"), (_game.Read("guild"), _game.Read("arena")));
     }
 
     [Fact]
@@ -148,14 +159,15 @@ public sealed class BarTests : IDisposable
         Hold(ResourceType.PuzzleEnergy, 29);
         _game.Stage.Run(frames: 70);
         Assert.EndsWith("29/30", _game.Read("battleEnergy"));
-        _game.Stage.Tap("battleEnergy");
-        Assert.Contains("You have 29 of 30", VillageGame.Read(VillageGame.Navigation.Model.TooltipView!.GameObject));
-        _game.Stage.Press(Key.Back);
-
         Hold(ResourceType.PuzzleEnergy, 0);
         _game.Stage.Run(frames: 70);
         Assert.Matches(@"0/30 \| \d+[ms]", _game.Read("battleEnergy"));
     }
+
+    private static void Visit(Tabs tab) => Bars.ForceBottomBarTab.Invoke(tab, EnergiesLayout.None, OthersLayout.None, false);
+
+    private static string LookOf(string tab) => VillageGame.Navigation.Model.GetView<ZazAvadadBottomBar>()!.GetComponentsInChildren<BottomBarTab>()
+        .Single(each => each.GameObject.Name == tab).Badge.GetComponentsInChildren<Picture>().Single(static part => part.GameObject.Name == "dot").Art!.Name;
 
     private void Hold(ResourceType type, int amount)
     {

@@ -22,8 +22,8 @@ public sealed class MessageCenterModel(MailboxModel mailboxModel, NewsModel news
         .. InterstitialModel.AllInterstitialItems.Select(static item => item.InterstitialEvent),
     ];
 
-    /// <summary>Whether something has come that the player hasn't looked at. Gifts that he has left there are none of it.</summary>
-    public bool HasUnread => MailboxModel.GetFirstUnseenMail() != null || NewsModel.GetFirstUnseenNews() != null;
+    /// <summary>What has come that the player hasn't looked at. Gifts that he has left there are none of it.</summary>
+    public int UnreadCount => MailboxModel.UnreadCount + NewsModel.NotificationCount;
 
     public int GetNotificationsCount() => NewsModel.NotificationCount + MailboxModel.NotificationCount;
 

@@ -44,6 +44,7 @@ public sealed class InGameNotificationController : IController
         Guild.OnInvitationsUpdated += UpdateGuildNotifications;
         _connections.Connect(SocialManager.Instance.GetEventBus<ChatEventBus>().OnMessageAdded, UpdateChatNotifications);
         _connections.Connect(_notificationModel.RefreshChatNotifications, UpdateChatNotifications);
+        _connections.Connect(SocialManager.Instance.GetEventBus<MessageCenterEventBus>().NotificationsChanged, _ => UpdateMailNotifications());
         _connections.Connect(_notificationModel.OnMessagesDirty, OnMessageDirty);
 
         // A collection is told before the player has what it brings.
@@ -110,6 +111,13 @@ public sealed class InGameNotificationController : IController
         var (seen, time) = (_notificationModel.LastChatMessageSeen, _notificationModel.LastChatMessageTime);
         _notificationModel.ChatRedBadgeCount = chat.GetChannel(chat.GuildChannelId)?.Messages.Reverse()
             .TakeWhile(message => message.Identifier.ToString() != seen && message.DatePosted > time).Count(ChatUtility.IsVisible) ?? 0;
+        _notificationEventBus.NotificationBadgesUpdated.Invoke();
+    }
+
+    /// <summary>Gifts that the player has left there call him no more.</summary>
+    private void UpdateMailNotifications()
+    {
+        _notificationModel.MailRedBadgeCount = SocialManager.Instance.GetModel<MessageCenterModel>().UnreadCount;
         _notificationEventBus.NotificationBadgesUpdated.Invoke();
     }
 

@@ -13,11 +13,22 @@ public sealed class NotificationModel : IModel
 {
     public const int MaxNotificationsDisplayed = 9;
 
+    public const string MailPlace = "mail";
+    public const string QuestsPlace = "quests";
+    public const string DragonsFlyingIn = "flown in";
+
     private const string LastSavedMessageKey = "LastSavedMessage";
     private const string LastSavedMessageTimeKey = "LastSavedMessageTime";
     private const string LastAlphaEventSeenKey = "LastAlphaEventSeen";
     private const string LastAlphaEventStateKey = "LastAlphaEventState";
     private const string SeenKey = "Seen_";
+    private const string NewDragons = "dragons";
+
+    /// <summary>So many places call the player at a time. The others wait until he has been to one of those.</summary>
+    private const int MostCalls = 3;
+
+    /// <summary>Whoever has seen these is done with them. Everything else still waits to be collected or decided.</summary>
+    private static readonly string[] OnlyNews = [NewDragons, DragonsFlyingIn, "duels", "log", "shop", "chat"];
 
     private readonly DateTimeOffset _start = FrameTime.Provider.GetUtcNow();
 
@@ -49,6 +60,9 @@ public sealed class NotificationModel : IModel
     public int GuildRedBadgeCount { get; set; }
     public int ChatRedBadgeCount { get; set; }
 
+    /// <summary>None once the player has looked at all that has come.</summary>
+    public int MailRedBadgeCount { get; set; }
+
     /// <summary>What the badge of the raid is about: which one, and how it stands.</summary>
     public string WorldAlphaNews { get; set; } = "";
 
@@ -79,10 +93,12 @@ public sealed class NotificationModel : IModel
 
     public int ArenaRedBadgeCount => ArenaDuelBadgeCount + ArenaSeasonBadgeCount;
 
-    public (string Kind, int Count)[] RosterTabCounts => [("dragons", RosterTabRedBadgeCount), ("book", BookTabRedBadgeCount)];
+    public (string Kind, int Count)[] RosterTabCounts => [(NewDragons, RosterTabRedBadgeCount), ("book", BookTabRedBadgeCount)];
 
     public (string Kind, int Count)[] HomeTabCounts =>
         [("buildings", BuildingsRedBadgeCount), ("eggs", EggsRedBadgeCount), ("missions", MissionsRedBadgeCount), ("quests", QuestsRedBadgeCount)];
+
+    public (string Kind, int Count)[] MarketTabCounts => [("draws", MarketRedBadgeCount)];
 
     public (string Kind, int Count)[] GuildTabCounts =>
         [("chat", ChatRedBadgeCount), ("raid " + WorldAlphaNews, WorldAlphaRedBadgeCount), ("invitations", GuildRedBadgeCount)];
@@ -130,10 +146,10 @@ public sealed class NotificationModel : IModel
         }
     }
 
-    /// <summary>Remembers on this device how much of each kind the player has found at a place.</summary>
+    /// <summary>Remembers on this device how much of each kind the player has found at a place. New dragons are told apart by themselves.</summary>
     public void NoteSeen(string place, (string Kind, int Count)[] counts)
     {
-        var seen = JsonSerializer.Serialize(counts.ToDictionary(static part => part.Kind, static part => part.Count));
+        var seen = JsonSerializer.Serialize(counts.Where(static part => part.Kind is not (NewDragons or DragonsFlyingIn)).ToDictionary(static part => part.Kind, static part => part.Count));
         if (EnginePreferences.GetString(SeenKey + place) != seen)
         {
             EnginePreferences.Set(SeenKey + place, seen);
@@ -141,11 +157,31 @@ public sealed class NotificationModel : IModel
         }
     }
 
-    /// <summary>Whether nothing has come to that place since. One thing that has gone doesn't hide another that has come.</summary>
-    public bool HasSeen(string place, (string Kind, int Count)[] counts)
+    /// <summary>What has come to that place since. One thing that has gone doesn't hide another that has come.</summary>
+    public int CountNews(string place, (string Kind, int Count)[] counts)
     {
-        var seen = JsonSerializer.Deserialize<Dictionary<string, int>>(EnginePreferences.GetString(SeenKey + place, "{}"))!;
-        return counts.All(part => part.Count <= seen.GetValueOrDefault(part.Kind));
+        var seen = GetSeen(place);
+        return counts.Sum(part => Math.Max(part.Count - seen.GetValueOrDefault(part.Kind), 0));
+    }
+
+    /// <summary>Whether there is something that a look alone doesn't settle.</summary>
+    public static bool IsSomethingLeft((string Kind, int Count)[] counts) => Array.Exists(counts, static part => part.Count > 0 && !OnlyNews.Contains(part.Kind));
+
+    /// <summary>Whether a place is among the first that have news.</summary>
+    public bool Calls(string place)
+    {
+        (string Place, int News)[] places =
+        [
+            (MailPlace, MailRedBadgeCount),
+            (QuestsPlace, QuestsRedBadgeCount),
+            OfTab("roster", RosterTabCounts),
+            OfTab("shop", MarketTabCounts),
+            OfTab("guild", GuildTabCounts),
+            OfTab("arena", ArenaTabCounts),
+        ];
+        return places.Where(static each => each.News > 0).Take(MostCalls).Any(each => each.Place == place);
+
+        (string Place, int News) OfTab(string tab, (string Kind, int Count)[] counts) => (tab, CountNews(tab, counts));
     }
 
     /// <summary>Chat, raid and the arena's invitations are counted when they change, and so keep their counts.</summary>
@@ -157,6 +193,9 @@ public sealed class NotificationModel : IModel
         MarketRedBadgeCount = MarketGreenBadgeCount = 0;
         ArenaLogBadgeCount = DefensiveTeamBadgeCount = PathOfGloryBadgeCount = GuildRedBadgeCount = 0;
     }
+
+    private static Dictionary<string, int> GetSeen(string place) =>
+        JsonSerializer.Deserialize<Dictionary<string, int>>(EnginePreferences.GetString(SeenKey + place, "{}"))!;
 
     private void MarkAsDirty()
     {

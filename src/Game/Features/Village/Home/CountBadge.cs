@@ -1,13 +1,16 @@
+using System.Numerics;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
 /// <summary>
-/// Counts what waits behind a tab or in a building: in red what is new, in a quiet ring of red what the player has seen and left there, and in
-/// one of green what he could do.
+/// Counts what waits behind a tab or in a building: in red what is new, and in a quiet ring of green what the player could do. What he has seen
+/// and left there is only a dot.
 /// </summary>
 public sealed partial class CountBadge : Component
 {
+    private const float SizeOfDot = 0.5f;
+
     [Authored] private Picture _background;
     [Authored] private Label _text;
     [Authored] private Sprite _red;
@@ -24,10 +27,19 @@ public sealed partial class CountBadge : Component
     public void ShowCounts(int red, int green = 0) => Show(red > 0 ? red : green, isRed: red > 0);
 
     /// <param name="text">Stands for the count when its digits shall not.</param>
-    public void Show(int count, bool isRed, string? text = null, bool isSeen = false)
+    public void Show(int count, bool isRed, string? text = null)
     {
         GameObject.Active = count > 0;
-        _background.Art = !isRed ? _green : isSeen ? _seen : _red;
+        _background.Art = isRed ? _red : _green;
+        _background.Transform.LocalScale = Vector3.One;
         _text.Text = text ?? Numbers.Write(count);
+    }
+
+    public void ShowDot()
+    {
+        GameObject.Active = true;
+        _background.Art = _seen;
+        _background.Transform.LocalScale = new Vector3(SizeOfDot, SizeOfDot, 1);
+        _text.Text = "";
     }
 }

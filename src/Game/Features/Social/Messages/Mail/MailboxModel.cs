@@ -16,6 +16,8 @@ public sealed class MailboxModel(IMailbox mailbox) : IDisposable
     /// <summary>Those that are unread or still hold a gift.</summary>
     public int NotificationCount { get; private set; }
 
+    public int UnreadCount => Mails.Count(static mail => mail.IsValid() && mail.Status == MessageStatus.Unread);
+
     /// <summary>Grows whenever mails are claimed or put away, so that a list which this has overtaken can be told.</summary>
     public int Changes { get; set; }
 

@@ -17,12 +17,26 @@ public sealed partial class MessageCenterIconPanel : Component
 
     protected override void OnCreated()
     {
-        _connections.Connect(SocialManager.Instance.GetEventBus<MessageCenterEventBus>().NotificationsChanged, UpdateNotification);
-        UpdateNotification(SocialManager.Instance.GetManager<MessageCenterManager>().GetNotificationsCount());
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, UpdateNotification);
+        UpdateNotification();
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    private void UpdateNotification(int count) =>
-        _badge.Show(count, isRed: true, isSeen: !SocialManager.Instance.GetModel<MessageCenterModel>().HasUnread);
+    private void UpdateNotification()
+    {
+        var counts = ApplicationFacade.GetModel<NotificationModel>();
+        if (counts.Calls(NotificationModel.MailPlace))
+        {
+            _badge.ShowCounts(counts.MailRedBadgeCount);
+        }
+        else if (SocialManager.Instance.GetManager<MessageCenterManager>().GetNotificationsCount() > 0)
+        {
+            _badge.ShowDot();
+        }
+        else
+        {
+            _badge.ShowCounts(0);
+        }
+    }
 }

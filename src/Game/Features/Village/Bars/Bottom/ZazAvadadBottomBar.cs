@@ -176,17 +176,28 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     private static bool HasWonInFirstRegion(int chapterIndex, int nodeIndex) =>
         ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, chapterIndex, nodeIndex, NodeState.BattleWon);
 
-    /// <summary>What the player left behind a tab when he was last there calls no more.</summary>
-    private void ShowBadge(BottomBarTab tab, (string Kind, int Count)[] news, int green = 0, bool isCapped = false)
+    /// <summary>Counts what has come since the player was there. What he left there is a dot, and what only was new is gone.</summary>
+    private void ShowBadge(BottomBarTab tab, (string Kind, int Count)[] counts, int green = 0, bool isCapped = false)
     {
+        var place = tab.GameObject.Name;
         if (tab == _activeTab)
         {
-            Counts.NoteSeen(tab.GameObject.Name, news);
+            Counts.NoteSeen(place, counts);
         }
 
-        var red = news.Sum(static part => part.Count);
-        tab.Badge.Show(
-            red > 0 ? red : green, isRed: red > 0, isCapped ? NotificationModel.GetDisplayedNotificationValue(red) : null, Counts.HasSeen(tab.GameObject.Name, news));
+        var news = Counts.CountNews(place, counts);
+        if (news > 0 && (tab == _homeTab || Counts.Calls(place)))
+        {
+            tab.Badge.Show(news, isRed: true, isCapped ? NotificationModel.GetDisplayedNotificationValue(news) : null);
+        }
+        else if (news > 0 || NotificationModel.IsSomethingLeft(counts))
+        {
+            tab.Badge.ShowDot();
+        }
+        else
+        {
+            tab.Badge.Show(green, isRed: false);
+        }
     }
 
     private void ConnectBadges()
@@ -216,7 +227,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     {
         _dragonsFlownIn = withIncrement;
         var (news, green) = HasWonInFirstRegion(chapterIndex: 0, nodeIndex: 3)
-            ? ([.. Counts.RosterTabCounts, ("flown in", withIncrement)], Counts.RosterGreenBadgeCount)
+            ? ([.. Counts.RosterTabCounts, (NotificationModel.DragonsFlyingIn, withIncrement)], Counts.RosterGreenBadgeCount)
             : (Array.Empty<(string Kind, int Count)>(), 0);
         ShowBadge(_dragonsTab, news, green);
     }
