@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Draws;
 using Kelvar.Game.Tests.People;
 using Kelvar.Game.Tests.Village;
@@ -241,6 +242,21 @@ public sealed class DeedTests : IDisposable
         _tourist.Pass(0.4f);
         Assert.Single(Tourist.Screen.PopupStack);
         Assert.Equal("", _tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
+    public void News_wait_while_the_player_chooses_his_team()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("news");
+        _tourist.Pass(0.5f);
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
+
+        _tourist.Back();
+        _tourist.WaitFor<RootExplorationView>();
+        _tourist.Pass(0.5f);
+        Assert.Equal("news", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]

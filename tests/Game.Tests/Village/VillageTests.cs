@@ -216,15 +216,14 @@ public sealed class VillageTests : IDisposable
         Assert.Equal([BuildingType.Breedery], payload.UnlockedBuildings);
         Assert.Equal([BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery], payload.UpgradeableBuildings.Order());
         Assert.True(payload.EggCapacity.Now > payload.EggCapacity.Before);
-        var (isOver, words) = (false, "");
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => words = notice.Text);
+        var isOver = false;
         PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(() => isOver = true);
-        Assert.Contains("The Breeding House is open", _game.ReadPopup<PlayerLevelUpPopupHandler>());
+        var text = _game.ReadPopup<PlayerLevelUpPopupHandler>();
+        Assert.All(["The Breeding House is open", "Quests are open"], opening => Assert.Contains(opening, text, StringComparison.Ordinal));
 
         _game.Stage.Press(Key.Back);
         _game.WaitForNoPopup();
         Assert.True(isOver);
-        Assert.StartsWith("New in the village: quests", words, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -21,6 +21,7 @@ public sealed partial class PlayerLevelUpAnchorComponentBlock : ComponentBlockBa
         if (main)
         {
             payload.UnlockedBuildings.ForEach(building => AddLine().ShowBuildingUnlock(building));
+            ShowFeature(Feature.Quests, payload.Opens(Feature.Quests));
             ShowFeature(Feature.Guild, guildUnlock);
             ShowFeature(Feature.Subscription, vipUnlock);
             ShowFeature(Feature.Arena, arenaUnlock);

@@ -60,17 +60,6 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
     public void FinalClose() => OnConfirm();
 
-    public override void OnClose()
-    {
-        base.OnClose();
-
-        // They have neither a line here nor a building that would ask to be built.
-        if (LevelUpPayload.Opens(Feature.Quests))
-        {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(LocalizationManager.GetLocalizedValue("popup_unlocked_quests"));
-        }
-    }
-
     private static IEnumerator DelayPopup(Payload payload, Question isSeen, bool fromBattle, float delay)
     {
         yield return delay > 0 ? new WaitForSeconds(delay) : null;
