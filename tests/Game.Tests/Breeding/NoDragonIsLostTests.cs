@@ -710,6 +710,31 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_sent_to_a_sheep_that_brings_only_a_part_of_a_level()
+    {
+        _tourist.Arrive();
+        var sheep = Player.Dragons.AllDragons.First(static dragon => dragon.Data!.Species == DragonSpecies.Sheep);
+        _tourist.Change(player => player.Game.Dragons.RemoveAll(dragon => dragon.Uid != sheep.Uid && player.KindOf(dragon).Species == DragonSpecies.Sheep));
+        var pupils = Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam && WayToGrow.CanLearn(dragon)).ToLookup(dragon => ReleasePreview.Of(dragon, [sheep]).Walk.Level > dragon.Level);
+
+        Assert.NotEmpty(pupils[false]);
+        Assert.All(pupils[false], static pupil => Assert.DoesNotContain(WayToGrow.FindAll([pupil]), static way => way.Dragon != null));
+        Assert.All(pupils[true], static pupil => Assert.Equal(pupil, WayToGrow.Find([pupil])!.Dragon));
+    }
+
+    [Fact]
+    public void Scales_of_every_colour_are_found_at_the_weekend_and_else_on_the_day_of_their_own()
+    {
+        _tourist.Arrive();
+        Assert.Equal(DayOfWeek.Saturday, ApplicationFacade.GetModel<TimeModel>().GetToday());
+        Assert.EndsWith("(today)", Find(), StringComparison.Ordinal);
+        _tourist.Restart(TimeSpan.FromDays(3));
+        Assert.EndsWith("(Mon, Sat, Sun)", Find(), StringComparison.Ordinal);
+
+        static string Find() => WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text;
+    }
+
+    [Fact]
     public void Of_two_that_are_as_far_from_their_stars_the_one_of_the_sheep_s_colour_is_taught()
     {
         _tourist.Arrive();

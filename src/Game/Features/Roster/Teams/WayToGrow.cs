@@ -26,7 +26,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
             yield return Care("way_to_grow_train", ready);
         }
 
-        if (FindPupil(members) is { } pupil)
+        if (FindPupil(members.Where(RisesByLearning)) is { } pupil)
         {
             yield return Care("way_to_grow_learn", pupil);
         }
@@ -63,6 +63,14 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
     public static bool CanLearn(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);
+
+    /// <summary>Whether as many sheep as the player has fish for would bring a level, and not only a part of one.</summary>
+    private static bool RisesByLearning(PlayerDragonData pupil)
+    {
+        var teachers = Sheep.OrderByDescending(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType)
+            .TakeWhile((_, index) => ReleasePreview.GetCost(pupil, index + 1) <= Player.GetResourceAmount(ResourceType.Fish)).ToList();
+        return ReleasePreview.Of(pupil, teachers).Walk.Level > pupil.Level;
+    }
 
     /// <summary>A teacher of its own colour, from whom a dragon learns more.</summary>
     private static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
