@@ -16,6 +16,9 @@ public sealed partial class ResourcePreviewPanel : Component
     [Authored] private TextComponentBlock _usedToText;
     [Authored] private TextComponentBlock _capacityText;
     [Authored] private ObjectComponentBlock _capacityBlock;
+
+    /// <summary>All that is about the places, but for their second row.</summary>
+    [Authored] private GameObject[] _getThem = [];
     [Authored] private RectTransform _getThemRow1;
     [Authored] private RectTransform _getThemRow2;
 
@@ -42,7 +45,7 @@ public sealed partial class ResourcePreviewPanel : Component
         _resourceImage.ShowWithImage(resourceInspectable.ResourceIcon, null);
         _resourceName.Show(GetResourceName(resourceType));
         ShowUses(resourceInspectable.UsagelLocList.ConvertAll(LocalizationManager.GetLocalizedValue));
-        ShowPlaces(resourceType, resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>());
+        ShowPlaces(resourceType, IsFullEnergy(resourceType) ? [] : resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>());
         if (showCapacity)
         {
             ShowCapacity(resourceType);
@@ -50,6 +53,10 @@ public sealed partial class ResourcePreviewPanel : Component
     }
 
     protected override void OnCreated() => ResetState();
+
+    /// <summary>Nobody looks for more of it then.</summary>
+    private static bool IsFullEnergy(ResourceType resourceType) =>
+        EnergyWait.GetBattleCost(resourceType) > 0 && GetStore(resourceType) is var (amount, capacity) && amount >= capacity;
 
     private static (int Amount, int Capacity) GetStore(ResourceType resourceType)
     {
@@ -73,6 +80,7 @@ public sealed partial class ResourcePreviewPanel : Component
     {
         _getThemObjects.AddRange(templates.Select(template => template.Instantiate(_getThemRow1, active: true)));
         var places = _getThemObjects.ConvertAll(static made => (Object: made, Chip: made.GetComponentInChildren<SourceChip>()!));
+        Array.ForEach(_getThem, part => part.Active = places.Count > 0);
         var hasOpen = places.Exists(static place => place.Chip.IsOpen);
         var shown = places.FindAll(place => place.Object.Active = place.Chip.IsOpen || !hasOpen);
         var inFirstRow = shown.Count <= PlacesInOneRow ? shown.Count : shown.Count == PlacesInOneRow + 1 ? 3 : 2;

@@ -11,4 +11,5 @@ public enum ResourceSource
     Arena = 5,
     Guild = 6,
     Shop = 7,
+    ArenaShop = 8,
 }

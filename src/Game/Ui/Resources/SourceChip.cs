@@ -25,7 +25,7 @@ public sealed partial class SourceChip : Component
     {
         ResourceSource.Quests => Player.IsFeatureUnlocked(Feature.Quests),
         ResourceSource.Missions => Player.BuildingsState.GetBuildingUnlocked(BuildingType.Missions),
-        ResourceSource.Arena => Player.IsFeatureOpen(Feature.Arena),
+        ResourceSource.Arena or ResourceSource.ArenaShop => Player.IsFeatureOpen(Feature.Arena),
         ResourceSource.Guild => Player.IsFeatureOpen(Feature.Guild),
         _ => true,
     };
@@ -48,7 +48,8 @@ public sealed partial class SourceChip : Component
         ResourceSource.Battles => MissionDestinations.GoToExploration,
         ResourceSource.Quests => TieredQuestView.TryOpen,
         ResourceSource.Missions => MissionsView.TryOpen,
-        ResourceSource.Arena => resource == ResourceType.PvPEnergy ? ShopView.OpenArenaShop : ArenaView.Open,
+        ResourceSource.Arena => ArenaView.Open,
+        ResourceSource.ArenaShop => ShopView.OpenArenaShop,
         ResourceSource.Guild => MissionDestinations.GoToRaid,
         ResourceSource.Shop => static () => ShopView.OpenRuneShop(scrollToRunesSection: false),
         _ => null,
