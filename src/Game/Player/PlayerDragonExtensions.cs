@@ -42,11 +42,6 @@ public static class PlayerDragonExtensions
 
         public int FakeNextTrainLevel => Math.Max(dragon.NextTrainLevel - DatabaseManager.Content.GetTrainLevel(dragon.Tier), 1);
 
-        /// <summary>From 0 to 1: how many of the levels before its next star it has. 0 where there are none.</summary>
-        public float WayToNextStar => dragon.Tier > 0 && dragon.NextTrainLevel >= 1
-            ? Math.Clamp((dragon.Level - DatabaseManager.Content.GetTrainLevel(dragon.Tier)) / (float)dragon.FakeNextTrainLevel, 0, 1)
-            : 0;
-
         public bool HasJustBeenTrained => dragon.FakeLevel <= 1 && dragon.ExpPoints < 1;
 
         public static bool IsHighestAbilityRank(int rank) => rank >= OrvaneConfig.LoadedConfig?.NurturingConfig?.AbilityRankMax;

@@ -43,7 +43,7 @@ public sealed class ShownOddsTests : IDisposable
 
             var shown = OffspringOdds.Of(BreedingPair.Of(DatabaseManager.Content, first.Data!, second.Data!)!, model);
             Assert.Empty(children.Except(shown.Select(odds => odds.Kind.Id)));
-            Assert.InRange(shown.Sum(odds => odds.Total), 99, 100);
+            Assert.Equal(100, shown.Sum(odds => odds.Total));
             foreach (var odds in shown)
             {
                 // Half a percent is lost by rounding, the rest is three and a half standard deviations.
@@ -65,7 +65,7 @@ public sealed class ShownOddsTests : IDisposable
 
         var shown = OffspringOdds.Of(BreedingPair.Of(DatabaseManager.Content, mother.Data!, father.Data!)!.AsFirst, model);
         Assert.All(shown, static odds => Assert.Equal((DragonSpecies.SailwingTwinwisp, 0, false), (odds.Kind.Species, odds.Bonus, odds.IsPromo)));
-        Assert.InRange(shown.Sum(static odds => odds.Total), 99, 100);
+        Assert.Equal(100, shown.Sum(static odds => odds.Total));
         Assert.Contains(player.Breeding.SpeedUp(BreedingPair.SpotId).Id, shown.Select(static odds => odds.Kind.Id));
     }
 

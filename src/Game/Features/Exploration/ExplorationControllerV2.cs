@@ -106,12 +106,7 @@ public sealed class ExplorationControllerV2 : IController
 
         _model.ResetTransitionAndDestination();
         SetChapterLoadingScreen();
-        var loading = Navigation.LoadMenuViewsWith<RootExplorationView>(removeLoadScreen: true);
-        if (!loading.IsDone)
-        {
-            Navigation.ShowLoadingScreen(true);
-        }
-
+        var loading = Navigation.LoadMenuViewsWith<RootExplorationView>(removeLoadScreen: true, coversWay: true);
         loading.AddFulfilled(_ => OnExplorationLoaded());
         ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
         PlayTransition(AudioEvents.Exploration.Transition.HomeToChapter);
@@ -464,8 +459,7 @@ public sealed class ExplorationControllerV2 : IController
     private static AggregatePromise GoHome()
     {
         SetLoadingScreen(new LoadingView.Payload(LoadingView.LoadingBarType.Text));
-        Navigation.ShowLoadingScreen(true);
-        var loading = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        var loading = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true, coversWay: true);
         loading.AddFulfilled(static _ => Navigation.ShowLoadingScreen(false));
         return loading;
     }

@@ -250,6 +250,20 @@ public sealed class TieredQuestsModel : IModel
             : FindRewardToShow(RewardsDatabase.Get().ExtractRewards(whole), economy.QuestRewardType);
     }
 
+    /// <summary>How many hearts of a dragon the player can still win in the quests that are on.</summary>
+    public int GetHeartsToCome(string dragonId) =>
+        (from line in _state.QuestList
+         where GetTimeLeft(line) > 0
+         let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId)
+         where data != null
+         from tier in line.TierStates
+         from completion in tier.CompletionStates
+         let info = data.GetCompletionInfo(tier.TierId, completion.CompletionId)
+         where info != null && info.CompletionNumber > tier.CompletionCount && (!info.IsVip || ShopUtil.IsMember)
+         let reward = GetRewardForCompletion(info)
+         where reward?.RewardTypeData.RewardType == RewardType.Trust && reward.Dragon?.Id == dragonId
+         select reward.MaxAmount).Sum();
+
     public TieredQuestEconomyData? GetCurrentEggQuestEconomy() =>
         ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentRegionData() is { } region ? DatabaseManager.Content.FindEggQuest(region) : null;
 

@@ -7,16 +7,10 @@ namespace Kelvar;
 /// <summary>The stars of a rank: those earned, and those still to earn.</summary>
 public sealed partial class StarTierComponentBlock : ComponentBlockBase
 {
-    /// <summary>A star that isn't earned yet must not look like one that is.</summary>
-    private const float MostOfStar = 0.75f;
-
     [Authored] private Sprite _active;
     [Authored] private Sprite _inactive;
     [Authored] private List<ImageComponentBlock> _tiers = [];
     [Authored] private List<Picture> _highlights = [];
-
-    /// <summary>Fills the next star from the left while the dragon comes closer to it.</summary>
-    [Authored] private Picture? _growing;
 
     /// <summary>From one star to the next, for a block that places them itself; 0 leaves that to its row.</summary>
     [Authored] private float _pitch;
@@ -34,12 +28,6 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
     {
         var all = dragonData.Data?.MaxTier ?? 0;
         ShowWithActiveTiers(dragonData.Data?.Species.CanBeTrained() == false ? all : dragonData.Tier, all);
-        if (_growing != null && dragonData.WayToNextStar is > 0 and var way)
-        {
-            // It stands upright, because a part of something tilted is slow to draw.
-            _growing.Transform.AnchoredPosition = _tiers[dragonData.Tier].Transform.AnchoredPosition;
-            (_growing.GameObject.Active, _growing.FillAmount) = (true, way * MostOfStar);
-        }
     }
 
     /// <summary>The stars that there are to earn.</summary>
@@ -55,7 +43,6 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
 
     public void SetTiers(int unlocked, int max)
     {
-        _growing?.GameObject.Active = false;
         if (_atFullSize > 0)
         {
             _fullScale ??= Transform.LocalScale;
@@ -90,7 +77,6 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
     public override void ResetState()
     {
         _tiers.ForEach(static star => star.HideAndReset());
-        _growing?.GameObject.Active = false;
         ShowHighlight(-1);
     }
 

@@ -169,7 +169,8 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// player first, and when he declines he stays and the promise fails.
     /// </summary>
     /// <param name="removeLoadScreen">Whether the loading screen that covers the way out of a battle goes when the screen is there.</param>
-    public AggregatePromise LoadMenuViewsWith<T>(bool removeLoadScreen) where T : NavigationView
+    /// <param name="coversWay">Whether the loading screen covers any way that takes a while, from when the player has agreed to leave. The caller takes it away.</param>
+    public AggregatePromise LoadMenuViewsWith<T>(bool removeLoadScreen, bool coversWay = false) where T : NavigationView
     {
         AggregatePromise? journey = null;
         var arrival = new Promise<object?, string>();
@@ -177,6 +178,11 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
             .Then(() =>
             {
                 journey = Leave<T>(removeLoadScreen);
+                if (coversWay && !journey.IsDone)
+                {
+                    ShowLoadingScreen(true);
+                }
+
                 journey.AddFulfilled(arrival.Fulfill).AddFailed(arrival.Fail);
             })
             .Otherwise(() =>

@@ -17,9 +17,14 @@ internal sealed class GuildShare() : PlayerShare<GuildShare.Seat>("guild")
         guild.Members[^1] = new(id, player.Now - (seat.Days * TimeSpan.MillisecondsPerDay));
 
         // They have welcomed him long ago.
-        var chat = new ChatRoom(player.World, guild.Id).Log;
-        chat.Lines.RemoveAll(line => line.IsFromSystem && line.AccountId == id);
-        chat.Answers.Clear();
+        var chat = new ChatRoom(player.World, guild.Id);
+        chat.Log.Lines.RemoveAll(line => line.IsFromSystem && line.AccountId == id);
+        chat.Log.Answers.Clear();
+        if (seat.Says.Length > 0)
+        {
+            chat.Post(new(player.Now - TimeSpan.MillisecondsPerMinute, id, seat.Says));
+        }
+
         guilds.AddPoints(id, seat.Points);
         if (seat.Leads && Neighbourhood.IsNeighbour(guild.LeaderId))
         {
@@ -44,6 +49,9 @@ internal sealed class GuildShare() : PlayerShare<GuildShare.Seat>("guild")
         public int Days { get; set; }
 
         public bool Leads { get; set; }
+
+        /// <summary>What he has just written to the others.</summary>
+        public string Says { get; set; } = "";
 
         /// <summary>How many neighbours wait for an answer.</summary>
         public int Applicants { get; set; }

@@ -13,10 +13,10 @@ internal enum Chances
 internal static class ChancesExtensions
 {
     /// <summary>
-    /// Shares of the enemies' power. With a little less than the first a team wins four of five battles without much thought, but two numbers stand
-    /// there, and nobody believes that the smaller one is the better. With the second it wins every other.
+    /// Shares of the enemies' power. Only a clear lead brings everybody home: with equal powers a team wins four of five battles without much thought,
+    /// but loses dragons on the way. With the second it wins every other.
     /// </summary>
-    private const float GoodShare = 1;
+    private const float GoodShare = 1.1f;
     private const float EvenShare = 0.85f;
 
     extension(Chances chances)

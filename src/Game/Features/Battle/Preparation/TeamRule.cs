@@ -16,7 +16,7 @@ public sealed record TeamRule(string Text, string Sign)
         var slots = restriction?.TeamRestrictionSlots ?? [];
         if (slots.Find(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.MaxRarity) is { } modest)
         {
-            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), $"max {modest.GetWord(0)}<sprite=7>");
+            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), $"1–{modest.GetWord(0)}<sprite=7>");
         }
 
         var needs = slots.Select(DescribeNeed).OfType<string>().ToList();

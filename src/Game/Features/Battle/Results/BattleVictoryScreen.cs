@@ -3,6 +3,7 @@ using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar.Battle;
 
@@ -11,12 +12,21 @@ public sealed partial class BattleVictoryScreen : ResultScreen
 {
     private const float SecondsBetweenRewards = 0.09f;
 
+    /// <summary>More tiles than fit into the panel get smaller, so that all can be read at once.</summary>
+    private const int TilesAtFullSize = 6;
+    private const int ColumnsOfSmallTiles = 4;
+    private const float SmallTile = 0.7f;
+
     [Authored, AnimationNeeds(Parameters = ["start_result"], States = ["intro"])]
     private Animator _animator;
 
     [Authored] private Picture _land;
     [Authored] private VillageLight _hours;
     [Authored] private GameObject _village;
+
+    /// <summary>How narrow it was, where that is worth a word.</summary>
+    [Authored] private Label _remark;
+
     [Authored] private GameObject _rewardsPanel;
     [Authored] private Grid _rewards;
     [Authored] private ScrollView _list;
@@ -55,9 +65,18 @@ public sealed partial class BattleVictoryScreen : ResultScreen
 
     protected override void OnEnabled()
     {
+        _remark.Text = GetRemarkKey() is { } key ? Localization.Get(key) : "";
         _animator.SetTrigger("start_result");
         StartRoutine(EnableCollect());
         StartRoutine(ShowRewards());
+    }
+
+    private static string? GetRemarkKey()
+    {
+        var team = ApplicationFacade.TryGetManager<BattleManager>(out var battle) ? battle.BattleSystem.AllPlayerDragons : [];
+        return team.Count(static dragon => dragon.Exhausted) * 2 > team.Count ? "battle_result_narrow"
+            : team.Count > 0 && team.All(static dragon => dragon.Stamina >= dragon.StaminaMax) ? "battle_result_flawless"
+            : null;
     }
 
     private IEnumerator EnableCollect()
@@ -71,6 +90,12 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         var rewards = ListRewards(Battle.RewardsGained ?? new RewardPayload()).ToList();
         _rewardsPanel.Active = rewards.Count > 0;
         _rewards.Transform.DestroyChildren();
+        var areSmall = rewards.Count > TilesAtFullSize;
+        if (areSmall)
+        {
+            (_rewards.Columns, _rewards.CellSize) = (ColumnsOfSmallTiles, _rewards.CellSize * SmallTile);
+        }
+
         if (rewards.Count <= _rewards.Columns)
         {
             _rewards.Padding = _rewards.Padding with { Top = _roomAboveOneRow };
@@ -84,7 +109,9 @@ public sealed partial class BattleVictoryScreen : ResultScreen
 
         foreach (var show in rewards)
         {
-            show(_rewardTemplate.Instantiate(_rewards.Transform).Icon);
+            var tile = _rewardTemplate.Instantiate(_rewards.Transform);
+            tile.Transform.LocalScale = new(areSmall ? SmallTile : 1);
+            show(tile.Icon);
             yield return new WaitForSeconds(SecondsBetweenRewards);
         }
 

@@ -62,10 +62,9 @@ public sealed class NurturingController : IController
             return;
         }
 
-        var loading = navigation.LoadMenuViewsWith<NurturingView>(removeLoading);
+        var loading = navigation.LoadMenuViewsWith<NurturingView>(removeLoading, coversWay: needsScenes);
         if (needsScenes && !loading.IsDone)
         {
-            navigation.ShowLoadingScreen(true);
             loading.AddFulfilled(_ => navigation.ShowLoadingScreen(false));
             NavigationEvents.SetLoadingScreenType.Invoke(new(LoadingView.LoadingBarType.Text));
             ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);

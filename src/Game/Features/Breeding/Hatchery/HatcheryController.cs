@@ -137,7 +137,7 @@ public sealed class HatcheryController : IController
         // The nests hand their dragons over one after the other, and have as many eggs less.
         var nests = Player.Hatchery.Slots.SelectMany(slot => Enumerable.Repeat(
             SlotsDatabase.Get().GetTable<SlotData>().Find(nest => nest.Guid == slot.Id)?.HatchType ?? default,
-            slot.Rewards.Count - (state.TryGetHatcherySlot(slot.Id, out var left) ? left.Rewards.Count : 0)));
+            Math.Max(0, slot.Rewards.Count - (state.TryGetHatcherySlot(slot.Id, out var left) ? left.Rewards.Count : 0))));
         var nestsByKind = dragons.Zip(nests).DistinctBy(static hatched => hatched.First.Id).ToDictionary(static hatched => hatched.First.Id, static hatched => hatched.Second);
         Player.Hatchery = state;
         Newborns.Welcome(dragons, _hatcheryEventBus.DataChanged.Invoke, nestsByKind);

@@ -100,6 +100,11 @@ public sealed class GuildChatController : IDisposable
         }
 
         _bindings.SetChatMessageList(displayed);
+        if (displayed.Exists(static message => ChatUtility.GetMessageType(message) == MessageType.Player))
+        {
+            // Nobody writes before he has agreed, maybe on another device.
+            _bindings.ShowGuidelines(false);
+        }
     }
 
     private void OnMessageAdded(int index, ChatMessage message)
