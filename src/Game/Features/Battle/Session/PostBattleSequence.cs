@@ -18,10 +18,11 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     /// <summary>The new level has opened something that is to be seen in the village.</summary>
     public bool NeedsToGoHome => LevelUp is { } levelUp && (levelUp.UnlockedBuildings.Count > 0 || HasUnlocked(Feature.Guild) || HasUnlocked(Feature.Arena));
 
-    /// <summary>The people of the story have something to say about this victory. New offers wait for the next one.</summary>
-    private static bool IsTalkDue => ApplicationFacade.TryGetModel<ExplorationModelV2>(out var map)
+    /// <summary>The people of the story have something to say about this victory, or it opens new land. New offers wait for the next one.</summary>
+    private static bool DoesStoryGoOn => ApplicationFacade.TryGetModel<ExplorationModelV2>(out var map)
         && map.ExplorationState is { CurrentNodeState: NodeState.BattleWon } position
-        && map.GetDialogueData(position, DialogueTiming.AfterBattle) is { DialogueParts.Count: > 0 };
+        && (position.CurrentNodeIndex + 1 == map.GetCurrentChapterData()?.Nodes?.Count
+            || map.GetDialogueData(position, DialogueTiming.AfterBattle) is { DialogueParts.Count: > 0 });
 
     private PlayerLevelUpPopupHandler.Payload? LevelUp => _level == _oldLevel ? null : field ??= PlayerLevelUpPopupHandler.GetLevelUpPayload(_level, _oldLevel);
 
@@ -57,7 +58,7 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
         ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(goOn.Invoke);
         yield return rated;
 
-        foreach (var offer in IsTalkDue ? [] : ShopUtil.ConsumeNewOffers())
+        foreach (var offer in DoesStoryGoOn ? [] : ShopUtil.ConsumeNewOffers())
         {
             // Who has gone elsewhere on his way for runes finds the others in the shop.
             if (!ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<RewardSequenceView>())
