@@ -71,7 +71,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/quests/battles.yaml", "level: 16", "level: 200");
         Replace("world/guilds.yaml", "members: 24, strength: 0.8", "members: 240, strength: 0.8");
         Replace("world/neighbours.yaml", "vipShare: 0.2", "vipShare: 20");
-        Replace("world/raids.yaml", "5500, 9000", "5500, 900");
+        Replace("world/raids.yaml", "6000, 11000", "5500, 900");
         Replace("texts/village_de.json", "\"global_collect_btn\": \"Abholen\"", "\"global_collect_btn\": \"\"");
         Replace("texts/map_en.json", "Hoarfrost Reach", "Thistle Downs");
         Replace("texts/shop_en.json", "Purse of Coins", "Purse</b> of \\\\n {1}");
