@@ -23,6 +23,7 @@ public sealed class NotificationModel : IModel
     private const string LastAlphaEventStateKey = "LastAlphaEventState";
     private const string SeenKey = "Seen_";
     private const string NewDragons = "dragons";
+    private const string BookGifts = "book";
 
     /// <summary>So many places call the player at a time. The others wait until he has been to one of those.</summary>
     private const int MostCalls = 3;
@@ -93,7 +94,7 @@ public sealed class NotificationModel : IModel
 
     public int ArenaRedBadgeCount => ArenaDuelBadgeCount + ArenaSeasonBadgeCount;
 
-    public (string Kind, int Count)[] RosterTabCounts => [(NewDragons, RosterTabRedBadgeCount), ("book", BookTabRedBadgeCount)];
+    public (string Kind, int Count)[] RosterTabCounts => [(NewDragons, RosterTabRedBadgeCount), (BookGifts, BookTabRedBadgeCount)];
 
     public (string Kind, int Count)[] HomeTabCounts =>
         [("buildings", BuildingsRedBadgeCount), ("eggs", EggsRedBadgeCount), ("missions", MissionsRedBadgeCount), ("quests", QuestsRedBadgeCount)];
@@ -157,11 +158,12 @@ public sealed class NotificationModel : IModel
         }
     }
 
-    /// <summary>What has come to that place since. One thing that has gone doesn't hide another that has come.</summary>
+    /// <summary>What has come to that place since. One thing that has gone doesn't hide another that has come, and a new dragon with its gift in the book is one.</summary>
     public int CountNews(string place, (string Kind, int Count)[] counts)
     {
         var seen = GetSeen(place);
-        return counts.Sum(part => Math.Max(part.Count - seen.GetValueOrDefault(part.Kind), 0));
+        var news = counts.ToLookup(static part => part.Kind == BookGifts, part => Math.Max(part.Count - seen.GetValueOrDefault(part.Kind), 0));
+        return Math.Max(news[true].Sum(), news[false].Sum());
     }
 
     /// <summary>Whether there is something that a look alone doesn't settle.</summary>
