@@ -162,6 +162,29 @@ public sealed class BarTests : IDisposable
         Hold(ResourceType.PuzzleEnergy, 0);
         _game.Stage.Run(frames: 70);
         Assert.Matches(@"0/30 \| \d+[ms]", _game.Read("battleEnergy"));
+
+        var plays = false;
+        ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Connect(() => plays = true);
+        _game.Stage.Hands.MoveTo(StageSpace.ToStage(_game.Stage.Find<Transform>("battleEnergy").Position));
+        _game.Stage.Hands.PressButton();
+        _game.Stage.Run();
+        _game.Stage.Hands.ReleaseButton();
+        _game.Stage.Run();
+        Assert.True(plays);
+    }
+
+    [Fact]
+    public void Only_an_energy_that_is_not_full_says_where_there_is_more()
+    {
+        Assert.Equal([0, 2], new[] { 30, 29 }.Select(CountPlaces));
+
+        int CountPlaces(int amount)
+        {
+            Hold(ResourceType.PuzzleEnergy, amount);
+            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.PuzzleEnergy, true);
+            _game.Stage.Run();
+            return VillageGame.Navigation.Model.TooltipView!.GetComponentsInChildren<SourceChip>().Count;
+        }
     }
 
     private static void Visit(Tabs tab) => Bars.ForceBottomBarTab.Invoke(tab, EnergiesLayout.None, OthersLayout.None, false);

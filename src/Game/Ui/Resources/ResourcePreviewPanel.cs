@@ -45,7 +45,7 @@ public sealed partial class ResourcePreviewPanel : Component
         _resourceImage.ShowWithImage(resourceInspectable.ResourceIcon, null);
         _resourceName.Show(GetResourceName(resourceType));
         ShowUses(resourceInspectable.UsagelLocList.ConvertAll(LocalizationManager.GetLocalizedValue));
-        ShowPlaces(resourceType, IsFullEnergy(resourceType) ? [] : resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>());
+        ShowPlaces(resourceType, IsFullEnergy(resourceType) ? [] : [.. resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>()]);
         if (showCapacity)
         {
             ShowCapacity(resourceType);
@@ -76,11 +76,11 @@ public sealed partial class ResourcePreviewPanel : Component
     /// <summary>
     /// Those that are still closed would only disappoint, unless there is no other. Five stand as three and two, more as two above and the others below.
     /// </summary>
-    private void ShowPlaces(ResourceType resourceType, IEnumerable<GameObject> templates)
+    private void ShowPlaces(ResourceType resourceType, List<GameObject> templates)
     {
+        Array.ForEach(_getThem, part => part.Active = templates.Count > 0);
         _getThemObjects.AddRange(templates.Select(template => template.Instantiate(_getThemRow1, active: true)));
         var places = _getThemObjects.ConvertAll(static made => (Object: made, Chip: made.GetComponentInChildren<SourceChip>()!));
-        Array.ForEach(_getThem, part => part.Active = places.Count > 0);
         var hasOpen = places.Exists(static place => place.Chip.IsOpen);
         var shown = places.FindAll(place => place.Object.Active = place.Chip.IsOpen || !hasOpen);
         var inFirstRow = shown.Count <= PlacesInOneRow ? shown.Count : shown.Count == PlacesInOneRow + 1 ? 3 : 2;
