@@ -911,7 +911,7 @@ public sealed class BattleScreenTests : IDisposable
 
     /// <summary>Blows of all kinds follow each other. Their numbers rise at different speeds, and some have words below them.</summary>
     [Fact]
-    public void A_dragon_whose_charge_an_enemy_takes_says_so()
+    public void The_first_dragon_whose_charge_an_enemy_takes_says_so()
     {
         var fight = Begin();
         var drained = fight.Team.ConvertAll(static dragon => (BattleDragon)dragon.DragonInstance!);
@@ -920,7 +920,7 @@ public sealed class BattleScreenTests : IDisposable
         drained[0].EventBus.SpiritChanged.Invoke(20);
 
         _tourist.Pass(0.2f);
-        Assert.Equal(drained.Count, _tourist.FindAll<Label>().Count(static label => label.Text == "Drained!"));
+        Assert.Single(_tourist.FindAll<Label>(), static label => label.Text == "Drained!");
     }
 
     [Fact]

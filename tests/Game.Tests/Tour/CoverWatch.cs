@@ -113,7 +113,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         {
             foreach (var (first, second) in side.Zip(side.Skip(1)))
             {
-                yield return ($"\"{((Label)second.Graphic).Text}\" is said together with", $"\"{((Label)first.Graphic).Text}\"");
+                yield return ($"\"{((Label)second.Graphic).Text}\"", $"\"{((Label)first.Graphic).Text}\", which is still being said");
             }
         }
 

@@ -50,6 +50,9 @@ public sealed class ClearSight
 
     private static Rect Whole => new(-StageSpace.Size / 2, StageSpace.Size);
 
+    /// <summary>For what is on its way there.</summary>
+    public void KeepFree(Rect place) => _wanted.Add((place, 1));
+
     /// <summary>The nearest place at which something hides the least.</summary>
     /// <param name="place">Where it would be best.</param>
     /// <param name="lowest">Its lower edge never comes below this.</param>

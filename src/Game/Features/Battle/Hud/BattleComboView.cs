@@ -155,9 +155,10 @@ public sealed partial class BattleComboView : Component
         }
     }
 
+    /// <summary>Not into a sentence, which stands where the cheers do.</summary>
     private void Cheer()
     {
-        if (_uncheered > 0)
+        if (_uncheered > 0 && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0)
         {
             _flavor.Text = LocalizationManager.GetLocalizedValue($"battle_float_combo_{_uncheered}");
             _animator.SetTrigger("step");

@@ -81,17 +81,17 @@ internal sealed class BattleRemarks
             // Whoever looks for a match now would look for ever.
             _battle.EventBus.ShowNotification.Invoke("battle_float_no_match");
         }
+        else if (_blows.TakeWorst(out var culprit) is { } blow && mayAdvise)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(blow);
+            culprit!.DragonInstance?.EventBus.PointedOut.Invoke();
+        }
         else if (mayAdvise && FindUnknownMark() is { } mark)
         {
             // It may be gone after the next move, and whatever else is to be said can wait for that.
             _voices.Teach(mark.Explanation);
             SayOnce(_battle, mark.Explanation);
             mark.PointOut();
-        }
-        else if (_blows.TakeWorst(out var culprit) is { } blow && mayAdvise)
-        {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(blow);
-            culprit!.DragonInstance?.EventBus.PointedOut.Invoke();
         }
         else if (_waiting is { } key && _battle.Interactable)
         {

@@ -219,15 +219,26 @@ public sealed partial class DamageTextDisplay : Component
         const float aside = 260;
         var reach = (StageSpace.Size.X - best.Width) / 2;
         best = best with { Min = new Vector2(Math.Clamp(best.Center.X, -reach, reach) - (best.Width / 2), Math.Min(best.Min.Y, ceiling - best.Height)) };
-        return speaker is { Model.IsPlayer: true } ? best : new ClearSight().FindPlace(best, _heightOfBoard, ceiling, aside);
+        if (speaker is { Model.IsPlayer: true })
+        {
+            return best;
+        }
+
+        var sight = new ClearSight();
+        _volleys.FindAll(static volley => volley.Age < SecondsInTheWay).ForEach(volley => sight.KeepFree(GetWay(GetRoom(volley.Place, volley.Sum, volley.Type, volley.Scale), volley.Scale)));
+        return sight.FindPlace(best, _heightOfBoard, ceiling, aside);
     }
 
-    /// <summary>A card that has just begun to glow may go dark again before the player's next move.</summary>
+    /// <summary>A card that has just begun to glow may go dark again before the player's next move. Of several it is said once.</summary>
     private void DisplayLossOfCharge(BattleDragon dragon, int difference)
     {
-        if (difference < 0 && !dragon.IsDown)
+        const float seconds = 0.85f;
+        const float fading = 0.68f;
+        if (difference < 0 && !dragon.IsDown && _voices.MaySpeak(dragon, BattleVoices.Matter.Reason))
         {
-            Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_drained"), KeepOnStage(StageSpace.ToStage(dragon.SpiritPosition), _reach.X));
+            var place = KeepOnStage(StageSpace.ToStage(dragon.SpiritPosition), _reach.X);
+            var words = Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_drained"), place);
+            _voices.Speak(dragon, BattleVoices.Matter.Reason, new Rect(place - (WarningSize / 2), WarningSize), seconds, () => words.PlayAgain(fading));
         }
     }
 
