@@ -118,7 +118,7 @@ internal sealed class BattleAutoplay(BattleManager battle)
     {
         foreach (var dragon in battle.BattleSystem.AllPlayerDragons)
         {
-            if (dragon.CanCastAbility() && battle.AbilityCast(dragon))
+            if (dragon.CanCastAbility() && battle.ChooseCast(dragon) && battle.AbilityCast(dragon))
             {
                 return true;
             }

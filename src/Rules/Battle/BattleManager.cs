@@ -235,6 +235,9 @@ public class BattleManager : IManager
     /// <summary>The move that autoplay makes, or null to leave it the choice.</summary>
     protected internal virtual TileSwap? ChooseMove() => null;
 
+    /// <summary>Whether autoplay casts an ability that is ready.</summary>
+    protected internal virtual bool ChooseCast(BattleDragonModel dragon) => true;
+
     /// <summary>Resolves the board until it is stable, beginning with what a move has done, or with nothing.</summary>
     private BattleAction? ResolveGrid(MatchData? outcome)
     {

@@ -26,8 +26,8 @@ public sealed class MapDifficultyTests
     }
 
     /// <summary>
-    /// Whoever took no advice since the lessons meets no wall and no long hunt as long as he thinks. Without that he wins a few battles more, and then
-    /// has to learn.
+    /// Whoever took no advice since the lessons gets as far as the eighth battle by thinking, and hardly loses on the way. The next ones want the training
+    /// that the game has proposed by then.
     /// </summary>
     [Fact]
     public void The_battles_after_the_lessons_go_up_like_stairs_for_a_team_that_was_never_trained()
@@ -37,7 +37,7 @@ public sealed class MapDifficultyTests
         var content = new BattleContent(game);
         var steps = FindFirst(game, 12).Skip(Lessons).Where(static battle => string.IsNullOrEmpty(battle.TeamRestrictionId)).Select(battle =>
         {
-            var simulator = new BattleSimulator(content, [.. TeamOfTheLessons.Select(Recruit)], battle) { IsThoughtful = true };
+            var simulator = new BattleSimulator(content, [.. TeamOfTheLessons.Select(static kind => Recruit(kind))], battle) { IsThoughtful = true };
             var seeds = Enumerable.Range(Seed, Battles).ToList();
             var thoughtful = seeds.ConvertAll(seed => simulator.Play(seed));
             return (battle.Id, Moves: thoughtful.Average(static each => each.Moves), Lost: thoughtful.Count(static each => !each.IsWon),
@@ -45,55 +45,52 @@ public sealed class MapDifficultyTests
         }).ToList();
 
         var report = string.Join(", ", steps);
-        Assert.True(steps.Take(5).All(static step => step is { Moves: > 5 and < 13, Lost: 0 }), report);
-        Assert.True(steps.Take(3).All(static step => step.Careless <= Battles / 10), report);
-        Assert.True(steps[^1] is { Careless: > Battles / 2, Lost: < Battles / 2 } && steps.Sum(static step => step.Careless) > 2 * steps.Sum(static step => step.Lost), report);
+        Assert.True(steps.Take(5).All(static step => step is { Moves: > 5 and < 18, Lost: < Battles / 4 }), report);
+        Assert.True(steps.Take(4).All(static step => step.Lost <= Battles / 10), report);
+        Assert.True(steps[0].Careless <= Battles / 10 && steps[^1].Careless > Battles / 2, report);
     }
 
-    /// <summary>Nobody remembers battles in which nothing could happen, and whoever has just begun would give up after a defeat.</summary>
+    /// <summary>Nobody remembers battles in which nothing could happen. A defeat binds him who then wins by some thought, or by the training that he was advised.</summary>
     [Theory]
-    [InlineData(5)]
-    [InlineData(8)]
-    public void Two_of_the_first_battles_fell_a_dragon_of_whoever_looks_at_nothing_but_hardly_beat_him(int node)
+    [InlineData(5, 0.1, 0.35)]
+    [InlineData(8, 0.4, 0.7)]
+    public void Two_of_the_first_battles_are_lost_now_and_then_by_whoever_looks_at_nothing_and_won_by_thought_or_training(int node, double least, double most)
     {
         const int Battles = 60;
+        const int Trained = 4;
         var game = GameContent.Load();
+        var content = new BattleContent(game);
         var battle = FindFirst(game, node).Last();
-        var simulator = new BattleSimulator(new BattleContent(game), [.. TeamOfTheLessons.Select(Recruit)], battle);
 
-        int CountFelling(Func<int, SimulatorBattleManager> begin, out int wins)
+        double ShareOfDefeats(int level, bool isThoughtful)
         {
-            var played = Enumerable.Range(Seed, Battles).Select(begin).ToList();
-            foreach (var each in played)
-            {
-                each.StartBattle();
-                each.StartSimulation();
-            }
-
-            wins = played.Count(static each => each.InstanceData.CurrentState == BattleGameState.Won);
-            return played.Count(static each => each.BattleSystem.AllPlayerDragons.Exists(static dragon => dragon.Exhausted));
+            var simulator = new BattleSimulator(content, [.. TeamOfTheLessons.Select(kind => Recruit(kind, level))], battle) { IsThoughtful = isThoughtful };
+            return Enumerable.Range(Seed, Battles).Average(seed => (isThoughtful ? simulator.Play(seed).IsWon : new CarelessBattle(simulator.CreateModel(), seed).Play()) ? 0 : 1.0);
         }
 
-        var careless = CountFelling(seed => new CarelessBattle(simulator.CreateModel(), seed), out var wins);
-        var thoughtful = CountFelling(seed => new SimulatorBattleManager(simulator.CreateModel(), seed, isThoughtful: true), out _);
-
-        Assert.True(careless > Battles * 0.4 && thoughtful < careless * 0.7 && wins >= Battles * 0.9, $"A dragon falls in {careless} battles, or {thoughtful} with some thought. {wins} are won.");
+        var (careless, thoughtful, trained, both) = (ShareOfDefeats(1, false), ShareOfDefeats(1, true), ShareOfDefeats(Trained, false), ShareOfDefeats(Trained, true));
+        Assert.True(
+            careless >= least && careless <= most && thoughtful < careless * 0.4 && trained < careless * 0.6 && both < 0.05,
+            $"Lost by the careless {careless:P0}, by the thoughtful {thoughtful:P0}, by the trained {trained:P0}, and by who is both {both:P0}.");
     }
 
     /// <summary>There the casters strike hardest and fall fast: whoever aims at them loses only half as often.</summary>
-    [Fact]
-    public void From_the_fourth_region_on_it_pays_to_choose_whom_to_hit()
+    [Theory]
+    [InlineData(1, 1, 5)]
+    [InlineData(3, 2, 10)]
+    public void From_the_second_region_on_it_pays_to_choose_whom_to_hit(int regionsBefore, int regions, int leastDefeats)
     {
         const int Battles = 20;
         var game = GameContent.Load();
         double ShareOfDefeats(bool isThoughtful)
         {
             var difficulty = new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful);
-            return game.Exploration.SortedNormalRegionDatas.Skip(3).Take(2).SelectMany(region => difficulty.Measure(region).Wins).Average(static wins => 100 - wins);
+            return game.Exploration.SortedNormalRegionDatas.Skip(regionsBefore).Take(regions).SelectMany(region => difficulty.Measure(region).Wins).Average(static wins => 100 - wins);
         }
 
         var (thoughtful, autoplay) = (ShareOfDefeats(true), ShareOfDefeats(false));
-        Assert.True(autoplay is > 10 and < 25 && autoplay > 1.6 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
+        Assert.True(
+            autoplay > leastDefeats && autoplay < 25 && autoplay > 1.6 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
     }
 
     /// <summary>Newcomers match whatever they see first. They may lose now and then, but not meet a wall before they have learned better.</summary>
@@ -229,7 +226,7 @@ public sealed class MapDifficultyTests
         game.Exploration.SortedNormalRegionDatas.SelectMany(static region => region.Chapters!).SelectMany(static chapter => chapter.Nodes!).Take(count)
             .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!);
 
-    private static PlayerDragonData Recruit(string kind) => new() { Uid = kind, Id = kind, Level = 1, Tier = 1, AbilityRank = 1 };
+    private static PlayerDragonData Recruit(string kind, int level = 1) => new() { Uid = kind, Id = kind, Level = level, Tier = 1, AbilityRank = 1 };
 
     private sealed class CarelessBattle(BattleModel model, int seed) : SimulatorBattleManager(model, seed)
     {

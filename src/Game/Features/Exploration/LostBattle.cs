@@ -9,7 +9,7 @@ namespace Kelvar;
 public sealed record LostBattle(bool HadGuests = false, string? Reason = null)
 {
     /// <summary>A little less power than the enemies have is made up for by playing well.</summary>
-    private const float MostWithinReach = 1.25f;
+    private const float MostWithinReach = 1.15f;
 
     /// <returns>Null for a battle that was won or fled, or whose great dragon keeps its wounds: that one says so itself.</returns>
     public static LostBattle? Remember(BattleModel battle) =>

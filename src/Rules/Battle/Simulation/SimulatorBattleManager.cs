@@ -11,7 +11,7 @@ public class SimulatorBattleManager : BattleManager
     private readonly bool _isThoughtful;
     private bool _hasHit;
 
-    /// <param name="isThoughtful">Whether a thoughtful player makes the moves. Autoplay casts in any case.</param>
+    /// <param name="isThoughtful">Whether a thoughtful player makes the moves and casts, instead of autoplay.</param>
     public SimulatorBattleManager(BattleModel model, int seed, bool isThoughtful = false)
         : base(model, seed)
     {
@@ -43,6 +43,21 @@ public class SimulatorBattleManager : BattleManager
     }
 
     protected internal override TileSwap? ChooseMove() => _isThoughtful ? ThoughtfulPlayer.FindMove(this) : null;
+
+    protected internal override bool ChooseCast(BattleDragonModel dragon)
+    {
+        if (!_isThoughtful)
+        {
+            return true;
+        }
+
+        if (ThoughtfulPlayer.FindFoe(this) is { } foe && foe != BattleSystem.FocusedDragon)
+        {
+            BattleSystem.OnDragonSelected(foe);
+        }
+
+        return ThoughtfulPlayer.IsTimeToCast(this, dragon);
+    }
 
     private void CountMove(TileSwap move)
     {

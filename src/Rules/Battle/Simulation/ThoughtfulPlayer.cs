@@ -1,10 +1,13 @@
+using Kelvar.Data;
+using Kelvar.Match3;
 using Ombrel.Match3Engine;
 
 namespace Kelvar.Battle;
 
 /// <summary>
-/// Chooses moves as somebody does who looks up from the board: tiles count when an enemy stands above them, more in a colour that he
-/// fears, and most when they fell him. Autoplay only looks at how many there are.
+/// Plays as somebody does who looks up from the board: tiles count when an enemy stands above them, more in a colour that he fears, and most when
+/// they fell him. Whoever strikes hardest or is about to cast comes first, and what heals or shields waits until it is needed. Autoplay only looks
+/// at how many tiles there are, and casts at once.
 /// </summary>
 public static class ThoughtfulPlayer
 {
@@ -13,6 +16,21 @@ public static class ThoughtfulPlayer
 
     /// <summary>Whoever has fallen strikes no more. He is worth up to twice as much when his turn is next.</summary>
     private const float WorthOfAFall = 2;
+
+    /// <summary>A match of four leaves a special tile, with which a later move takes a whole row. One of five leaves more.</summary>
+    private const float WorthOfFour = 4;
+    private const float WorthOfFive = 7;
+
+    /// <summary>Of a tile with a keg or the like, which is gone once it is matched.</summary>
+    private const float WorthOfObstacle = 2;
+
+    /// <summary>Whether he casts a ready ability now, rather than keep it for a turn in which it does more.</summary>
+    public static bool IsTimeToCast(BattleManager battle, BattleDragonModel dragon) => dragon.Ability.IsWorthCasting()
+        && (!OnlyProtects(dragon.Ability) || battle.BattleSystem.ActiveEnemyDragons.Exists(static enemy => enemy.ForeseeTurn().Moves <= 1));
+
+    /// <summary>At whom he aims abilities that go to one enemy: the strongest of those who fall soon.</summary>
+    public static BattleDragonModel? FindFoe(BattleManager battle) =>
+        battle.BattleSystem.ActiveEnemyDragons.MaxBy(static enemy => GetDanger(enemy) * enemy.BaseAttack / Math.Max(1, enemy.Stamina + enemy.Shield));
 
     /// <summary>The best move, or null when there is none.</summary>
     public static TileSwap? FindMove(BattleManager battle)
@@ -30,6 +48,7 @@ public static class ThoughtfulPlayer
         var damage = new Dictionary<BattleDragonModel, float>();
         MatchPredictor.Predict(battle.Board, move, tile =>
         {
+            spirit += tile is IKelvarTile { ActiveEffects: var effects } && effects.Any(static effect => effect.Model is { Expired: false, Caster.IsPlayer: false }) ? WorthOfObstacle : 0;
             if (FindAttacker(battle.BattleSystem, tile) is { } attacker)
             {
                 spirit += attacker.Exhausted || attacker.CanCastAbility() ? 0 : WorthOfSpirit;
@@ -37,7 +56,8 @@ public static class ThoughtfulPlayer
             }
         });
         var plainHit = battle.BattleSystem.AllPlayerDragons.Average(static dragon => (float)dragon.BaseAttack);
-        return spirit + damage.Sum(hit => Judge(hit.Key, hit.Value, plainHit));
+        var special = move.IsTap ? 0 : MatchPredictor.GetMatchLength(battle.Board, move) switch { >= 5 => WorthOfFive, 4 => WorthOfFour, _ => 0 };
+        return special + spirit + damage.Sum(hit => Judge(hit.Key, hit.Value, plainHit));
     }
 
     /// <summary>Whether any of the matched tiles has a dragon of its colour and an enemy above it, with nothing between them.</summary>
@@ -67,6 +87,16 @@ public static class ThoughtfulPlayer
     {
         var left = target.Stamina + target.Shield;
         var hits = Math.Min(damage, left) / plainHit * (2 - (target.Stamina / (float)target.StaminaMax));
-        return damage < left ? hits : hits + (WorthOfAFall * (1 + (1f / Math.Max(1, target.CurrentAttackCountdown))));
+        return GetDanger(target) * (damage < left ? hits : hits + (WorthOfAFall * (1 + (1f / Math.Max(1, target.CurrentAttackCountdown)))));
     }
+
+    /// <summary>Up to 3 for the strongest one, who casts after the next move.</summary>
+    private static float GetDanger(BattleDragonModel enemy)
+    {
+        var turn = enemy.ForeseeTurn();
+        return 1 + (enemy.BaseAttack / (float)enemy.Battle.BattleSystem.ActiveEnemyDragons.Max(static other => other.BaseAttack)) + (turn.IsAbility ? 1f / turn.Moves : 0);
+    }
+
+    private static bool OnlyProtects(BattleAbility ability) => ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).All(static behaviour =>
+        behaviour is DragonBehaviourModel { LogicType: DragonBehaviourType.Endurance or DragonBehaviourType.DefenseUp or DragonBehaviourType.Taunt });
 }
