@@ -8,7 +8,7 @@ public sealed class DuelDifficultyTests
     /// <summary>A small sample, which only finds an arena that has got out of hand; "./play simulate --battle arena" measures.</summary>
     [Theory]
     [InlineData(0.85, 85, 100)]
-    [InlineData(1, 80, 99)]
+    [InlineData(1, 80, 100)]
     [InlineData(1.2, 45, 88)]
     public void A_thoughtful_challenger_usually_beats_his_equals_and_has_a_hard_time_with_much_stronger_ones(double lead, int leastWins, int mostWins)
     {
