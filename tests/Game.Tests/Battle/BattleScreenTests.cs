@@ -761,6 +761,24 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_narrow_victory_is_called_so_and_all_that_it_brings_is_in_sight()
+    {
+        var fight = Begin();
+        fight.Team.Take(3).ToList().ForEach(dragon => fight.Strike(dragon, int.MaxValue));
+        fight.Battle.Model.RewardsGained = new() { RawResourcesGiven = new[]
+        {
+            ResourceType.Xp, ResourceType.Egg, ResourceType.Rune, ResourceType.Coin, ResourceType.Fish, ResourceType.ScaleCunningPolished,
+            ResourceType.ScaleDefenderPolished, ResourceType.ScaleSavagePolished, ResourceType.ScaleTacticalPolished, ResourceType.ScaleValorousPolished,
+        }.ToDictionary(static type => (int)type, static _ => 1250) };
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == 10);
+        _tourist.Pass(1);
+
+        Assert.Contains("That was close!", _tourist.Read("BattleVictoryScreen"), StringComparison.Ordinal);
+        Assert.False(_tourist.FindAll<BattleVictoryScreen>().Single().GetComponentInChildren<ScrollView>()!.HasMore);
+    }
+
+    [Fact]
     public void After_a_victory_whoever_has_done_most_stands_in_front_and_whoever_has_fallen_looks_on()
     {
         var fight = Begin();

@@ -51,6 +51,25 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_dragon_comes_also_from_a_nest_in_which_another_device_has_laid_more()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => LayHatchedEggs(player, 1));
+        var count = Player.Dragons.Count;
+        _tourist.World.ChangePlayer(1, static player =>
+        {
+            var nest = player.Nests.State.Slots[0].Id;
+            player.Nests.AddEgg(nest);
+            player.Nests.AddEgg(nest);
+        });
+
+        ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect.Invoke(Player.Hatchery.GetSlotReadyToCollectId());
+        _tourist.SeeRewards();
+
+        AssertRoster(count + 1);
+    }
+
+    [Fact]
     public void Who_holds_the_plus_lays_egg_after_egg_until_the_last()
     {
         _tourist.Arrive();

@@ -15,7 +15,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     /// <summary>More tiles than fit into the panel get smaller, so that all can be read at once.</summary>
     private const int TilesAtFullSize = 6;
     private const int ColumnsOfSmallTiles = 4;
-    private const float SmallTile = 0.7f;
+    private const float SmallTile = 0.66f;
 
     [Authored, AnimationNeeds(Parameters = ["start_result"], States = ["intro"])]
     private Animator _animator;
@@ -41,6 +41,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     [Authored] private AudioEvent _rewardsSfx;
 
     private bool _canCollect;
+    private bool _areSmall;
 
     /// <summary>The team cheers where it has fought, and after a great dragon at home.</summary>
     public override Sprite? Land
@@ -90,8 +91,8 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         var rewards = ListRewards(Battle.RewardsGained ?? new RewardPayload()).ToList();
         _rewardsPanel.Active = rewards.Count > 0;
         _rewards.Transform.DestroyChildren();
-        var areSmall = rewards.Count > TilesAtFullSize;
-        if (areSmall)
+        _areSmall = rewards.Count > TilesAtFullSize;
+        if (_areSmall)
         {
             (_rewards.Columns, _rewards.CellSize) = (ColumnsOfSmallTiles, _rewards.CellSize * SmallTile);
         }
@@ -110,7 +111,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         foreach (var show in rewards)
         {
             var tile = _rewardTemplate.Instantiate(_rewards.Transform);
-            tile.Transform.LocalScale = new(areSmall ? SmallTile : 1);
+            tile.Transform.LocalScale = new(_areSmall ? SmallTile : 1);
             show(tile.Icon);
             yield return new WaitForSeconds(SecondsBetweenRewards);
         }
@@ -130,7 +131,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     }
 
     /// <summary>The rarest first, since not all may be in sight.</summary>
-    private static IEnumerable<Action<RewardIconUI>> ListRewards(RewardPayload rewards)
+    private IEnumerable<Action<RewardIconUI>> ListRewards(RewardPayload rewards)
     {
         foreach (var (kind, count) in rewards.PlayerDragonsGiven.CountBy(static dragon => dragon.Id))
         {
@@ -148,7 +149,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
             yield return icon =>
             {
                 icon.SetupResource((ResourceType)type, amount, showAmount: true);
-                if (GetWords((ResourceType)type, amount) is { } words)
+                if (!_areSmall && GetWords((ResourceType)type, amount) is { } words)
                 {
                     icon.SetupText(Localization.Format(words, amount));
                 }
@@ -156,7 +157,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         }
     }
 
-    /// <summary>For what a picture and a number don't tell.</summary>
+    /// <summary>For what a picture and a number don't tell. Small tiles have no room for it.</summary>
     private static string? GetWords(ResourceType type, int amount) => type switch
     {
         ResourceType.Xp => "global_player_total_xp",
