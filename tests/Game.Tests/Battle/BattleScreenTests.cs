@@ -765,13 +765,14 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = Begin();
         fight.Team.Take(3).ToList().ForEach(dragon => fight.Strike(dragon, int.MaxValue));
-        fight.Battle.Model.RewardsGained = new() { RawResourcesGiven = new[]
-        {
+        ResourceType[] won =
+        [
             ResourceType.Xp, ResourceType.Egg, ResourceType.Rune, ResourceType.Coin, ResourceType.Fish, ResourceType.ScaleCunningPolished,
             ResourceType.ScaleDefenderPolished, ResourceType.ScaleSavagePolished, ResourceType.ScaleTacticalPolished, ResourceType.ScaleValorousPolished,
-        }.ToDictionary(static type => (int)type, static _ => 1250) };
+        ];
+        fight.Battle.Model.RewardsGained = new RewardPayload { RawResourcesGiven = won.ToDictionary(static type => (int)type, static _ => 1250) };
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
-        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == 10);
+        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == won.Length);
         _tourist.Pass(1);
 
         Assert.Contains("That was close!", _tourist.Read("BattleVictoryScreen"), StringComparison.Ordinal);
@@ -821,13 +822,13 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = Begin();
         fight.Battle.Model.RewardsGained = new RewardPayload();
-        foreach (var kind in Enumerable.Range((int)ResourceType.ScaleDefenderStandard, 7))
+        foreach (var kind in Enumerable.Range((int)ResourceType.ScaleDefenderStandard, 13))
         {
             fight.Battle.Model.RewardsGained.RawResourcesGiven[kind] = 5;
         }
 
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
-        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == 7);
+        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == 13);
         var list = _tourist.FindAll<BattleVictoryScreen>().Single().GetComponentInChildren<ScrollView>()!;
         _tourist.Until(() => list.VerticalNormalizedPosition < 0.01f);
         if (turnsWheel)
