@@ -125,7 +125,7 @@ public sealed class FirstMinuteTests : IDisposable
     {
         _game.Visit();
         _game.RunUntil(() => _game.Shows("coinHall", static text => text == "3 | 1"));
-        Assert.Equal("Village | 1", _game.Read("home"));
+        Assert.Equal("Village", _game.Read("home"));
         _game.Stage.Tap("fishPier");
         ExpectCounters(runes: "97", coins: "0", fish: "740");
 
