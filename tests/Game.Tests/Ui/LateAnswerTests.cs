@@ -103,7 +103,7 @@ public sealed class LateAnswerTests : IDisposable
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("action")[0].Transform));
 
         _answer.Set();
-        _tourist.Until(() => _tourist.Shows("FloatingNotification", "scales"));
+        _tourist.Until(static () => ApplicationFacade.GetModel<FloatingNotificationModel>().News?.Text.Contains("scales", StringComparison.Ordinal) == true);
         battle.Set();
         _ = new Fight(_tourist);
         _tourist.Settle();
