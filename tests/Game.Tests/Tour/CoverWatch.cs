@@ -28,6 +28,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
     /// <summary>What may be covered for a good reason: what comes, what it lies on, and why. Both are parts of what a finding says.</summary>
     private static readonly (string Passing, string Covered, string Reason)[] Allowed =
     [
+        ("AbilityCaption", "the face of", "It is gone within a second, and some waves leave no other place near its dragon."),
         ("DamageText", "the face of", "A blow is written on whom it strikes, and rises from there at once."),
         ("TutorialSmallDialog", "/roster/scroll/", "The team is chosen, and the words speak of it or of its enemies."),
         ("TutorialSmallDialog", "/strip/scroll/", "The pair is chosen, and the words speak of it."),
