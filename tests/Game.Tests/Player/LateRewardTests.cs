@@ -118,8 +118,8 @@ public sealed class LateRewardTests : IDisposable
         _tourist.Pass(2);
 
         price.OnConfirm();
-        _tourist.Until(() => _tourist.Shows("FloatingNotification", static text => text != ""));
         _tourist.SeeRewards();
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", static text => text != ""));
         Assert.Equal(1, _shows);
     }
 
