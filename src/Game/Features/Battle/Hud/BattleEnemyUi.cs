@@ -49,6 +49,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
 
         _dragonSelector.Initialize(dragon);
+        _turn.Initialize(dragon.Model);
 
         Connections.Connect(bus.TurnCountdownChanged, (_, _) => TurnPassed());
         Connections.Connect(bus.ProjectileFired, (_, _) => _animator.SetTrigger("strike"));

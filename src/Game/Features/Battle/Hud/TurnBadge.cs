@@ -4,8 +4,8 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>
-/// After how many moves of the player an enemy acts. When that will be its ability, the badge turns over and shows the sign of abilities instead of
-/// the number, which is then small and only there while there is still a move to lose.
+/// After how many moves of the player an enemy acts. When that will be its ability, the badge turns over and shows what the ability does instead
+/// of the number, which is then small and only there while there is still a move to lose.
 /// </summary>
 public sealed partial class TurnBadge : Component
 {
@@ -15,12 +15,16 @@ public sealed partial class TurnBadge : Component
     [Authored] private Sprite _alarm;
     [Authored] private Label _number;
 
+    [Authored] private Picture _deed;
+
     /// <summary>Around the sign of an ability as well, whoever acts after the next move is red.</summary>
     [Authored] private GameObject _spikes;
     [Authored] private GameObject _wait;
     [Authored] private Label _waitNumber;
 
     public EnemyTurn Turn { get; private set; }
+
+    public void Initialize(BattleDragonModel enemy) => _deed.Art = BattleEffectIcon.FindGlyph(enemy);
 
     public void Show(EnemyTurn turn)
     {
