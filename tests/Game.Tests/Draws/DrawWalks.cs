@@ -79,7 +79,7 @@ internal static class DrawWalks
         tourist.TakeRewards();
         tourist.Pass(3.5f);
         tourist.Stop("shop-draft-box");
-        Assert.StartsWith("23", tourist.Read("DraftBoxView/left"), StringComparison.Ordinal);
+        Assert.EndsWith("23/40", tourist.Read("DraftBoxView/left"), StringComparison.Ordinal);
 
         tourist.Change(player => Enumerable.Range(0, 22).ToList().ForEach(_ => player.Draws.Boxes.Take(Box)));
         tourist.TapAndAgree("draft");

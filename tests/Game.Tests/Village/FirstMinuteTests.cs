@@ -132,11 +132,8 @@ public sealed class FirstMinuteTests : IDisposable
         // The hall has worked on since its upgrade was done, and what it has made is collected first.
         _game.Stage.Tap("coinHall");
         _game.RunUntil(() => _game.Shows("coins", static text => text != "0"));
-        _game.LetPass(frames: 70);
-        _game.Enter<MeadeHallView>("coinHall");
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.RunUntil(() => !VillageGame.Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType.Meadery));
-        _game.Enter<HomeView>("leave");
         Assert.Equal(("3", "Village"), (_game.Read("coinHall"), _game.Read("home")));
     }
 

@@ -33,6 +33,22 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_first_visit_tells_what_a_building_is_for()
+    {
+        _game.Visit();
+        List<string> said = [];
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
+        for (var visit = 0; visit < 2; visit++)
+        {
+            _game.Enter<FisheryView>("fishPier");
+            _game.LetPass(frames: 10);
+            _game.Enter<HomeView>("leave");
+        }
+
+        Assert.Single(said, static text => text.StartsWith("The Fishery catches fish", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void An_upgrade_costs_coins_and_is_done_when_its_time_is_up()
     {
         GoToCoinHall();
@@ -50,7 +66,8 @@ public sealed class VillageTests : IDisposable
         // The building has been at work again since then.
         _game.Stage.Tap("coinHall");
         _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 850 + BuildingDatabase.Get().GetGenerator(ResourceType.Coin, 2)!.Generator!.BuildingStorage);
-        _game.Enter<MeadeHallView>("coinHall");
+
+        // Who never looks inside is told at home what it has brought.
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.RunUntil(() => !Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType.Meadery));
     }

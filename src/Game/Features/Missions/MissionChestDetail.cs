@@ -92,7 +92,7 @@ public sealed partial class MissionChestDetail : Component
         SetMarks(required);
         (_claimButton.GameObject.Active, _claimButton.Interactable) = (isFull, wait <= 0);
         _hint.Active = !isFull && wait <= 0;
-        _claimText.Text = Localization.Get(wait <= 0 ? "global_collect_btn" : "mission_chest_soon");
+        _claimText.Text = Localization.Get(wait <= 0 ? "mission_chest_open" : "mission_chest_soon");
         _claimableTimer.SetTime(
             wait * TimeModel.MsToSeconds,
             ShowAtRest,

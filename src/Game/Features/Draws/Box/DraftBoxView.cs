@@ -190,11 +190,14 @@ public sealed partial class DraftBoxView : NavigationView
         return card.Setup(state.PullsLeft, _draftBoxModel.Items[rewardId], state.DraftedItems.GetValueOrDefault(rewardId), _rewardCards);
     }
 
+    private string WriteWhatIsLeft() =>
+        Localization.Format("draft_box_left", Numbers.OutOf(_draftBoxModel.State.PullsLeft, _draftBoxModel.State.TotalPulls));
+
     private void UpdateButtons()
     {
         var (state, isOver) = (_draftBoxModel.State, _topPanel.UpdateTimers());
         var free = Localization.Get("market_free_banner");
-        (_btnLayout.Active, _boxesLeft.Text) = (true, _draftBoxModel.GetPullsText());
+        (_btnLayout.Active, _boxesLeft.Text) = (true, WriteWhatIsLeft());
         _buyBtn.Interactable = state.PullsLeft > 0 && !isOver;
         _buyPrice.Text = state.FreePullsCount switch
         {
@@ -246,7 +249,7 @@ public sealed partial class DraftBoxView : NavigationView
 
         void ShowRewards(string drawn)
         {
-            (_rewardNeedsRefreshAnimation, _boxesLeft.Text) = (drawn, _draftBoxModel.GetPullsText());
+            (_rewardNeedsRefreshAnimation, _boxesLeft.Text) = (drawn, WriteWhatIsLeft());
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
             LeasedSwitch.LetGo(this);
         }

@@ -24,8 +24,8 @@ public sealed partial class VipDetail : Component
         var model = ApplicationFacade.GetModel<SubscriptionModel>();
         var (data, level) = (model.Data, model.Data.SubscriptionLevel);
         var isTop = OrvaneConfig.IsAtMaxDailyRunesLevel(level);
-        var next = isTop ? "" : $" <sprite=9> <color=#EFF658>{OrvaneConfig.GetDailyRunesForSubscriptionLevel(level + 1)}";
-        (_currentLevelText.Text, _productionText.Text) = ($"{level}", $"<sprite=1>{OrvaneConfig.GetDailyRunesForSubscriptionLevel(level)}{next}");
+        var next = isTop ? "" : $" <sprite=9> <color=#EFF658>{OrvaneConfig.GetDailyRunesForSubscriptionLevel(level + 1)}</color>";
+        (_currentLevelText.Text, _productionText.Text) = ($"{level}", Localization.Format("vip_runes_a_day", $"<sprite=1>{OrvaneConfig.GetDailyRunesForSubscriptionLevel(level)}{next}"));
         _progress.Show(data.CollectCount, isTop ? 0 : OrvaneConfig.GetCollectRequiredToLevelUpSubscription(level));
         _offers.Setup(VipDetailOffers.DisplayType.Subscribed);
         _buttonZone.Active = !data.WillRenew;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
@@ -28,5 +29,5 @@ public sealed partial class VipStepBar : Component
 
     /// <param name="count">May lie between two steps.</param>
     public void SetCollectCountProgress(float count, int required) =>
-        (_slider.Value, _text.Text) = required < 1 ? (1, "MAX") : (Math.Clamp(count / required, 0, 1), Numbers.OutOf((int)count, required));
+        (_slider.Value, _text.Text) = required < 1 ? (1, "MAX") : (Math.Clamp(count / required, 0, 1), Localization.Format("vip_gifts_to_level", Numbers.OutOf((int)count, required)));
 }

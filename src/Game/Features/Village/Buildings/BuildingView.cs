@@ -39,6 +39,11 @@ public abstract partial class BuildingView : NavigationView
         CheckNewUpgrade();
         Enter();
         WatchUpgrade();
+        if (BuildingUtil.GetLevel(Building) == 1)
+        {
+            FirstVisit.Welcome(Building);
+        }
+
         yield break;
     }
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using AudioSystem;
 using Kelvar.Core;
@@ -11,6 +12,8 @@ namespace Kelvar;
 /// <summary>What lies over a building of the village: a place to tap, its level, and what it has to tell.</summary>
 public sealed partial class WorldMapNode : Component
 {
+    private static readonly WaitForSeconds CollectionFlies = new(1.5f);
+
     private readonly BusConnections _connections = new();
 
     [Authored] private WorldMapIcon _icon;
@@ -177,24 +180,47 @@ public sealed partial class WorldMapNode : Component
     private void OnBuilt()
     {
         ApplicationFacade.GetEventBus<WorldMapEventBus>().ShowUnlock.Invoke(BuildingType);
-        ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
+        RefreshBadges();
         if (this.IsAlive)
         {
             _icon.UpdateVisuals();
             SetupVisualInfo();
-            UpdateNotificationBadge();
         }
     }
 
     private void CollectOrEnter()
     {
-        if (_icon.HandleTap())
-        {
-            AudioPlayer.PlayOnce(_collectionSound);
-        }
-        else
+        if (!_icon.HandleTap())
         {
             Enter();
+            return;
+        }
+
+        AudioPlayer.PlayOnce(_collectionSound);
+        if (Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
+        {
+            StartRoutine(TellOfUpgrade());
+        }
+    }
+
+    /// <summary>Whoever only collects here would never learn what the upgrade has brought, and its badge would stay.</summary>
+    private IEnumerator TellOfUpgrade()
+    {
+        yield return CollectionFlies;
+        ScreenGate.Offer(() =>
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
+            popup.BuildingType = BuildingType;
+            ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(BuildingType, RefreshBadges);
+        });
+    }
+
+    private void RefreshBadges()
+    {
+        ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
+        if (this.IsAlive)
+        {
+            UpdateNotificationBadge();
         }
     }
 

@@ -492,7 +492,8 @@ public sealed partial class DragonInfoPanel : Component
 
     private void ShowChance(double chance)
     {
-        _selectedCount.Text = Numbers.Write($"{Model.ConsumedDragons.Count}/{OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount}");
+        var (chosen, most) = (Model.ConsumedDragons.Count, OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount);
+        _selectedCount.Text = chosen < 1 ? "" : Numbers.Fill(GetLocalizedValue("nur_leveling_selected_dragons_subtitle"), chosen, most);
         _abilityUpIcon.Color = Swatches.DragonClasses.GetAbilityIcon(_dragon.Data!.ClassType);
         _abilityUpLevel.Text = Numbers.Write(_dragon.AbilityRank);
         _abilityUpChance.Text = chance <= 0 ? GetLocalizedValue(Model.ConsumedDragons.Count > 0 || IsAnybodyFree ? "nur_leveling_choose" : Nobody)
