@@ -31,6 +31,25 @@ public sealed class PromisedObstacleTests
         Assert.True(seen >= Battles * 0.75, $"In {seen} of {Battles} battles.");
     }
 
+    /// <summary>The talk speaks of him, and the team is chosen against him.</summary>
+    [Theory]
+    [InlineData(5, "kitvo_poppytail")]
+    [InlineData(7, "lamtu_moonwick")]
+    [InlineData(8, "vantu_rainplume")]
+    [InlineData(12, "vanfo_thicketquill")]
+    [InlineData(16, "vanfo_thicketquill", false)]
+    public void Whom_the_talk_warns_of_is_shown_before_the_battle_if_he_comes(int node, string dragon, bool comes = true)
+    {
+        var game = GameContent.Load();
+        var place = game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).ElementAt(node - 1);
+        var battle = game.Battles.GetBattleByNodeIdAndMode(place.Id, ExplorationMode.Normal)!;
+
+        var shown = game.Battles.GetFacesBesideLeader(battle).Take(2).Prepend(battle.Bosses![0]).Select(static enemy => enemy.EnemyGuid).ToList();
+
+        Assert.Equal(comes, shown.Contains(dragon));
+        Assert.Equal(shown.Distinct(), shown);
+    }
+
     private sealed class WatchedBattle(BattleModel model, int seed, string ability) : SimulatorBattleManager(model, seed, isThoughtful: true)
     {
         private bool _isSeen;

@@ -11,8 +11,8 @@ public sealed partial class BattleRule : Rule
     /// <summary>Most line-ups call them by the numbers 1 to 4, and the bosses by the next.</summary>
     private const int UsualEnemies = 4;
 
-    /// <summary>Beside the boss.</summary>
-    private const int EnemiesShownBefore = 2;
+    /// <summary>Those after them may be there for line-ups of other battles.</summary>
+    private const int FirstEnemies = 2;
 
     private const int MostLevel = 100;
     private const double MostTimesAsFierce = 1.5;
@@ -130,7 +130,7 @@ public sealed partial class BattleRule : Rule
 
             if (isKnown && FindAbsent(battle, content) is { } absent)
             {
-                yield return (entry, $"The team screen shows {absent.EnemyGuid}, who comes in no wave. Write one in his place who does.");
+                yield return (entry, $"One of its first two enemies is {absent.EnemyGuid}, who comes in no wave. Write one in his place who does.");
             }
         }
     }
@@ -234,7 +234,7 @@ public sealed partial class BattleRule : Rule
     {
         var lineUps = battle.Waves!.ConvertAll(wave => content.Battles.GetBattleConfigurationOverrideByName(wave.ConfigurationOverrideId ?? ""));
         var coming = lineUps.SelectMany(static lineUp => lineUp?.EnemyIndices ?? []).Select(index => battle.Enemies!.ElementAtOrDefault(index - 1)?.EnemyGuid).ToHashSet();
-        return lineUps.Contains(null) ? null : battle.Enemies!.Take(EnemiesShownBefore).FirstOrDefault(enemy => !coming.Contains(enemy.EnemyGuid));
+        return lineUps.Contains(null) ? null : battle.Enemies!.Take(FirstEnemies).FirstOrDefault(enemy => !coming.Contains(enemy.EnemyGuid));
     }
 
     /// <summary>The line-up that the wave names, or those of the sets for waves of its shape.</summary>

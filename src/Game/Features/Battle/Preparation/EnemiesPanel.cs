@@ -34,9 +34,10 @@ public sealed partial class EnemiesPanel : Component
     public void Setup(BattleData battle, int alphaHp)
     {
         var isAlpha = Battle.SetupInfo.Type.IsAlpha();
+        var others = isAlpha ? [] : BattleDatabase.Get().GetFacesBesideLeader(battle).ToList();
         ShowEnemy(battle.Bosses?.FirstOrDefault(), _boss, alphaHp);
-        ShowEnemy(isAlpha ? null : battle.Enemies?.ElementAtOrDefault(0), _firstEnemy, alphaHp);
-        ShowEnemy(isAlpha ? null : battle.Enemies?.ElementAtOrDefault(1), _secondEnemy, alphaHp);
+        ShowEnemy(others.ElementAtOrDefault(0), _firstEnemy, alphaHp);
+        ShowEnemy(others.ElementAtOrDefault(1), _secondEnemy, alphaHp);
         _challengeGroup.Active = SetupChallenge();
 
         // A leader with a single friend shares the middle with him.
