@@ -324,6 +324,20 @@ public sealed class MapTests : IDisposable
         _tourist.Until(static () => Tourist.Screen.CurrentView is BookOfDragonsView { CurrentViewState: BookOfDragonsView.ViewState.EditTeam });
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_weak_team_is_told_before_every_battle_who_can_learn(int node)
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, node, static player =>
+        {
+            BattleWalks.Weaken(player);
+            player.Game.Resources.FindAll(static resource => resource.Type.IsScale()).ForEach(static resource => resource.Amount = 0);
+        });
+
+        Assert.Contains("can learn from a sheep", _tourist.Read("growth"), StringComparison.Ordinal);
+    }
+
     [Fact]
     public void The_way_to_a_stronger_team_calls_nobody_back_from_a_battle_that_he_has_begun()
     {

@@ -46,13 +46,12 @@ public sealed partial class GrowthHint : Component
     }
 
     /// <summary>
-    /// Only what makes the members of this very team stronger, and leads back to the battle. Whoever has left an advice aside doesn't want to read it
-    /// again before the next battle, but another one, or nothing.
+    /// Only what makes the members of this very team stronger, and leads back to the battle. Where there are several, they take turns by the battle.
     /// </summary>
     private static WayToGrow? FindAnother(IEnumerable<PlayerDragonData> team)
     {
         var ways = WayToGrow.FindAll(team).Where(static way => way.Dragon != null).ToList();
-        return ways.ElementAtOrDefault((ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleProgress.CurrentProgress + 1) % Math.Max(ways.Count, 2));
+        return ways.ElementAtOrDefault((ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleProgress.CurrentProgress + 1) % Math.Max(ways.Count, 1));
     }
 
     /// <summary>A team that is on its way already can't be called back.</summary>
