@@ -5,7 +5,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Battle;
 
-/// <summary>The team lies in the rain. The player may pay runes to go on, or give up what was found.</summary>
+/// <summary>The team lies in the rain. What makes it stronger for nothing comes first, and then going on for runes, which saves what was found.</summary>
 public sealed partial class BattleDefeatScreen : ResultScreen
 {
     [Authored, AnimationNeeds(Parameters = ["start_result", "start_defeatteam"])]
@@ -15,7 +15,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     [Authored] private GameObject _continueButton;
     [Authored] private Label _continueCostLabel;
     [Authored] private GameObject _continueHint;
-    [Authored] private Label _priceOfGivingUp;
+    [Authored] private Label _priceOfLeaving;
     [Authored] private GameObject _closeButton;
     [Authored] private GameObject _soCloseContainer;
     [Authored] private Label _soCloseLabel;
@@ -46,10 +46,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible();
         _lootBagBlock.ResetState();
-        _priceOfGivingUp.GameObject.Active = !isTest;
-        _priceOfGivingUp.Text = Numbers.Fill(
-            LocalizationManager.GetLocalizedValue(_lootBagBlock.IsEmpty ? "battle_result_give_up_price_energy" : "battle_result_give_up_price"),
-            Battle.SetupInfo.EnergyCost.Cost);
+        _priceOfLeaving.Text = LocalizationManager.GetLocalizedValue(_lootBagBlock.IsEmpty ? "battle_result_grow_hint" : "battle_result_grow_price");
     }
 
     private void ShowHowClose(BattleManager battle)
