@@ -113,6 +113,20 @@ public sealed class ExplorationTests : IDisposable
         });
     }
 
+    [Fact]
+    public void A_dragon_that_a_battle_ahead_brings_is_announced_with_that_battle_until_it_is_won()
+    {
+        var ribbon = DragonDatabase.Get().GetDragonById("kittu_skyribbon")!;
+        (ExplorationState Place, string? Battle)[] cases =
+            [(At(Normal, 1, 0, 3), "Battle 11 (Thistle Downs)"), (At(Normal, 1, 2, 0), "Battle 18 (Hoarfrost Reach)"), (At(Normal, 4, 0, 0), null)];
+
+        Assert.All(cases, row =>
+        {
+            Map.SetCurrentExplorationState(row.Place);
+            Assert.Equal(row.Battle, NextDragon.TellBattleFor(ribbon));
+        });
+    }
+
     private static ExplorationState At(ExplorationMode mode, int region, int chapter, int node) => new()
     {
         CurrentExplorationMode = mode,

@@ -12,5 +12,11 @@ public sealed record NextDragon(DragonData Kind, int Battles)
         DatabaseManager.Content.FindNextDragon(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState, ApplicationFacade.GetModel<PlayerModel>().Dragons.OwnedDragons)
             is var (kind, battles) ? new(kind, battles) : null;
 
+    /// <summary>The next battle on the map that brings a certain one. None when there is none near enough.</summary>
+    public static string? TellBattleFor(DragonData kind) =>
+        DatabaseManager.Content.FindBattleFor(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState, kind.Id!) is var (region, battle)
+            ? Localization.Format("global_bod_availability_battle", Localization.Get(region.Name!), battle)
+            : null;
+
     public string Tell() => Localization.Format(Battles == 1 ? "next_dragon_at_once" : "next_dragon", LocalizationUtils.GetDragonName(Kind.Id!), Battles);
 }

@@ -25,10 +25,11 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
 
     /// <param name="isGreen">Whether the player has the parents to breed it.</param>
     /// <param name="buttonAction">None for no button.</param>
-    public void Show(Availability availability, bool isGreen, Action? buttonAction)
+    /// <param name="battle">The one on the map that brings it, if there is one ahead.</param>
+    public void Show(Availability availability, bool isGreen, Action? buttonAction, string? battle = null)
     {
         _title.ShowWithLocalization(Prefix + "Title");
-        ShowDescription(availability);
+        ShowDescription(availability, battle);
         var canBreed = availability.HasFlag(Availability.Breedery);
         _breedingIcon.Active = canBreed && isGreen;
         if (buttonAction != null && canBreed)
@@ -48,12 +49,12 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
         Show();
     }
 
-    public void ShowDescription(Availability availability) => _description.Show(Describe(availability));
+    public void ShowDescription(Availability availability, string? battle = null) => _description.Show(Describe(availability, battle));
 
     public override void ResetState() => HideAndReset(_description, _confirmButton);
 
     /// <summary>Events and quests have no names here, so a dragon that only they bring counts as special.</summary>
-    private static string Describe(Availability availability)
+    private static string Describe(Availability availability, string? battle)
     {
         if (availability.HasFlag(Availability.Vip))
         {
@@ -63,7 +64,7 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
         var sources = availability.HasFlag(Availability.AlphaChest) ? Localize("clans")
             : availability.HasFlag(Availability.ArenaShop) ? Localize("arena")
             : availability.HasFlag(Availability.Map) ? Localize("map")
-            : string.Join(", ", NamedSources.Where(named => availability.HasFlag(named.Source)).Select(named => Localize(named.Name)));
+            : string.Join(", ", NamedSources.Where(named => availability.HasFlag(named.Source)).Select(named => Localize(named.Name)).Prepend(battle).OfType<string>());
         return sources.Length > 0 ? Numbers.Fill(Localize("desc1"), sources) : LocalizationManager.GetLocalizedValue("global_bod_popup_special");
     }
 

@@ -237,7 +237,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         Action? action = availability.HasFlag(Availability.Vip) ? OfferMembership
             : availability.HasFlag(Availability.Breedery) && showPopup != null ? () => showPopup(kind)
             : null;
-        AvailabilityBlocks.Show(availability, DragonBreeding.IsGreen(ApplicationFacade.GetModel<PlayerModel>().GetDragonBreeding(kind).Status), action);
+        AvailabilityBlocks.Show(availability, DragonBreeding.IsGreen(ApplicationFacade.GetModel<PlayerModel>().GetDragonBreeding(kind).Status), action, NextDragon.TellBattleFor(kind));
     }
 
     private static void OfferMembership()
