@@ -482,6 +482,25 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_shows_heaps_of_what_it_gives_and_goes_with_a_tap_beside_it_but_not_on_it()
+    {
+        _tourist.Change(static player => player.Shop.Triggered.Activate("riders_kit"));
+        Events.ConsumeAndShowNewOffers.Invoke(null);
+        _tourist.WaitForPopup<NewOfferPopupHandler>();
+        _tourist.Settle();
+
+        var card = _tourist.FindAll<ShopItemOfferUI>().Single(static card => card.CloseButton != null);
+        var heaps = card.GetComponentsInChildren<Picture>().Select(static picture => picture.Art?.Name).Where(static art => art?.StartsWith("shop/goods/", StringComparison.Ordinal) == true);
+        Assert.Equal(["shop/goods/runes_3", "shop/goods/coins_3"], heaps);
+
+        _tourist.TapAt(Inspection.MiddleOf(card.Transform));
+        _tourist.Settle();
+        Assert.IsType<NewOfferPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
+        _tourist.TapAt(new(0, -950));
+        _tourist.Until(static () => Tourist.Screen.CurrentPopup == null);
+    }
+
+    [Fact]
     public void Offers_that_come_up_together_are_seen_one_after_the_other_also_by_who_buys_the_first()
     {
         _tourist.CareFor("foatu_brinebell");

@@ -21,8 +21,11 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
     [Authored] private ShopBannerCardFanUI _cardLayout;
     [Authored] private ShopBannerChestLayout _chestLayout;
 
-    /// <summary>Fills the stage when there are neither dragons nor chests.</summary>
-    [Authored] private GameObject _bag;
+    /// <summary>A heap of the first thing that the offer gives. It fills the stage when there are neither dragons nor chests.</summary>
+    [Authored] private Picture _mainHeap;
+
+    /// <summary>Beside the stage, for what else it gives.</summary>
+    [Authored] private Picture[] _otherHeaps = [];
 
     [Authored] private GameObject[] _stars = [];
     [Authored] private Label _valueRating;
@@ -85,7 +88,29 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
         _cardLayout.SetupRewards(cards, Cards);
         _chestLayout.SetupChests(chests, isAlone: cards.Count == 0);
         _resourceLayout.SetupRewards(resources, Cards);
-        _bag.Active = cards.Count + chests.Count == 0;
+        ShowHeaps([.. resources.Keys.Select(static reward => GetHeap(RewardsDatabase.GetResourceReward(reward)!.ResourceType)).OfType<string>()], isStageFree: cards.Count + chests.Count == 0);
         _andMoreObject.Active = cards.Count > _cardLayout.Cards.Length;
     }
+
+    private void ShowHeaps(List<string> heaps, bool isStageFree)
+    {
+        var places = isStageFree ? _otherHeaps.Prepend(_mainHeap) : _otherHeaps;
+        _mainHeap.GameObject.Active = isStageFree;
+        foreach (var (index, place) in places.Index())
+        {
+            place.GameObject.Active = index < heaps.Count;
+            place.Art = index < heaps.Count ? Sprites.Get(heaps[index]) : null;
+        }
+    }
+
+    /// <summary>None for what nobody heaps up, such as free draws.</summary>
+    private static string? GetHeap(ResourceType type) => type switch
+    {
+        ResourceType.Coin => "shop/goods/coins_3",
+        ResourceType.Fish => "shop/goods/fish_3",
+        ResourceType.Egg => "shop/goods/eggs_3",
+        ResourceType.Rune => "shop/goods/runes_3",
+        ResourceType.PuzzleEnergy or ResourceType.PvPEnergy => "shop/goods/energy_3",
+        _ => type.IsScale() ? "shop/goods/scales_3" : null,
+    };
 }
