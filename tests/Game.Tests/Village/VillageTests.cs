@@ -40,7 +40,7 @@ public sealed class VillageTests : IDisposable
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
         for (var visit = 0; visit < 2; visit++)
         {
-            _game.Enter<FisheryView>("fishPier");
+            _game.Enter<FisheryView>("fishPier/wayIn");
             _game.LetPass(frames: 10);
             _game.Enter<HomeView>("leave");
         }

@@ -184,7 +184,7 @@ public sealed partial class TieredQuestPanel : Component
         if (featured != null)
         {
             var points = ApplicationFacade.GetModel<PlayerModel>().GetTrustPoints(featured.Id!);
-            _trustText.Text = Numbers.OutOf(points, featured.RequiredTrust);
+            _trustText.Text = $"{Localization.Get("nur_stat_trust")} {Numbers.OutOf(points, featured.RequiredTrust)}";
             _trustBar.SetProgress((float)points / Math.Max(featured.RequiredTrust, 1));
             _featuredDragon.Show(featured, tier: 2);
         }
