@@ -482,21 +482,17 @@ public class BattleManager : IManager
     /// The enemy to be marked for the abilities that are ready. Where the player has chosen nobody, one is drawn and then kept until he falls:
     /// if each cast drew anew, a mark would be wrong as soon as another ability has been used.
     /// </summary>
-    public BattleDragonModel? FindMark() => FindMark(out _);
-
-    /// <param name="caster">The first dragon whose ability would hit the marked one.</param>
-    public BattleDragonModel? FindMark(out BattleDragonModel? caster)
+    public BattleDragonModel? FindMark()
     {
         foreach (var dragon in BattleSystem.ActivePlayerDragons)
         {
             if (FindAim(dragon) is { } aim)
             {
-                caster = dragon;
                 return _lastMarked = aim;
             }
         }
 
-        return caster = null;
+        return null;
     }
 
     /// <summary>

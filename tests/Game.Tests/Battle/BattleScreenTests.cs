@@ -1426,7 +1426,7 @@ public sealed class BattleScreenTests : IDisposable
         var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N4", ExplorationMode.Normal)!;
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, battle, "forest", "lamtu_moonwick", "ramvo_brandywool"));
         var said = new List<string>();
-        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Battle.EventBus.ShowNotification.Connect(key => said.AddRange(key.StartsWith("battle_float", StringComparison.Ordinal) ? [key] : []));
         fight.Rest();
         ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber = 1;
         var (blue, red) = (fight.Team[0], fight.Team[1]);
@@ -1577,10 +1577,10 @@ public sealed class BattleScreenTests : IDisposable
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", second));
         fight.Rest();
         Strike(fight.Team[0], DamageOrigin.Basic);
-        AssertTold($"{enemy} felled Captain Custard: <sprite=");
+        AssertTold($"{enemy} knocked out Captain Custard: <sprite=");
 
         Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
-        AssertTold($"{enemy} nearly felled {victim} with an ability!");
+        AssertTold($"{enemy} nearly got {victim} with an ability!");
 
         void Strike(BattleDragonModel dragon, DamageOrigin origin, int left = 0)
         {
@@ -1816,7 +1816,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Battle.BattleSystem.OnDragonSelected(rear);
         Assert.Equal([front], lights.Aimed.Select(static enemy => enemy.Model));
-        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text.StartsWith("Others catch your gems", StringComparison.Ordinal)));
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text.StartsWith("Gems hit those in front", StringComparison.Ordinal)));
 
         fight.Strike(front, front.Stamina);
         _tourist.Pass(2);

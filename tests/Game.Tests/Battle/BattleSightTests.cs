@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Match3;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Battles;
@@ -17,16 +18,19 @@ public sealed class BattleSightTests
         using var tourist = Arrive(language);
         var leader = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_em_1", 12, CharacterType.Alpha)));
         leader.SetupInfo.AlphaHp = 40_000;
-        foreach (var plan in new[] { leader, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy("vantu_rainplume", 60, CharacterType.Elite))) })
+        var escorted = Fight.Waves([4], Fight.Enemy("ramvo_brandywool", 60, CharacterType.BossNoBonus), Fight.Enemy("vantu_rainplume", 60));
+        escorted.Waves![0].ConfigurationOverrideId = "escort";
+        foreach (var plan in new[] { leader, Fight.Plan(BattleType.Exploration, escorted), Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy("vantu_rainplume", 60, CharacterType.Elite))) })
         {
             var fight = new Fight(tourist, plan);
             fight.Rest();
             tourist.Watch();
 
-            // The longest, a short one, and one in two lines.
-            foreach (var key in new[] { "battle_float_aim", "battle_float_auto_off", "battle_float_chosen" })
+            // One that fills a line, a short one, and one in two lines.
+            var blow = Numbers.Fill(Localization.Get("battle_blow_nearly"), "Thatchwitch", "Captain Custard", Localization.Get("battle_blow_ability"));
+            foreach (var text in new[] { Localization.Get("battle_float_aim"), Localization.Get("battle_float_auto_off"), blow })
             {
-                fight.Battle.EventBus.ShowNotification.Invoke(key);
+                ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text);
                 tourist.Pass(0.9f);
                 Assert.NotEmpty(tourist.FindAll<FloatingNotification>());
             }

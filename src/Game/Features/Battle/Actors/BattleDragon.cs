@@ -41,6 +41,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>The size of a figure for which effects are drawn.</summary>
     private const float EffectsDrawnAt = 0.56f;
 
+    /// <summary>From the middle of a hat to its top, as a share of its drawing.</summary>
+    private const float HalfOfHat = 0.35f;
+
     /// <summary>Is shaken by hits, and mirrors and sizes the figure.</summary>
     [Authored] private RectTransform? _body;
     [Authored] private Puppet? _puppet;
@@ -115,8 +118,16 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     public Vector3 HeadPosition => _puppet is null ? Above(150) : _puppet.PositionOf("head") + StageSpace.ToWorld(new Vector2(0, 130 * _scale));
 
-    /// <summary>In stage units, from the jaw to the brow.</summary>
-    public Rect Face => new(StageSpace.ToStage(HeadPosition) - (new Vector2(80, 150) * _scale), new Vector2(160, 140) * _scale);
+    /// <summary>In stage units, from the jaw to the brow, or to the top of a leader's hat.</summary>
+    public Rect Face
+    {
+        get
+        {
+            var face = new Rect(StageSpace.ToStage(HeadPosition) - (new Vector2(80, 150) * _scale), new Vector2(160, 140) * _scale);
+            var top = _puppet is { HatSize: { } hat } ? StageSpace.ToStage(_puppet.PositionOf("hat")).Y + (HalfOfHat * hat.Y * _scale) : 0;
+            return Rect.FromCorners(face.Min, face.Max with { Y = Math.Max(face.Max.Y, top) });
+        }
+    }
 
     public Vector3 SpiritPosition => _puppet is null ? Above(-110) : HitPosition;
 

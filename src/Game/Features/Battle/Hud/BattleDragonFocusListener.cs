@@ -20,8 +20,7 @@ public sealed partial class BattleDragonFocusListener : Component
     /// <summary>Whom abilities will hit that are being charged, by their casters.</summary>
     private readonly Dictionary<BattleDragonModel, BattleDragonModel> _targets = [];
 
-    /// <summary>The marked enemies, each with the dragon whose ability aims at it.</summary>
-    private readonly Dictionary<BattleDragonModel, BattleDragonModel?> _aims = [];
+    private readonly HashSet<BattleDragonModel> _aims = [];
     private BattleManager? _battle;
     private IBattleDragon? _chosen;
     private double _chosenUntil;
@@ -56,11 +55,7 @@ public sealed partial class BattleDragonFocusListener : Component
     protected override void OnFrame()
     {
         _aims.Clear();
-        foreach (var (caster, target) in _targets)
-        {
-            _aims[target] = caster;
-        }
-
+        _aims.UnionWith(_targets.Values);
         if (_aims.Count == 0 && !_isGemHeld && !_areGemsFlying && _battle is { } battle)
         {
             FindNextAim(battle);
@@ -68,19 +63,19 @@ public sealed partial class BattleDragonFocusListener : Component
 
         foreach (var plate in _enemyTeamUi.Plates)
         {
-            plate.SetFocused(_aims.TryGetValue(plate.Dragon.Model, out var caster), caster);
+            plate.SetFocused(_aims.Contains(plate.Dragon.Model));
         }
     }
 
     private void FindNextAim(BattleManager battle)
     {
-        if (battle.AbilityInputEnabled && battle.FindMark(out var caster) is { } mark)
+        if (battle.AbilityInputEnabled && battle.FindMark() is { } mark)
         {
-            _aims[mark] = caster;
+            _aims.Add(mark);
         }
         else if (_chosen is not null && FrameTime.GameTime < _chosenUntil)
         {
-            _aims[_chosen.Model] = null;
+            _aims.Add(_chosen.Model);
         }
     }
 

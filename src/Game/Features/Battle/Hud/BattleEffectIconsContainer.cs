@@ -59,6 +59,10 @@ public sealed partial class BattleEffectIconsContainer : Component
             .OfType<DragonBehaviourLogic>()
             .Where(static behaviour => behaviour.HasIcon);
 
+    /// <summary>What the signs mean that a dragon may wear.</summary>
+    public static IEnumerable<string> FindWords(BattleDragonModel model) =>
+        FindLasting(model).Where(HasSign).Select(static behaviour => AssetDatabase.GetBattleEffectIcon(behaviour.Model.LogicType)?.Word).OfType<string>();
+
     public void Initialize(BattleDragon dragon)
     {
         _dragon = dragon;

@@ -15,10 +15,6 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     [Authored] private TurnBadge _turn;
     [Authored] private GameObject _focusImage;
 
-    /// <summary>The golden sign that the card of a charged dragon bears, with what its ability does.</summary>
-    [Authored] private GameObject? _focusSign;
-    [Authored] private Picture? _focusDeed;
-
     /// <summary>An enemy that the player has chosen is framed otherwise than one whom chance has picked, or that would look like advice.</summary>
     [Authored] private Picture? _focusFrame;
     [Authored] private Sprite? _chosenFrame;
@@ -32,8 +28,6 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
     /// <summary>Stays where its template puts it instead of going under the dragon.</summary>
     [Authored] private bool _keepsPlace;
-
-    private BattleDragonModel? _caster;
 
     /// <summary>What the enemy will do next, as far as it has been shown.</summary>
     public EnemyTurn Turn => _turn.Turn;
@@ -80,18 +74,10 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
     }
 
-    /// <param name="caster">Whose ability aims at the enemy, if one is ready.</param>
-    public void SetFocused(bool isFocused, BattleDragonModel? caster)
+    public void SetFocused(bool isFocused)
     {
         _focusImage.Active = isFocused && !Dragon.IsDown;
-        _focusSign?.Active = caster is not null;
         _focusFrame?.Art = Dragon.Model.Battle.BattleSystem.FocusedDragon == Dragon.Model ? _chosenFrame : _drawnFrame;
-        if (caster is not null && caster != _caster)
-        {
-            _focusDeed?.Art = BattleEffectIcon.FindGlyph(caster);
-        }
-
-        _caster = caster;
     }
 
     protected override void OnEffectsChanged()
@@ -107,7 +93,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         var expected = Turn;
         ShowCharge();
         ShowTurn();
-        if (Turn.IsAbility && Turn.Moves < expected.Moves && !Dragon.Model.Battle.AutoPlayEnabled)
+        if (Turn.IsAbility && Turn.Moves < expected.Moves && !Dragon.Model.Battle.AutoPlayEnabled && BattleRemarks.CountTold(BattleRemarks.Charged) > 0)
         {
             BattleRemarks.SayOnce(Dragon.Model.Battle, BattleRemarks.ChargedByHits);
         }
@@ -144,9 +130,6 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         var max = Vector2.Max(feet + new Vector2(figure.X / 2, figure.Y), plate) + new Vector2(rim, 18);
         (min.X, max.X) = (Math.Max(min.X, GetEdge(-1)), Math.Min(max.X, GetEdge(1)));
         (_focusImage.Transform.Size, _focusImage.Transform.AnchoredPosition) = (max - min, (min + max) / 2);
-
-        // Above the head, for at a corner it would lie as close to the neighbour.
-        _focusSign?.Transform.AnchoredPosition = _focusSign.Transform.AnchoredPosition with { X = feet.X - ((min.X + max.X) / 2) };
 
         float GetEdge(int side) => ((side * StageSpace.Size.X / 2) - Transform.AnchoredPosition.X) / Transform.LocalScale.X;
     }

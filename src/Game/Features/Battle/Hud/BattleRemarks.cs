@@ -16,6 +16,9 @@ internal sealed class BattleRemarks
 {
     public const string ChargedByHits = "battle_float_charged_by_hits";
 
+    /// <summary>What the spiral beside an enemy is.</summary>
+    public const string Charged = "battle_advice_charged";
+
     private const string ToldKey = "Told ";
 
     private readonly BattleManager _battle;
@@ -108,7 +111,7 @@ internal sealed class BattleRemarks
         }
         else if (mayAdvise
             && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
-            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
+            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns()).FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
             _subject = advice.About;
@@ -136,7 +139,8 @@ internal sealed class BattleRemarks
     /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
     {
-        if (_battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager"
+        if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
+            && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager"
             && !_battle.BattleSystem.ActiveEnemyDragons.Exists(dragon.IsStrongAgainstDragon)))
         {
             yield return ("battle_advice_any_colour", null);
@@ -145,6 +149,12 @@ internal sealed class BattleRemarks
 
     /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim() => _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null ? [("battle_advice_drawn", null)] : [];
+
+    /// <summary>Whoever has been told what one sign means wants to know how to ask for others, but not while he reads that.</summary>
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSigns() => _voices.MaySpeak(null, BattleVoices.Matter.Meaning)
+        ? _battle.BattleSystem.ActiveEnemyDragons.Where(static enemy => BattleEffectIconsContainer.FindWords(enemy).Any(static word => CountTold(word) > 0))
+            .Select(static enemy => ("battle_advice_signs", (BattleDragonModel?)enemy))
+        : [];
 
     /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is.</summary>
     private static IEnumerable<(string Key, BattleDragonModel? About)> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
@@ -157,6 +167,7 @@ internal sealed class BattleRemarks
             _ => null,
         })
         .Prepend(enemy.Shield > 0 ? "battle_advice_shield" : null)
+        .Prepend(enemy.ForeseeTurn().IsAbility ? Charged : null)
         .OfType<string>()
         .Select(advice => (advice, (BattleDragonModel?)enemy));
 }

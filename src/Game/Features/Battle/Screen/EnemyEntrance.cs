@@ -3,6 +3,7 @@ using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
@@ -59,7 +60,7 @@ public sealed partial class EnemyEntrance : Component
         {
             _boardVeil.Show();
             yield return new WaitForSeconds(_waveDelay);
-            ShowBanner(waveIndex, alpha);
+            ShowBanner(waveIndex, alpha, arrivals.Count(IsLeader));
         }
 
         yield return FlyIn(arrivals, isWave: true, hasBanner && alpha is not null ? _bossTime : 0);
@@ -69,12 +70,20 @@ public sealed partial class EnemyEntrance : Component
         }
     }
 
-    private void ShowBanner(int waveIndex, BattleDragonModel? alpha)
+    private static bool IsLeader(EnemyArrival arrival) => arrival.Dragon.Type.IsBossCharacter();
+
+    /// <summary>How many waves there are stands above the field, but hardly anybody sees from the hat alone who leads the last one.</summary>
+    private void ShowBanner(int waveIndex, BattleDragonModel? alpha, int leaders)
     {
         if (alpha is null)
         {
             BattleSounds.Play(AudioEvents.Battle.GetNextWave());
-            _layer.Play(_waveBanner, Vector3.Zero, parent: Transform).Text!.Text = BattleProgressDisplay.GetWaveText(_battle.Model, waveIndex);
+            _layer.Play(_waveBanner, Vector3.Zero, parent: Transform).Text!.Text = leaders switch
+            {
+                0 => BattleProgressDisplay.GetWaveText(_battle.Model, waveIndex),
+                1 => Localization.Get("battle_ui_leader"),
+                _ => Localization.Get("battle_ui_leaders"),
+            };
             return;
         }
 
@@ -90,7 +99,8 @@ public sealed partial class EnemyEntrance : Component
             yield return null;
         }
 
-        foreach (var arrival in arrivals)
+        // Whoever leads them lands last, and heavily.
+        foreach (var arrival in arrivals.OrderBy(IsLeader))
         {
             var dragon = (BattleDragon)arrival.Dragon.DragonInstance!;
             if (arrival.Stamina < 1)
@@ -107,6 +117,10 @@ public sealed partial class EnemyEntrance : Component
         if (isWave)
         {
             _plates.Initialize(arrivals);
+            if (arrivals.Exists(IsLeader))
+            {
+                _layer.ShakeScreen(2);
+            }
         }
         else
         {
