@@ -16,7 +16,7 @@ internal sealed class BattleRemarks
 {
     public const string ChargedByHits = "battle_float_charged_by_hits";
 
-    /// <summary>What the spiral beside an enemy is.</summary>
+    /// <summary>What the sign beside an enemy is that will cast.</summary>
     public const string Charged = "battle_advice_charged";
 
     private const string ToldKey = "Told ";
