@@ -251,18 +251,23 @@ public sealed class TieredQuestsModel : IModel
     }
 
     /// <summary>How many hearts of a dragon the player can still win in the quests that are on.</summary>
-    public int GetHeartsToCome(string dragonId) =>
-        (from line in _state.QuestList
-         where GetTimeLeft(line) > 0
-         let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId)
-         where data != null
-         from tier in line.TierStates
-         from completion in tier.CompletionStates
-         let info = data.GetCompletionInfo(tier.TierId, completion.CompletionId)
-         where info != null && info.CompletionNumber > tier.CompletionCount && (!info.IsVip || ShopUtil.IsMember)
-         let reward = GetRewardForCompletion(info)
-         where reward?.RewardTypeData.RewardType == RewardType.Trust && reward.Dragon?.Id == dragonId
-         select reward.MaxAmount).Sum();
+    public int GetHeartsToCome(string dragonId) => FindHearts(dragonId).Where(static heart => heart.IsToCome).Sum(static heart => heart.Amount);
+
+    /// <summary>Whether a quest that brings hearts of a dragon can be played once more.</summary>
+    public bool CanHeartsComeAgain(string dragonId) => FindHearts(dragonId).Any(heart => GetEventRules(heart.QuestId) is { EnableReset: true });
+
+    private IEnumerable<(string QuestId, int Amount, bool IsToCome)> FindHearts(string dragonId) =>
+        from line in _state.QuestList
+        where GetTimeLeft(line) > 0
+        let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId)
+        where data != null
+        from tier in line.TierStates
+        from completion in tier.CompletionStates
+        let info = data.GetCompletionInfo(tier.TierId, completion.CompletionId)
+        where info != null && (!info.IsVip || ShopUtil.IsMember)
+        let reward = GetRewardForCompletion(info)
+        where reward?.RewardTypeData.RewardType == RewardType.Trust && reward.Dragon?.Id == dragonId
+        select (line.QuestId, reward.MaxAmount, info.CompletionNumber > tier.CompletionCount);
 
     public TieredQuestEconomyData? GetCurrentEggQuestEconomy() =>
         ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentRegionData() is { } region ? DatabaseManager.Content.FindEggQuest(region) : null;

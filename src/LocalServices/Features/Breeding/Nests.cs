@@ -131,7 +131,7 @@ public sealed class Nests(Player player)
         var (hadDouble, known) = (player.State.HasHadDouble, player.Game.OwnedDragons);
         player.State.HasHadDouble = false;
         return player.Random.WeightedRandom(
-            IsFirst ? rewards.GetWeightsWithout(known, rewards.GetEntity(egg))
+            IsFirst ? rewards.GetWeightsWithout([.. known, player.Map.NextDragon ?? ""], rewards.GetEntity(egg))
             : rewards.GetWeightsSwapping(
                 hadDouble ? known.FindAll(kind => player.Content.Dragons.GetDragonById(kind)?.Rarity != DragonRarity.Legendary) : [], player.Map.NextDragon, rewards.GetEntity(egg)));
     }

@@ -20,19 +20,19 @@ public readonly record struct OffspringOdds(DragonData Kind, float Total, float 
             var isPromo = child.Type == BreedingOffspringType.Crossbreed && pair.Weights.DominantOdds != null && model.GetCrossbreedBonusPerc() > 0;
             return new OffspringOdds(child.Kind, total, total - RoundWeights(plain[child.Type], step)[child.Kind.Rarity], isPromo);
         });
-        GiveBackWhatIsMissing(odds, step);
+        RoundTheWhole(odds, step);
         odds.Sort(SortPreview);
         return odds;
     }
 
-    /// <summary>Each species is rounded by itself, and what that takes would be missing from the whole. The most likely kinds show it least.</summary>
-    private static void GiveBackWhatIsMissing(List<OffspringOdds> odds, float step)
+    /// <summary>Each species is rounded by itself, and so the whole may miss a little or have too much. The most likely kinds show it least.</summary>
+    private static void RoundTheWhole(List<OffspringOdds> odds, float step)
     {
         odds.Sort(static (left, right) => right.Total.CompareTo(left.Total));
-        var missing = (int)((100 - odds.Sum(static child => child.Total)) / step);
-        for (var i = 0; i < Math.Min(missing, odds.Count); i++)
+        var missing = (int)MathF.Round((100 - odds.Sum(static child => child.Total)) / step);
+        for (var i = 0; i < Math.Min(Math.Abs(missing), odds.Count); i++)
         {
-            odds[i] = odds[i] with { Total = odds[i].Total + step };
+            odds[i] = odds[i] with { Total = odds[i].Total + (Math.Sign(missing) * step) };
         }
     }
 

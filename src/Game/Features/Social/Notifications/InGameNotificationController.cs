@@ -166,7 +166,7 @@ public sealed class InGameNotificationController : IController
         : 0;
 
     private static int CountNewQuests() =>
-        Player.IsFeatureUnlocked(Feature.Quests) ? ApplicationFacade.GetModel<TieredQuestsModel>().GetNewQuestCount() : 0;
+        Player.IsFeatureUnlocked(Feature.Quests) && ApplicationFacade.GetResource<LocalSaveFile>().HasSeenQuestsUnlock ? ApplicationFacade.GetModel<TieredQuestsModel>().GetNewQuestCount() : 0;
 
     private static bool CanAffordUpgrade(BuildingType building) =>
         Buildings.GetBuildingUnlocked(building) && BuildingUtil.IsUpgradable(building) && BuildingUtil.HasCoinsForUpgrade(building);

@@ -1,9 +1,9 @@
 using System.Globalization;
-using System.Text.Json;
 using Kelvar.Core;
 using Kelvar.Engine;
 using OmbrelNet.Chat;
 using OmbrelNet.Framework;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -147,14 +147,13 @@ public sealed class NotificationModel : IModel
         }
     }
 
-    /// <summary>Remembers on this device how much of each kind the player has found at a place. New dragons are told apart by themselves.</summary>
+    /// <summary>Remembers how much of each kind the player has found at a place. New dragons are told apart by themselves.</summary>
     public void NoteSeen(string place, (string Kind, int Count)[] counts)
     {
-        var seen = JsonSerializer.Serialize(counts.Where(static part => part.Kind is not (NewDragons or DragonsFlyingIn)).ToDictionary(static part => part.Kind, static part => part.Count));
-        if (EnginePreferences.GetString(SeenKey + place) != seen)
+        var seen = counts.Where(static part => part.Kind is not (NewDragons or DragonsFlyingIn)).ToDictionary(static part => part.Kind, static part => part.Count);
+        if (!seen.ToHashSet().SetEquals(GetSeen(place)))
         {
-            EnginePreferences.Set(SeenKey + place, seen);
-            MarkAsDirty();
+            SocialManager.Services.SetPreference(SeenKey + place, seen);
         }
     }
 
@@ -197,7 +196,7 @@ public sealed class NotificationModel : IModel
     }
 
     private static Dictionary<string, int> GetSeen(string place) =>
-        JsonSerializer.Deserialize<Dictionary<string, int>>(EnginePreferences.GetString(SeenKey + place, "{}"))!;
+        SocialManager.Services.GetPreference<Dictionary<string, int>>(SeenKey + place) ?? [];
 
     private void MarkAsDirty()
     {

@@ -432,9 +432,11 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
         _animator.SetBool(FirstHeartBoolean, start == 0);
         _note.GameObject.Active = !trust.IsUnlocked;
-        var toCome = ApplicationFacade.GetModel<TieredQuestsModel>().GetHeartsToCome(dragon.Id!);
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        var toCome = quests.GetHeartsToCome(dragon.Id!);
         var note = ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again"
             : DragonUtils.IsMapDragon(dragon) ? "rewards_trust_note_map"
+            : quests.CanHeartsComeAgain(dragon.Id!) ? "rewards_trust_note_quest_again"
             : toCome > 0 ? "rewards_trust_note_quest"
             : "rewards_trust_note";
         _note.Text = Social.Localization.Format(note, trust.NewTrustValue, dragon.RequiredTrust, LocalizationUtils.GetDragonName(dragon.Id!), toCome);
