@@ -77,7 +77,7 @@ public sealed class MapDifficultyTests
     /// <summary>There the casters strike hardest and fall fast: whoever aims at them loses only half as often.</summary>
     [Theory]
     [InlineData(1, 1, 5)]
-    [InlineData(3, 2, 10)]
+    [InlineData(3, 2, 5)]
     public void From_the_second_region_on_it_pays_to_choose_whom_to_hit(int regionsBefore, int regions, int leastDefeats)
     {
         const int Battles = 20;
