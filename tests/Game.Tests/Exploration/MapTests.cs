@@ -476,7 +476,7 @@ public sealed class MapTests : IDisposable
         List<string> said = [];
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
         var (chances, team) = (_tourist.FindAll<EnemyPower>().Single(), Tourist.Player.Dragons.AllDragons.Take(PlayerTeamData.TeamSize).ToList());
-        foreach (var (share, words) in ((double, string)[])[(3, "good"), (1.11, "good"), (1.09, "even"), (0.86, "even"), (0.84, "slim"), (0.1, "slim")])
+        foreach (var (share, words) in ((double, string)[])[(3, "good"), (1.11, "good"), (1.09, "fair"), (0.86, "fair"), (0.84, "slim"), (0.1, "slim")])
         {
             chances.Show(team, (int)(DragonUtils.GetPowerRatingFromTeam(team) / share));
             chances.Explain();

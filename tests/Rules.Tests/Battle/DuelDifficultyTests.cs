@@ -7,25 +7,26 @@ public sealed class DuelDifficultyTests
 {
     /// <summary>A small sample, which only finds an arena that has got out of hand; "./play simulate --battle arena" measures.</summary>
     [Theory]
-    [InlineData(0.85, 85, 100)]
-    [InlineData(1, 80, 100)]
-    [InlineData(1.2, 45, 88)]
-    public void A_thoughtful_challenger_usually_beats_his_equals_and_has_a_hard_time_with_much_stronger_ones(double lead, int leastWins, int mostWins)
+    [InlineData(60, 0.85, 85, 100)]
+    [InlineData(60, 1, 80, 100)]
+    [InlineData(20, 1.3, 60, 95)]
+    public void A_thoughtful_challenger_soon_beats_his_equals_and_has_a_harder_time_with_much_stronger_ones(int level, double lead, int leastWins, int mostWins)
     {
         var arena = new DuelDifficulty(new BattleContent(GameContent.Load()), battles: 50, seed: 7, cores: 4, isThoughtful: true);
 
-        var duels = new[] { 6, 8, 10 }.Select(defenders => arena.Measure(defenders, level: 60, lead)).ToList();
+        var duels = new[] { 6, 8, 10 }.Select(defenders => arena.Measure(defenders, level, lead)).ToList();
 
         Assert.True(duels.Average(duel => duel.Wins) is var wins && wins >= leastWins && wins <= mostWins, string.Join(", ", duels));
-        Assert.All(duels, duel => Assert.True(duel.Blow <= 40, $"Defenders hit too hard: {duel}"));
+        Assert.All(duels, duel => Assert.True(duel.Blow <= 45, $"Defenders hit too hard: {duel}"));
+        Assert.All(duels, duel => Assert.True(lead > 1 || duel.Turns <= 17, $"It takes too long: {duel}"));
         Assert.True(lead > 1 || duels.Average(static duel => duel.SuddenFalls) <= 12, $"Healthy dragons fall between two moves: {string.Join(", ", duels)}");
     }
 
     /// <summary>The player compares these two numbers before a duel, and they mean the same as on the map.</summary>
     [Theory]
-    [InlineData(1, 80, 100)]
-    [InlineData(1.18, 35, 85)]
-    public void Autoplay_usually_beats_a_defence_whose_power_is_that_of_the_team_and_a_somewhat_stronger_one_every_other_time(double lead, int leastWins, int mostWins)
+    [InlineData(52, 1, 80, 100)]
+    [InlineData(20, 1.3, 40, 93)]
+    public void Autoplay_usually_beats_a_defence_whose_power_is_that_of_the_team_and_loses_more_often_to_a_much_stronger_one(int level, double lead, int leastWins, int mostWins)
     {
         var game = GameContent.Load();
         var arena = new DuelDifficulty(new BattleContent(game), battles: 60, seed: 7, cores: 4);
@@ -33,7 +34,7 @@ public sealed class DuelDifficultyTests
         var duels = new[] { 6, 8, 10 }.Select(defenders =>
         {
             var asStrongAsTheTeam = game.Options.GetDefenseTeamPowerMultiplier(defenders - 6) * PlayerTeamData.TeamSize / defenders;
-            return arena.Measure(defenders, level: 52, asStrongAsTheTeam * lead);
+            return arena.Measure(defenders, level, asStrongAsTheTeam * lead);
         }).ToList();
 
         Assert.All(duels, duel => Assert.InRange(duel.Wins, leastWins, mostWins));

@@ -15,8 +15,8 @@ public sealed class BattleSystem
     public const int GridHeight = 5;
     internal const float CriticalFactor = 1.5f;
 
-    /// <summary>Twice as long as most duels take.</summary>
-    private const int TurnsOfDefendersBreath = 25;
+    /// <summary>A little longer than most duels take.</summary>
+    private const int TurnsOfDefendersBreath = 16;
 
     private static readonly CellCoord[] Beside = BoardBehaviourLogic.Beside;
 

@@ -53,6 +53,9 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     /// <summary>Why the chances are no better; none for good ones.</summary>
     private string? _reason;
+
+    /// <summary>Their share of the tried duels.</summary>
+    private double _victories;
     private CancellationTokenSource? _foreseeing;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -99,7 +102,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     }
 
     public void ExplainOutlook() =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Localization.Get("arena_outlook_hint")}".TrimStart());
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Localization.Format("arena_outlook_hint", Math.Round(_victories * ForeseenDuels), ForeseenDuels)}".TrimStart());
 
     public void ExplainStakes() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_stakes_hint"));
 
@@ -189,25 +192,23 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            var chances = Judge(playing.GetAwaiter().GetResult(), [.. team.OfType<PlayerDragonData>()]);
+            _victories = playing.GetAwaiter().GetResult();
+            var chances = Judge(_victories, [.. team.OfType<PlayerDragonData>()]);
             _outlookText.Text = Localization.Format("arena_outlook", $"<style=chance-{chances.ToString().ToLowerInvariant()}>{Localization.Get(chances.TextKey)}");
             _reason = chances == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;
         }
     }
 
-    /// <summary>The word never promises more than the two numbers beside it, nor more than the duels bear out.</summary>
-    private static Chances Judge(double victories, List<PlayerDragonData> team)
+    /// <summary>
+    /// The tried duels decide. Good ones are also won by most who take any match that they see, and never seem to contradict the two powers on the screen.
+    /// </summary>
+    private static Chances Judge(double victories, List<PlayerDragonData> team) => victories switch
     {
-        // Somebody who takes any match that he sees wins five of six from the first on. From the second on, it is every other for whoever looks for large ones.
-        var tried = victories switch
-        {
-            >= 0.9 => Chances.Good,
-            >= 0.5 => Chances.Even,
-            _ => Chances.Hard,
-        };
-        return (Chances)Math.Min((int)tried, (int)Chances.Compare(team, ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower));
-    }
+        >= 0.9 when DragonUtils.GetPowerRatingFromTeam(team) >= ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower => Chances.Good,
+        >= 0.5 => Chances.Even,
+        _ => Chances.Hard,
+    };
 
     /// <summary>Only those in front are shown.</summary>
     private string? FindReason(List<BattlePvpEnemy> defenders, List<PlayerDragonData?> team) => DuelReason.Find(

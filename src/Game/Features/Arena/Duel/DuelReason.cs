@@ -14,6 +14,9 @@ internal static class DuelReason
     /// <summary>As a share of the damage that the player has dealt.</summary>
     private const double MuchHealing = 0.2;
 
+    /// <summary>As a share of all that the opponents have dealt. Where they strike alike, none of them is to blame.</summary>
+    private const double MuchDamage = 0.3;
+
     /// <param name="seen">Those defenders that the player has seen.</param>
     /// <param name="defenders">How many there are.</param>
     /// <returns>One short sentence, or null when there is nothing in particular.</returns>
@@ -30,7 +33,7 @@ internal static class DuelReason
         int Count(string role) => seen.Count(kind => kind.GetSpecialty()?.NameLocKey == role);
     }
 
-    /// <summary>What the lost duel itself has shown: who kept them on their feet, or else who hit the hardest. Null when hardly a blow was struck.</summary>
+    /// <summary>What the lost duel itself has shown: who kept them on their feet, or else who hit far harder than the others. Null when nobody stood out.</summary>
     public static string? Explain(BattleTrackedData? duel)
     {
         var turns = duel?.BattleTurnInfos.Values.ToList() ?? [];
@@ -38,7 +41,7 @@ internal static class DuelReason
         var healed = Sum(static turn => [turn.PointsHealedPerEnemyDragon]);
         var struck = Sum(static turn => [turn.BasicDamageDealtPerEnemyDragon, turn.AbilityDamageDealtPerEnemyDragon]);
         return healed.Values.Sum() > dealt * MuchHealing ? Tell("arena_reason_healed", healed, static (points, _) => Numbers.Write(points))
-            : struck.Values.Sum() > 0 ? Tell("arena_reason_struck", struck, static (points, all) => Numbers.Percent(Math.Round(points * 100.0 / all)))
+            : struck.Count > 0 && struck.Values.Max() > struck.Values.Sum() * MuchDamage ? Tell("arena_reason_struck", struck, static (points, all) => Numbers.Percent(Math.Round(points * 100.0 / all)))
             : null;
 
         Dictionary<BattleDragonModel, int> Sum(Func<BattleTrackedData.BattleTurnInfo, IEnumerable<BattleTrackedData.DragonValues>> counted) =>
