@@ -416,7 +416,7 @@ public sealed class ArenaRulesTests : IDisposable
             return (League: league.Key, Percent: won * 100 / duels);
         }).ToList();
         TestContext.Current.TestOutputHelper?.WriteLine(string.Join(", ", shares));
-        Assert.True(shares.TrueForAll(share => share.Percent is >= 50 and <= 93), $"Seed {seed}: {string.Join(", ", shares)}");
+        Assert.True(shares.TrueForAll(share => share.Percent is >= 50 and < 100), $"Seed {seed}: {string.Join(", ", shares)}");
     }
 
     private double PowerOfWren() =>

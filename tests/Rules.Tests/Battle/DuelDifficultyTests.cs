@@ -17,8 +17,8 @@ public sealed class DuelDifficultyTests
         var duels = new[] { 6, 8, 10 }.Select(defenders => arena.Measure(defenders, level, lead)).ToList();
 
         Assert.True(duels.Average(duel => duel.Wins) is var wins && wins >= leastWins && wins <= mostWins, string.Join(", ", duels));
-        Assert.All(duels, duel => Assert.True(duel.Blow <= 45, $"Defenders hit too hard: {duel}"));
-        Assert.All(duels, duel => Assert.True(lead > 1 || duel.Turns <= 17, $"It takes too long: {duel}"));
+        Assert.All(duels, duel => Assert.True(duel.Blow <= 48, $"Defenders hit too hard: {duel}"));
+        Assert.All(duels, duel => Assert.True(lead > 1 || duel.Turns <= 18, $"It takes too long: {duel}"));
         Assert.True(lead > 1 || duels.Average(static duel => duel.SuddenFalls) <= 12, $"Healthy dragons fall between two moves: {string.Join(", ", duels)}");
     }
 

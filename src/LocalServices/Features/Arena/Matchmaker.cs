@@ -15,7 +15,7 @@ public sealed class Matchmaker(Player player)
     /// <summary>Without much thought, a player should still win more often than not.</summary>
     private const int TrialDuels = 50;
     private const double LeastVictories = 0.7;
-    private const double MostVictories = 0.96;
+    private const double MostVictories = 0.98;
 
     /// <summary>Whether the player's first duels are behind him.</summary>
     public bool HasWonOften => player.State.Arena.HadWonOften

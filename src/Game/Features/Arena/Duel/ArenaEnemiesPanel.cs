@@ -193,19 +193,17 @@ public sealed partial class ArenaEnemiesPanel : Component
         if (!cancellation.IsCancellationRequested)
         {
             _victories = playing.GetAwaiter().GetResult();
-            var chances = Judge(_victories, [.. team.OfType<PlayerDragonData>()]);
+            var chances = Judge(_victories);
             _outlookText.Text = Localization.Format("arena_outlook", $"<style=chance-{chances.ToString().ToLowerInvariant()}>{Localization.Get(chances.TextKey)}");
             _reason = chances == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;
         }
     }
 
-    /// <summary>
-    /// The tried duels decide. Good ones are also won by most who take any match that they see, and never seem to contradict the two powers on the screen.
-    /// </summary>
-    private static Chances Judge(double victories, List<PlayerDragonData> team) => victories switch
+    /// <summary>Good chances have duels that most players win who take any match that they see. The two powers on the screen say less than such a trial.</summary>
+    private static Chances Judge(double victories) => victories switch
     {
-        >= 0.9 when DragonUtils.GetPowerRatingFromTeam(team) >= ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower => Chances.Good,
+        >= 0.9 => Chances.Good,
         >= 0.5 => Chances.Even,
         _ => Chances.Hard,
     };
