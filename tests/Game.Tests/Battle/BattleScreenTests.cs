@@ -1569,18 +1569,19 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([false, false, false], foretold);
     }
 
-    [Theory]
-    [InlineData("ramtu_frostfleece", "Inkripple", "Frostfleece")]
-    [InlineData("foasw_inkripple", "Enemy Inkripple", "Inkripple")]
-    public void The_battle_tells_who_has_felled_a_dragon_and_why(string second, string enemy, string victim)
+    [Fact]
+    public void The_battle_tells_why_a_dragon_has_fallen_or_nearly_so_and_points_at_the_culprit()
     {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", second));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", "ramtu_frostfleece"));
         fight.Rest();
+        var timesPointedOut = 0;
+        fight.Enemies[0].DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
         Strike(fight.Team[0], DamageOrigin.Basic);
-        AssertTold($"{enemy} knocked out Captain Custard: <sprite=");
+        AssertTold("Captain Custard fell: <sprite=");
 
         Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
-        AssertTold($"{enemy} nearly got {victim} with an ability!");
+        AssertTold("Frostfleece nearly fell to an ability!");
+        Assert.True(timesPointedOut >= 2);
 
         void Strike(BattleDragonModel dragon, DamageOrigin origin, int left = 0)
         {

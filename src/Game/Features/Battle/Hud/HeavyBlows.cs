@@ -41,18 +41,11 @@ internal sealed class HeavyBlows
 
     private static bool IsWeak(BattleDragonModel dragon) => dragon.StaminaFillRatio < LittleLeft;
 
-    private string Tell(BattleDragonModel victim, BattleDragonModel culprit, DamageEvent blow) => Numbers.Fill(
+    /// <summary>The plate of the culprit tells who he is.</summary>
+    private static string Tell(BattleDragonModel victim, BattleDragonModel culprit, DamageEvent blow) => Numbers.Fill(
         Localization.Get(victim.Exhausted ? "battle_blow_felled" : "battle_blow_nearly"),
-        NameEnemy(culprit),
         LocalizationUtils.GetDragonName(victim.DragonId),
         TellReason(victim, culprit, blow));
-
-    /// <summary>A namesake may fight in the team.</summary>
-    private string NameEnemy(BattleDragonModel enemy)
-    {
-        var name = LocalizationUtils.GetDragonName(enemy.DragonId);
-        return _team.Exists(dragon => dragon.DragonId == enemy.DragonId) ? Numbers.Fill(Localization.Get("battle_blow_enemy"), name) : name;
-    }
 
     private static string TellReason(BattleDragonModel victim, BattleDragonModel culprit, DamageEvent blow) =>
         blow.Origin == DamageOrigin.Ability ? Localization.Get("battle_blow_ability")

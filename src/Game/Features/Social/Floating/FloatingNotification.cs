@@ -15,6 +15,9 @@ public sealed partial class FloatingNotification : Component
     private const string LeaveState = "Leave";
     private const string LeaveTrigger = "leave";
 
+    /// <summary>From the edge of the screen.</summary>
+    private const float Margin = 24;
+
     [Authored] private Label _text;
     [Authored] private LayoutElement _textSize;
     [Authored] private float _widest;
@@ -60,7 +63,7 @@ public sealed partial class FloatingNotification : Component
             _textSize.PreferredWidth = Math.Min(
                 _text.PreferredWidth, parameters.IsInSky && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is HomeView ? _widestAtHome : _widest);
             _box.RebuildLayout();
-            Transform.AnchoredPosition = new Vector2(0, FindHeight(parameters));
+            Transform.AnchoredPosition = FindPlace(parameters);
         }
     }
 
@@ -71,12 +74,17 @@ public sealed partial class FloatingNotification : Component
         _returnPool = null;
     }
 
-    /// <summary>Near the height where one looks for it, wherever it hides the least.</summary>
-    private float FindHeight(Parameters parameters)
+    /// <summary>Near the height where one looks for it, wherever it hides the least. In a battle it also goes aside for a head.</summary>
+    private Vector2 FindPlace(Parameters parameters)
     {
         var (best, size) = (FindBestHeight(parameters), _box.Size);
-        var lowest = ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: BattleView } ? _lowestInBattle : _lowest;
-        return new ClearSight().FindPlace(new Rect(new Vector2(-size.X / 2, best - size.Y), size), lowest, Math.Max(best, _heightInSky)).Max.Y;
+        var isInBattle = ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: BattleView };
+        var place = new ClearSight().FindPlace(
+            new Rect(new Vector2(-size.X / 2, best - size.Y), size),
+            isInBattle ? _lowestInBattle : _lowest,
+            Math.Max(best, _heightInSky),
+            isInBattle ? Math.Max(0, ((StageSpace.Size.X - size.X) / 2) - Margin) : 0);
+        return new Vector2(place.Center.X, place.Max.Y);
     }
 
     private float FindBestHeight(Parameters parameters)
