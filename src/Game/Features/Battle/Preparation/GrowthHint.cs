@@ -6,7 +6,7 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Tells a team that is weaker than its enemies what would make it stronger, and leads there when it is tapped. It comes once the rest of the screen
+/// Tells a team that may lose what would make it stronger, and leads there when it is tapped. It comes once the rest of the screen
 /// has settled, and a hand points at it before the first battles, until the player has followed it once.
 /// </summary>
 public sealed partial class GrowthHint : Component
@@ -33,8 +33,8 @@ public sealed partial class GrowthHint : Component
     /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
     public void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, Func<WayToGrow?> findAtHand)
     {
-        var isWeaker = team.Count > 0 && DragonUtils.GetPowerRatingFromTeam(team) < enemyPower;
-        _way = !isWeaker || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
+        var isSafe = team.Count == 0 || Chances.Compare(team, enemyPower) == Chances.Good;
+        _way = isSafe || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
             : findAtHand() ?? FindAnother(team);
         GameObject.Active = _way != null;
         if (_text.Text != (_way?.Text ?? ""))
