@@ -14,7 +14,7 @@ public sealed record NextDragon(DragonData Kind, int Battles)
 
     /// <summary>The next battle on the map that brings a certain one. None when there is none near enough.</summary>
     public static string? TellBattleFor(DragonData kind) =>
-        DatabaseManager.Content.FindBattleFor(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState, kind.Id!) is var (region, battle)
+        ApplicationFacade.TryGetModel<ExplorationModelV2>(out var map) && DatabaseManager.Content.FindBattleFor(map.ExplorationState, kind.Id!) is var (region, battle)
             ? Localization.Format("global_bod_availability_battle", Localization.Get(region.Name!), battle)
             : null;
 
