@@ -9,10 +9,15 @@ internal sealed class BattleInput : IDisposable
 {
     private const float SecondsBetweenCasts = 0.1f;
 
+    /// <summary>How much too early a quick hand may be: the gems are just coming to rest.</summary>
+    private const float SecondsOfPatience = 0.4f;
+
     private readonly BattleManager _battle;
     private readonly BusConnections _connections = new();
     private readonly Queue<BattleDragonModel> _abilityCastQueue = new();
-    private BaseTile? _draggingTile;
+    private CellCoord? _pressed;
+    private bool _isLifted;
+    private (TileSwap Swap, double Until)? _early;
     private double _nextCastAt;
 
     public BattleInput(BattleManager battle)
@@ -75,12 +80,38 @@ internal sealed class BattleInput : IDisposable
         }
     }
 
+    /// <summary>Makes up for a drag of the player while the last gems were coming to rest. A tap only hurries them.</summary>
+    public void TakeEarlyMove()
+    {
+        if (!TakesInput)
+        {
+            return;
+        }
+
+        Lift();
+        var early = _early;
+        _early = null;
+        if (early is { } move && Now <= move.Until)
+        {
+            Swap(move.Swap.FromCoord, move.Swap.ToCoord);
+        }
+    }
+
     private void InitializeDragTile(CellCoord coordinates)
     {
+        (_pressed, _isLifted, _early) = (coordinates, false, null);
         if (TakesInput)
         {
-            _draggingTile = _battle.Board.TileGrid[coordinates];
-            _battle.OutputEventBus.InitializeDragTile.Invoke(coordinates);
+            Lift();
+        }
+    }
+
+    private void Lift()
+    {
+        if (_pressed is { } pressed && !_isLifted)
+        {
+            _isLifted = true;
+            _battle.OutputEventBus.InitializeDragTile.Invoke(pressed);
         }
     }
 
@@ -92,12 +123,27 @@ internal sealed class BattleInput : IDisposable
             _battle.EventBus.ShowNotification.Invoke("battle_float_auto_still");
         }
 
-        if (!TakesInput || _draggingTile is not { } dragged)
+        if (_pressed is { } pressed)
+        {
+            _pressed = null;
+            if (TakesInput)
+            {
+                Swap(pressed, coordinates);
+            }
+            else
+            {
+                _early = (new TileSwap(pressed, coordinates), Now + SecondsOfPatience);
+            }
+        }
+    }
+
+    private void Swap(CellCoord pressed, CellCoord coordinates)
+    {
+        if (_battle.Board.TileGrid[pressed] is not { } dragged)
         {
             return;
         }
 
-        _draggingTile = null;
         var output = _battle.OutputEventBus;
         var grid = _battle.Board.TileGrid;
         output.EnteredTile.Invoke(coordinates);
@@ -121,7 +167,7 @@ internal sealed class BattleInput : IDisposable
 
     private void ReleasedTile()
     {
-        _draggingTile = null;
+        _pressed = null;
         _battle.OutputEventBus.ReleasedTile.Invoke();
     }
 
@@ -129,7 +175,7 @@ internal sealed class BattleInput : IDisposable
     {
         if (TakesInput)
         {
-            _draggingTile = null;
+            _pressed = null;
             _battle.OutputEventBus.TileTapped.Invoke(coordinates);
             _battle.ExecuteSwap(new TileSwap(coordinates, coordinates));
         }

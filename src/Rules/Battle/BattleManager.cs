@@ -598,6 +598,7 @@ public class BattleManager : IManager
 
         _playback.Update();
         _input.AbilityCastQueueProcessing();
+        _input.TakeEarlyMove();
         _autoplay.Update();
         if (_playback.IsIdle)
         {

@@ -280,6 +280,31 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_quick_hand_that_moves_while_the_last_gems_come_to_rest_makes_one_move()
+    {
+        var fight = Begin();
+        fight.Move(fight.FindPoorestMove());
+        while (!fight.Battle.Interactable && fight.Battle.Commands.Count == 1)
+        {
+            fight.Move(fight.FindMove());
+        }
+
+        fight.Rest();
+        Assert.Equal(2, fight.Battle.Commands.Count);
+
+        fight.Move(fight.FindPoorestMove());
+        var (hands, move) = (_tourist.Stage.Hands, fight.FindMove());
+        hands.MoveTo(StageSpace.ToStage(fight.View.Grid.GetTilePosition(move.FromCoord)));
+        hands.PressButton();
+        fight.Rest();
+        hands.MoveTo(StageSpace.ToStage(fight.View.Grid.GetTilePosition(move.ToCoord)));
+        _tourist.Stage.Run();
+        hands.ReleaseButton();
+        fight.Rest();
+        Assert.Equal(4, fight.Battle.Commands.Count);
+    }
+
+    [Fact]
     public void A_tap_hurries_what_the_player_can_only_watch_until_it_is_his_turn_again()
     {
         var fight = Begin();

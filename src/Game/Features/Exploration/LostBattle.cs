@@ -8,9 +8,6 @@ namespace Kelvar;
 /// <param name="Reason">What he could have done better. None when it isn't known, and when his dragons were just too weak.</param>
 public sealed record LostBattle(bool HadGuests = false, string? Reason = null)
 {
-    /// <summary>A little less power than the enemies have is made up for by playing well.</summary>
-    private const float MostWithinReach = 1.15f;
-
     /// <returns>Null for a battle that was won or fled, or whose great dragon keeps its wounds: that one says so itself.</returns>
     public static LostBattle? Remember(BattleModel battle) =>
         battle.SetupInfo.Type.IsAlpha() || battle.BattleInstanceData?.CurrentState != BattleGameState.Lost
@@ -19,5 +16,5 @@ public sealed record LostBattle(bool HadGuests = false, string? Reason = null)
 
     /// <summary>A team with free places could have been stronger.</summary>
     private static bool WasTooWeak(BattleModel battle) =>
-        battle.PlayerTeam.OfType<PlayerDragonData>().Count() == PlayerTeamData.TeamSize && battle.SetupInfo.PlayerTeamPower * MostWithinReach < battle.SetupInfo.EnemyTeamPower;
+        battle.PlayerTeam.OfType<PlayerDragonData>().Count() == PlayerTeamData.TeamSize && Chances.Compare(battle.SetupInfo.PlayerTeamPower, battle.SetupInfo.EnemyTeamPower) == Chances.Hard;
 }

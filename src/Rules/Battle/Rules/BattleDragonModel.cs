@@ -81,6 +81,9 @@ public sealed class BattleDragonModel
     /// <summary>Health. At 0 or less the dragon is exhausted.</summary>
     public int Stamina { get; private set; }
 
+    /// <summary>Whether it has lost health in this battle, even if it was healed since.</summary>
+    public bool WasHurt { get; private set; }
+
     public int StaminaMax { get; }
 
     /// <summary>Damage that is absorbed before stamina.</summary>
@@ -211,6 +214,7 @@ public sealed class BattleDragonModel
     internal void Restart()
     {
         Stamina = StaminaMax - Data.InitialDamage;
+        WasHurt = false;
         Shield = 0;
         Spirit = 0;
         CurrentAttackCountdown = 1;
@@ -331,6 +335,7 @@ public sealed class BattleDragonModel
         if (removedHealth > 0)
         {
             Stamina = Math.Max(0, Stamina - removedHealth);
+            WasHurt = true;
         }
 
         if (!wasExhausted)

@@ -21,7 +21,9 @@ internal static class ChancesExtensions
 
     extension(Chances chances)
     {
-        public static Chances Compare(IReadOnlyCollection<PlayerDragonData> team, int enemyPower) => (DragonUtils.GetPowerRatingFromTeam(team) / (float)enemyPower) switch
+        public static Chances Compare(IReadOnlyCollection<PlayerDragonData> team, int enemyPower) => Chances.Compare(DragonUtils.GetPowerRatingFromTeam(team), enemyPower);
+
+        public static Chances Compare(int power, int enemyPower) => (power / (float)enemyPower) switch
         {
             >= GoodShare => Chances.Good,
             >= EvenShare => Chances.Even,

@@ -76,7 +76,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     {
         var team = ApplicationFacade.TryGetManager<BattleManager>(out var battle) ? battle.BattleSystem.AllPlayerDragons : [];
         return team.Count(static dragon => dragon.Exhausted) * 2 > team.Count ? "battle_result_narrow"
-            : team.Count > 0 && team.All(static dragon => dragon.Stamina >= dragon.StaminaMax) ? "battle_result_flawless"
+            : team.Count > 0 && team.All(static dragon => !dragon.WasHurt) ? "battle_result_flawless"
             : null;
     }
 
