@@ -10,16 +10,6 @@ internal static class LevelUp
 
     private static long Account => SocialManager.Services.GetAccountId();
 
-    /// <summary>The level that the player knows of: no counter tells of a new one before it is celebrated.</summary>
-    public static int KnownLevel
-    {
-        get
-        {
-            var level = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel();
-            return Math.Min(Celebrated.GetValueOrDefault(Account, level), level);
-        }
-    }
-
     /// <summary>
     /// The level that was celebrated last, if the player has grown since: the game may have been cut off from a victory. Who plays for the
     /// first time on this device has nothing to catch up on.
@@ -34,14 +24,6 @@ internal static class LevelUp
 
         Remember(level);
         return null;
-    }
-
-    public static void RememberFirst()
-    {
-        if (!Celebrated.ContainsKey(Account))
-        {
-            Remember(ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel());
-        }
     }
 
     public static void Remember(int level)

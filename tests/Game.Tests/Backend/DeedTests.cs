@@ -226,6 +226,10 @@ public sealed class DeedTests : IDisposable
         _tourist.Arrive();
         _tourist.Tap("coinHall");
         _tourist.Pass(2);
+        _tourist.Tap("coinHall");
+        _tourist.WaitFor<MeadeHallView>();
+        _tourist.Pass(8);
+        _tourist.Back();
         var bus = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
         bus.ShowNotification.Invoke(new FloatingNotification.Parameters { Text = "news", IsNews = true });
         bus.ShowNotification.Invoke(new FloatingNotification.Parameters { Text = "answer" });

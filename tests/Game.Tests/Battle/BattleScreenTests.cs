@@ -284,9 +284,14 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = Begin();
         fight.Move(fight.FindPoorestMove());
-        while (!fight.Battle.Interactable && fight.Battle.Commands.Count == 1)
+        for (var frames = 0; fight.Battle.Commands.Count == 1 && frames < 400; frames++)
         {
-            fight.Move(fight.FindMove());
+            // Not with the pointer, which the dimmed board doesn't hear while the enemies act.
+            var (input, early) = (fight.Battle.InputEventBus, fight.FindMove());
+            input.InitializeDragTile.Invoke(early.FromCoord);
+            input.EnteredTile.Invoke(early.ToCoord);
+            input.ReleasedTile.Invoke();
+            _tourist.Stage.Run();
         }
 
         fight.Rest();

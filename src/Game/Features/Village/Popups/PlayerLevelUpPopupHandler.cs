@@ -34,7 +34,6 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
     public override void OnShow()
     {
         LevelUp.Remember(LevelUpPayload.Level);
-        ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadTopBar>()?.CelebrateLevel();
         if (LevelUpPayload.Opens(Feature.Subscription))
         {
             ApplicationFacade.GetEventBus<ShopEventBus>().RefreshRunePromos.Invoke();

@@ -49,14 +49,14 @@ public sealed partial class PlayerStats : Component
     /// <summary>Shows the experience at once.</summary>
     public void SetExp(int xp)
     {
-        _shownLevel = Math.Min(PlayerModel.GetLevel(xp), LevelUp.KnownLevel);
+        _shownLevel = PlayerModel.GetLevel(xp);
         _level.Text = _shownLevel.ToString(CultureInfo.InvariantCulture);
         _expBar.FillAmount = _shownLevel >= PlayerModel.GetMaxLevel() ? 1 : GetGauge(xp);
         _dimmedObject.Active = false;
     }
 
-    /// <summary>Whether the player knows of another level than the one that is shown.</summary>
-    public bool LevelChanged() => LevelUp.KnownLevel != _shownLevel;
+    /// <summary>Whether the player has another level than the one that is shown.</summary>
+    public bool LevelChanged() => ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() != _shownLevel;
 
     /// <summary>Fills the gauge of the level that is shown, at most to its end.</summary>
     public IEnumerator XpBarAnim(int targetXp, float duration, Ease easing)

@@ -186,15 +186,6 @@ public sealed partial class ZazAvadadTopBar : NavigationView
         _bar.SlideIn();
     }
 
-    /// <summary>The new level bursts out of its gauge while it is celebrated.</summary>
-    public void CelebrateLevel()
-    {
-        if (_modelsReady && _playerStats.LevelChanged())
-        {
-            _xpMfxAnimation.Play(LevelUpClip);
-        }
-    }
-
     public void SetInteractable(bool interactable) => _bar.Interactable = interactable;
 
     protected override void OnDestroyed()
@@ -238,7 +229,6 @@ public sealed partial class ZazAvadadTopBar : NavigationView
     private void InitializeTopBar()
     {
         _modelsReady = true;
-        LevelUp.RememberFirst();
         foreach (var type in Tracked)
         {
             UpdateCache(type);
