@@ -62,25 +62,6 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
-    public void After_a_lost_duel_the_player_hears_who_beat_him()
-    {
-        _tourist.Arrive();
-        var battle = new BattleManager(new RandomBattle(ApplicationFacade.GetModel<BattleModel>().Content).CreateModel(seed: 1), seed: 1);
-        battle.StartBattle();
-        var (duel, enemy, own) = (battle.BattleSystem.TrackedDataStats, battle.BattleSystem.AllEnemyDragons[0], battle.BattleSystem.AllPlayerDragons[0]);
-        Assert.Null(DuelReason.Explain(duel));
-
-        duel.RegisterBasicDamage(1, own, 1000);
-        duel.RegisterBasicDamage(1, enemy, 300);
-        duel.RegisterAbilityDamage(2, enemy, 100);
-        duel.RegisterHeal(2, enemy, 150);
-        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} dealt 100%", DuelReason.Explain(duel), StringComparison.Ordinal);
-
-        duel.RegisterHeal(3, enemy, 100);
-        Assert.Contains("healed them by 250", DuelReason.Explain(duel), StringComparison.Ordinal);
-    }
-
-    [Fact]
     public void Each_season_is_claimed_once_and_the_next_can_be_played_also_after_a_long_absence()
     {
         _tourist.Arrive();

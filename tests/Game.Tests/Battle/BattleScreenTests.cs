@@ -1607,10 +1607,10 @@ public sealed class BattleScreenTests : IDisposable
         var timesPointedOut = 0;
         fight.Enemies[0].DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
         Strike(fight.Team[0], DamageOrigin.Basic);
-        AssertTold("Captain Custard fell: <sprite=");
+        AssertTold("Your Captain Custard fell: <sprite=");
 
         Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
-        AssertTold("Frostfleece nearly fell to an ability!");
+        AssertTold("Your Frostfleece nearly fell to an ability!");
         Assert.True(timesPointedOut >= 2);
 
         void Strike(BattleDragonModel dragon, DamageOrigin origin, int left = 0)

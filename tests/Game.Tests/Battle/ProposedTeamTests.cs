@@ -1,4 +1,7 @@
+using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -20,5 +23,18 @@ public sealed class ProposedTeamTests : IDisposable
 
         Assert.Equal(3, colors.Distinct().Count());
         Assert.Contains(DragonClass.Valorous, colors);
+    }
+
+    /// <summary>The leader of that battle is red, and blue beats him, but most of those before him are green.</summary>
+    [Fact]
+    public void The_colour_that_is_advised_does_well_against_the_whole_battle_and_not_only_against_its_leader()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5);
+
+        var colors = EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>())!;
+
+        Assert.Equal(DragonClass.Savage, colors.Best);
+        Assert.True(colors.GetAdvantage(DragonClass.Defender) < 0);
+        Assert.Contains(AssetDatabase.GetDragonsCardAssets(DragonClass.Savage)!.Gem.LoadSync(), _tourist.FindAll("advice").Single().GetComponentsInChildren<Picture>().Select(static picture => picture.Art));
     }
 }

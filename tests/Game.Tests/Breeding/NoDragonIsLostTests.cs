@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
@@ -415,8 +416,8 @@ public sealed class NoDragonIsLostTests : IDisposable
 
     [Theory]
     [InlineData(1, "keep it", "nur_ros_lock_needed_title")]
-    [InlineData(2, "a new teacher", "nur_ros_lock_trained_title")]
-    public void A_double_without_which_another_misses_its_last_star_is_called_no_teacher_and_goes_only_after_a_warning(int doubles, string greeting, string warning)
+    [InlineData(2, "one can nest", "nur_ros_lock_trained_title")]
+    public void A_rare_double_is_called_no_teacher_and_goes_only_after_a_warning(int doubles, string greeting, string warning)
     {
         const string Legend = "belfo_mosschime";
         _tourist.Arrive();
@@ -750,7 +751,28 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Restart(TimeSpan.FromDays(3));
         Assert.EndsWith("(Mon, Sat, Sun)", Find(), StringComparison.Ordinal);
 
-        static string Find() => WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text;
+        static string Find() => WayToScales.Find(FindPupil(), ResourceType.ScaleDefenderStandard).Text;
+    }
+
+    [Fact]
+    public void A_battle_that_brings_scales_is_named_until_it_is_won_and_from_the_quests_the_way_leads_back_to_the_dragon()
+    {
+        _tourist.Arrive();
+        foreach (var (chapter, node, text) in new[] { (3, 1, "battle 13"), (3, 2, "battle 13"), (2, 1, "(today)") })
+        {
+            MapWalks.GoTo(_tourist, 1, chapter, node);
+            Assert.Contains(text, WayToScales.Find(FindPupil(), ResourceType.ScaleDefenderStandard).Text, StringComparison.Ordinal);
+        }
+
+        var pupil = FindPupil();
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil.Uid, true);
+        _tourist.WaitFor<NurturingView>();
+        WayToScales.Find(pupil, ResourceType.ScaleDefenderStandard).Go!();
+        _tourist.WaitFor<TieredQuestView>();
+        _tourist.Settle();
+        _tourist.Back();
+        _tourist.WaitFor<NurturingView>();
+        Assert.Equal(pupil.Uid, ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.Uid);
     }
 
     [Fact]
@@ -781,6 +803,8 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal((PowerOf(guards[1..]), PowerOf(guards[2..])), (question.OldPower, question.NewPower));
         static string PowerOf(List<PlayerDragonData> team) => Numbers.Write(ArenaModel.GetArenaTeamPower([.. team]));
     }
+
+    private static PlayerDragonData FindPupil() => Player.Dragons.AllDragons.First(static dragon => dragon.Data!.ClassType == DragonClass.Defender);
 
     private static void LayHatchedEggs(KeptPlayer player, int count)
     {

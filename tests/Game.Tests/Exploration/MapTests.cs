@@ -277,27 +277,38 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_hardly_cast_is_told_to_after_a_defeat()
+    public void A_lost_battle_tells_what_has_decided_it()
     {
-        var battle = new RandomBattle(ApplicationFacade.GetModel<BattleModel>().Content).CreateModel(seed: 1);
-        battle.PlayerTeam = [.. Tourist.Player.Dragons.AllDragons.Take(PlayerTeamData.TeamSize)];
-        var statistics = new BattleManager(battle, seed: 1).BattleSystem.TrackedDataStats;
-        foreach (var (turn, casts, isTold) in new[] { (4, 0, false), (5, 0, true), (12, 2, false), (13, 2, true) })
-        {
-            Enumerable.Range(1, turn).ToList().ForEach(statistics.RegisterNewWave);
-            Enumerable.Range(statistics.PlayerCasts, casts - statistics.PlayerCasts).ToList().ForEach(_ => statistics.RegisterPlayerCast());
+        var model = new RandomBattle(ApplicationFacade.GetModel<BattleModel>().Content).CreateModel(seed: 1);
+        var battle = new BattleManager(model, seed: 1);
+        battle.StartBattle();
+        var (statistics, enemy, own) = (battle.BattleSystem.TrackedDataStats, battle.BattleSystem.AllEnemyDragons[0], battle.BattleSystem.AllPlayerDragons[0]);
+        Assert.Null(DecisiveDeeds.TellWhoWon(statistics));
 
-            // He has paid to fight on each time, and what he did before counts all the same.
-            battle.WriteBattleEndData(isPlayerVictory: false, alphaDamageDealt: 0, category: "", battleId: "");
-            Assert.Equal(isTold, DefeatReason.Find(battle)?.Contains("when they glow", StringComparison.Ordinal) == true);
-        }
+        statistics.RegisterBasicDamage(1, own, 1000);
+        statistics.RegisterBasicDamage(1, enemy, 300);
+        statistics.RegisterAbilityDamage(2, enemy, 100);
+        statistics.RegisterHeal(2, enemy, 150);
+        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} dealt 100%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+
+        statistics.RegisterHeal(3, enemy, 100);
+        Assert.Contains("healed them by 250", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+
+        statistics.RegisterStrikeBack(enemy, 200);
+        Assert.Contains("struck back and took 200", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+
+        // Who waits for the right moment does nothing wrong.
+        Enumerable.Range(0, 4).ToList().ForEach(_ => statistics.RegisterReady(own));
+        Assert.Null(DecisiveDeeds.TellWhatWaited(statistics));
+        statistics.RegisterReady(own);
+        Assert.Contains($"{LocalizationUtils.GetDragonName(own.DragonId)} stood ready for 5 moves", DecisiveDeeds.TellWhatWaited(statistics), StringComparison.Ordinal);
     }
 
     [Fact]
     public void A_defeat_leads_to_what_helps_right_now()
     {
         _tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale()).ForEach(resource => resource.Amount = 0));
-        DefeatAdvice.Show(new LostBattle(), static () => { });
+        DefeatAdvice.Show(new LostBattle([]), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("Bobbin can learn from a sheep", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
@@ -307,7 +318,7 @@ public sealed class MapTests : IDisposable
         _tourist.Settle();
 
         _tourist.Change(player => player.Game.Dragons.RemoveAll(dragon => dragon.Data!.Species == DragonSpecies.Sheep));
-        DefeatAdvice.Show(new LostBattle(), static () => { });
+        DefeatAdvice.Show(new LostBattle([]), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("You can draw a dragon for free", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
@@ -316,7 +327,7 @@ public sealed class MapTests : IDisposable
         _tourist.Settle();
 
         _tourist.Change(player => player.Game.Dragons.Find(dragon => dragon.Id == "vansw_nightvane")!.Level = 1);
-        DefeatAdvice.Show(new LostBattle(), static () => { });
+        DefeatAdvice.Show(new LostBattle([]), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("instead of", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);

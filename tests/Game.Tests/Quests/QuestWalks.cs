@@ -207,7 +207,7 @@ internal static class QuestWalks
     public static void BeSentToTheQuests(Tourist tourist)
     {
         tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale() || resource.Type == ResourceType.Fish).ForEach(resource => resource.Amount = 0));
-        DefeatAdvice.Show(new LostBattle(), static () => { });
+        DefeatAdvice.Show(new LostBattle([]), static () => { });
         tourist.WaitForPopup<DefeatRedirectionQuestsPopupHandler>();
         tourist.Stop("nursery-quests-tip");
         tourist.Tap("yes");

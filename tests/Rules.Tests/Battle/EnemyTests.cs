@@ -236,6 +236,25 @@ public class EnemyTests
     }
 
     [Fact]
+    public void It_is_counted_who_strikes_back_and_whose_ability_waits()
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Cleanse, DragonTargetType.Self);
+        skirmish.Enemies.ForEach(enemy => skirmish.Give(enemy, enemy, DragonBehaviourType.CounterAttack, duration: 99));
+        skirmish.Charge(skirmish.Hero);
+        const int Moves = 3;
+        for (var move = 0; move < Moves; move++)
+        {
+            using var swaps = GridController.GetAllTileSwaps(skirmish.Battle.Board);
+            skirmish.Battle.ExecuteSwap(swaps[0]);
+        }
+
+        var statistics = skirmish.Battle.BattleSystem.TrackedDataStats;
+        var lost = skirmish.Team.Sum(static dragon => dragon.StaminaMax - dragon.Stamina);
+        Assert.Equal((Moves, lost), (statistics.MovesWhileReady[skirmish.Hero], statistics.StruckBack.Values.Sum(static enemy => enemy.Value)));
+        Assert.True(lost > 0);
+    }
+
+    [Fact]
     public void The_combo_of_a_lost_turn_does_not_strengthen_the_turn_after_a_continue()
     {
         var skirmish = new Skirmish();

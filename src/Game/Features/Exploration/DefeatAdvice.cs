@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -9,8 +10,6 @@ namespace Kelvar;
 /// <summary>Points a player who has lost a battle to a way of getting stronger.</summary>
 public static class DefeatAdvice
 {
-    private const int DragonsShown = 5;
-
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     /// <param name="tryAgain">Leads to the team screen of the same battle.</param>
@@ -20,18 +19,17 @@ public static class DefeatAdvice
         if (!isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>(out var quests);
-            (quests.Reason, quests.TryAgain) = (lost.Reason, tryAgain);
+            (quests.Lost, quests.TryAgain) = (lost, tryAgain);
             return;
         }
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
-        (popup.HadGuests, popup.Reason, popup.TryAgain) = (lost.HadGuests, lost.Reason, tryAgain);
-        popup.Way = lost.Reason != null ? null : (lost.HadGuests ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam));
-        popup.BestDragonsUids =
-        [
-            .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
-        ];
+        (popup.Lost, popup.TryAgain) = (lost, tryAgain);
+        popup.Way = (lost.HadGuests ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
     }
+
+    /// <summary>Why the battle was lost comes first, and then what helps in the long run.</summary>
+    public static string Describe(params IEnumerable<string?> sentences) => Localization.Format("popup_post_battle_defeat_way", string.Join('\n', sentences.OfType<string>()));
 
     /// <param name="leadsToBattle">Whether the advice is for the battle itself, or for the team with which it begins.</param>
     public static void ShowButtons(
@@ -45,7 +43,7 @@ public static class DefeatAdvice
     private static WayToGrow? FindExchange()
     {
         var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
-        return Exchange.Find(team, restriction: null, leader: null) is { } exchange ? new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams) : null;
+        return Exchange.Find(team, restriction: null, enemies: null) is { } exchange ? new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams) : null;
     }
 
     private static bool CanGrow(PlayerDragonData dragon) => dragon.IsReadyToTrain

@@ -5,13 +5,12 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>What the player can change about a battle that he has just lost, when it was more than a matter of strength.</summary>
+/// <summary>Why the player has just lost a battle, and what he can do about it.</summary>
 internal static class DefeatReason
 {
-    /// <summary>Dragons are ready more often, also those of somebody who doesn't think of it.</summary>
-    private const int TurnsForAnAbility = 4;
+    private static IReadOnlyList<PlayerDragonData> Owned => ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons;
 
-    /// <returns>One sentence, or null when there is nothing in particular.</returns>
+    /// <returns>What he could have done better comes before what the enemies did. Null when there is nothing in particular.</returns>
     public static string? Find(BattleModel battle)
     {
         var team = battle.PlayerTeam.OfType<PlayerDragonData>().ToList();
@@ -20,27 +19,38 @@ internal static class DefeatReason
             return null;
         }
 
+        var enemies = EnemyColors.Of(battle);
         var couldChoose = string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId);
-        if (couldChoose && team.Count < PlayerTeamData.TeamSize && WasAnybodyLeft([.. team]))
+        if (couldChoose && team.Count < PlayerTeamData.TeamSize && BattleTeamSelection.FindBest(Owned, new TeamRestrictionSlotData(), [.. team], enemies) != null)
         {
             return Localization.Get("defeat_reason_place");
         }
 
-        if (HasHardlyCast(battle))
-        {
-            return Localization.Get("defeat_reason_abilities");
-        }
-
-        return couldChoose && MissingColors.Find(team) is [var missing, ..]
-            ? Localization.Format("defeat_reason_colour", Sign(BattleUtil.ElementToClassReference[missing]))
-            : DescribeLeader(battle, team);
+        return DecisiveDeeds.TellWhatWaited(battle.TrackedDataStats)
+            ?? (couldChoose ? TellMissingColor(team, enemies) : null)
+            ?? DecisiveDeeds.TellWhoWon(battle.TrackedDataStats)
+            ?? DescribeLeader(battle, team);
     }
 
-    private static bool WasAnybodyLeft(List<PlayerDragonData?> team) =>
-        BattleTeamSelection.FindBest(ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons, new TeamRestrictionSlotData(), team, leader: null) != null;
+    /// <summary>The one that would have hit the enemies hardest, as long as somebody has it who is worth a place.</summary>
+    private static string? TellMissingColor(List<PlayerDragonData> team, EnemyColors? enemies)
+    {
+        var missing = MissingColors.Find(team).ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]);
+        return missing.OrderByDescending(color => enemies?.GetAdvantage(color) ?? 0)
+            .Select(color => (Color: color, Exchange: FindExchange(team, color, enemies)))
+            .Where(static found => found.Exchange != null)
+            .Select(static found => Localization.Format("defeat_reason_colour", Sign(found.Color), WayToGrow.Name(found.Exchange!)))
+            .FirstOrDefault();
+    }
 
-    private static bool HasHardlyCast(BattleModel battle) =>
-        battle.TrackedDataStats is { } statistics && statistics.BattleTurnInfos.Count > TurnsForAnAbility * (statistics.PlayerCasts + 1);
+    /// <summary>For the weakest of those that aren't alone with their colour.</summary>
+    private static PlayerDragonData? FindExchange(List<PlayerDragonData> team, DragonClass color, EnemyColors? enemies)
+    {
+        var weakest = team.Where(member => team.Exists(other => other != member && other.Data!.ClassType == member.Data!.ClassType)).MinBy(static member => member.GetPowerRating());
+        var others = team.ConvertAll(member => member == weakest ? null : member);
+        var best = BattleTeamSelection.FindBest(Owned.Where(dragon => dragon.Data!.ClassType == color || dragon == weakest), new TeamRestrictionSlotData(), others, enemies);
+        return best == weakest ? null : best;
+    }
 
     private static string? DescribeLeader(BattleModel battle, List<PlayerDragonData> team)
     {

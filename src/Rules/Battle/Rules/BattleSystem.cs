@@ -568,7 +568,13 @@ public sealed class BattleSystem
 
         var data = new DragonProjectileData(
             damagedDragon, attacker, DamageOrigin.CounterAttack, effect.Model.GetEffectMultiplier(damagedDragon) + 1f);
+        var health = attacker.Stamina;
         var damage = ExecuteDamageFromProjectile(data, out var type);
+        if (!damagedDragon.IsPlayer)
+        {
+            TrackedDataStats.RegisterStrikeBack(damagedDragon, Math.Max(health - attacker.Stamina, 0));
+        }
+
         _battle.Logs?.LogBasicAttack.Invoke(attacker, damagedDragon, type, CurrentWave);
         var chain = new BattleActionChain(canSoftComplete: false);
         chain.Add(new DragonAttackBattleAction(data));

@@ -14,7 +14,17 @@ public sealed class BattleTrackedData
     /// <summary>How often the player's team has used an ability, also before he has paid to fight on.</summary>
     public int PlayerCasts { get; private set; }
 
+    /// <summary>How many moves the player has made while a dragon of his could have used its ability.</summary>
+    public DragonValues MovesWhileReady { get; } = new();
+
+    /// <summary>The health that each enemy has taken by striking back.</summary>
+    public DragonValues StruckBack { get; } = new();
+
     public void RegisterPlayerCast() => PlayerCasts++;
+
+    public void RegisterReady(BattleDragonModel model) => MovesWhileReady[model]++;
+
+    public void RegisterStrikeBack(BattleDragonModel enemy, int health) => StruckBack[enemy] += health;
 
     public void RegisterBasicDamage(int currentTurn, BattleDragonModel model, int damage) =>
         Add(model.IsPlayer ? Of(currentTurn).BasicDamageDealtPerPlayerDragon : Of(currentTurn).BasicDamageDealtPerEnemyDragon, model, damage);

@@ -50,14 +50,8 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     /// <summary>What beat the player, or what the dragons that fought could learn. Of eggs and draws he hears elsewhere.</summary>
     private static string GiveTip()
     {
-        var team = Battle.PlayerTeam.OfType<PlayerDragonData>().ToList();
-        var growth = WayToGrow.FindAll(team).FirstOrDefault(static way => way.Dragon != null)?.Text;
-        var wasTooWeak = Chances.Compare(team, Battle.SetupInfo.EnemyTeamPower) == Chances.Hard;
-        return DefeatReason.Find(Battle)
-            ?? (wasTooWeak ? growth : null)
-            ?? DuelReason.Explain(Battle.TrackedDataStats)
-            ?? growth
-            ?? LocalizationManager.GetLocalizedValue("arena_defeat_tip");
+        var growth = WayToGrow.FindAll(Battle.PlayerTeam.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon != null)?.Text;
+        return DefeatReason.Find(Battle) ?? growth ?? LocalizationManager.GetLocalizedValue("arena_defeat_tip");
     }
 
     /// <summary>The duel has counted only those that the opponents dropped.</summary>

@@ -62,10 +62,7 @@ public sealed partial class BattleTeamSelection : Component
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>The colour of the enemies' leader, against which the screen recommends another.</summary>
-    private static DragonClass? Leader => ApplicationFacade.GetModel<BattleModel>() is var battle && !battle.SetupInfo.Type.IsPvpBattleType()
-        ? DragonDatabase.Get().GetDragonById(battle.Data.RawData?.Bosses?.FirstOrDefault()?.EnemyGuid)?.ClassType
-        : null;
+    private static EnemyColors? Enemies => EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>());
 
     private static IEnumerable<int> Places => Enumerable.Range(0, PlayerModel.NumberDragonsInTeam);
 
@@ -139,7 +136,7 @@ public sealed partial class BattleTeamSelection : Component
     /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
     public WayToGrow? FindHelpAtHand() => _isFixed ? null
         : CanFillNextPlace ? new(LocalizationManager.GetLocalizedValue("way_to_grow_place"), PlaceKey: null, TeamPanel.TellHowToFill)
-        : Exchange.Find(Dragons, _restriction, Leader) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)
+        : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)
         : null;
 
     /// <summary>Leaves them on their nest, in this battle and in the next ones. The strongest of the others take their places, as far as there are any.</summary>
@@ -206,10 +203,11 @@ public sealed partial class BattleTeamSelection : Component
     private static List<PlayerDragonData?> FitTeam(TeamRestrictionData restriction, List<PlayerDragonData?> usual)
     {
         var team = Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content)).ToList();
+        var enemies = Enemies;
         var open = Places.Where(place => restriction.GetSlot(place).TeamRestrictionSlotType == TeamRestrictionSlotType.None).ToList();
         foreach (var place in Places.Except(open).Concat(open))
         {
-            team[place] ??= FindBest(Player.Dragons.TrainableDragons, restriction.GetSlot(place), team, Leader);
+            team[place] ??= FindBest(Player.Dragons.TrainableDragons, restriction.GetSlot(place), team, enemies);
         }
 
         foreach (var place in open.Where(place => usual[place] != null))
@@ -345,24 +343,21 @@ public sealed partial class BattleTeamSelection : Component
         BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, team, canBeBaby: true, canBeSameMetaName: true);
 
     private PlayerDragonData? FindStandIn(int place) => FindBest(
-        Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null), Leader);
+        Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null), Enemies);
 
-    /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength, and so does one that the enemies' leader is weak against.</summary>
-    /// <param name="leader">His colour, if it is known.</param>
-    internal static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others, DragonClass? leader) => candidates
+    /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength, and so does one that most of the enemies are weak against.</summary>
+    /// <param name="enemies">None where they aren't known.</param>
+    internal static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others, EnemyColors? enemies) => candidates
         .Where(dragon => dragon.Tier > 0 && slot.Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
-        .MaxBy(dragon => dragon.GetPowerRating() * GetWorth(dragon.Data!.ClassType, others, leader));
+        .MaxBy(dragon => dragon.GetPowerRating() * GetWorth(dragon.Data!.ClassType, others, enemies));
 
-    private static float GetWorth(DragonClass color, List<PlayerDragonData?> others, DragonClass? leader)
+    private static float GetWorth(DragonClass color, List<PlayerDragonData?> others, EnemyColors? enemies)
     {
         const float NewColor = 1.5f;
-        const float StrongColor = 1.2f;
-        const float WeakColor = 0.9f;
-        return (others.Exists(member => member?.Data!.ClassType == color) ? 1 : NewColor)
-            * (leader is not { } enemy ? 1
-                : BattleUtil.DragonClassWeaknesses[enemy] == color ? StrongColor
-                : BattleUtil.DragonClassWeaknesses[color] == enemy ? WeakColor
-                : 1);
+        const float StrongColor = 0.2f;
+        const float WeakColor = 0.1f;
+        var advantage = enemies?.GetAdvantage(color) ?? 0;
+        return (others.Exists(member => member?.Data!.ClassType == color) ? 1 : NewColor) * (1 + advantage * (advantage > 0 ? StrongColor : WeakColor));
     }
 
     /// <summary>The hint may have stood there since before somebody else was chosen.</summary>

@@ -17,8 +17,8 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
 
     /// <summary>The one that brings the most. No colour is lost for it.</summary>
     /// <param name="team">By place.</param>
-    /// <param name="leader">The colour of the enemies' leader, if it is known.</param>
-    public static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction, DragonClass? leader)
+    /// <param name="enemies">None where they aren't known.</param>
+    internal static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies)
     {
         // Hundreds may wait, and only those that are strong enough are looked at closely.
         var waiting = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons.Except(team).Select(static dragon => (Dragon: dragon!, Power: dragon!.GetPowerRating())).ToList();
@@ -36,7 +36,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
                 .Where(other => other.Power > enough && (!isOnlyOfItsColor || other.Dragon.Data!.ClassType == member.Data!.ClassType))
                 .Select(static other => other.Dragon)
                 .Prepend(member);
-            return BattleTeamSelection.FindBest(candidates, slot, team.ConvertAll(other => other == member ? null : other), leader) ?? member;
+            return BattleTeamSelection.FindBest(candidates, slot, team.ConvertAll(other => other == member ? null : other), enemies) ?? member;
         }
     }
 }

@@ -8,21 +8,27 @@ namespace Kelvar;
 
 /// <summary>Where a dragon finds the scales that it lacks for its next star.</summary>
 /// <param name="Text">What to look forward to, in one line.</param>
-/// <param name="Go">Takes the player there.</param>
-public sealed record WayToScales(string Text, Action Go)
+/// <param name="Go">Takes the player there. None as long as nothing waits for him there.</param>
+public sealed record WayToScales(string Text, Action? Go)
 {
-    public static WayToScales Find(DragonClass color, ResourceType scale)
+    /// <summary>A battle that is so close is won before the right day comes.</summary>
+    private const int BattlesToWait = 5;
+
+    /// <summary>Whoever has read of a battle finds the same there until he has won it, whatever opens meanwhile.</summary>
+    public static WayToScales Find(PlayerDragonData dragon, ResourceType scale)
     {
-        if (ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) && FindDays(color) is { Count: > 0 } days)
+        var map = ApplicationFacade.GetModel<ExplorationModelV2>();
+        map.GetRegionProgress(out var behind, out _);
+        var battle = map.FindNextBattleWith(scale);
+        var days = ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) ? FindDays(dragon.Data!.ClassType) : [];
+        if (days.Count == 0 || battle <= behind + BattlesToWait)
         {
-            var isToday = days.Contains(ApplicationFacade.GetModel<TimeModel>().GetToday());
-            return new(
-                Localization.Format("nur_train_scales_quests", isToday ? Localization.Get("nur_train_scales_today") : string.Join(", ", days.Select(WeekDayField.GetDayText))),
-                TieredQuestView.TryOpen);
+            return new(battle != null ? Localization.Format("nur_train_scales_battle", battle) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
         }
 
-        var battle = ApplicationFacade.GetModel<ExplorationModelV2>().FindNextBattleWith(scale);
-        return new(battle != null ? Localization.Format("nur_train_scales_battle", battle) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
+        return days.Contains(ApplicationFacade.GetModel<TimeModel>().GetToday())
+            ? new(Localization.Format("nur_train_scales_quests", Localization.Get("nur_train_scales_today")), () => TieredQuestView.Visit(dragon.Uid))
+            : new(Localization.Format("nur_train_scales_quests", string.Join(", ", days.Select(WeekDayField.GetDayText))), Go: null);
     }
 
     /// <summary>On which the dragons of this colour shed theirs, and then those on which all do.</summary>

@@ -6,8 +6,7 @@ namespace Kelvar;
 /// <summary>After a defeat, when the dragons can't grow for want of means: points to the quests.</summary>
 public sealed class DefeatRedirectionQuestsPopupHandler : PopupHandlerBase<GenericPopupView>
 {
-    /// <summary>What the player could have done better. None when there is nothing in particular.</summary>
-    public string? Reason { get; set; }
+    public LostBattle Lost { get; set; } = new([]);
 
     /// <summary>Leads to the team screen of the same battle.</summary>
     public Action? TryAgain { get; set; }
@@ -18,11 +17,11 @@ public sealed class DefeatRedirectionQuestsPopupHandler : PopupHandlerBase<Gener
     {
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionQuests.Show();
-        PopupView.InfoBox.InfoText.Show(Reason == null
+        PopupView.InfoBox.InfoText.Show(Lost.Reason == null
             ? Localization.Get("popup_post_battle_defeat_collect_resources")
-            : Localization.Format("popup_post_battle_defeat_way", Reason));
+            : DefeatAdvice.Describe(Lost.Reason, Localization.Get("way_to_grow_quests")));
         PopupView.InfoBox.Show();
-        DefeatAdvice.ShowButtons(PopupView, new(GoToQuests, "popup_goto_quests"), new(FightAgain, "popup_post_battle_defeat_again"), leadsToBattle: Reason != null);
+        DefeatAdvice.ShowButtons(PopupView, new(GoToQuests, "popup_goto_quests"), new(FightAgain, "popup_post_battle_defeat_again"), leadsToBattle: Lost is { Reason: not null, WasTooWeak: false });
         PopupView.Close.Show();
         base.OnShow();
     }

@@ -23,6 +23,9 @@ public sealed partial class TieredQuestView : NavigationView
     private RetrievableGenericPool<EarlyAccessPanel> _earlyAccessPanels = null!;
     private RuntimeHook.TimedEvent? _priceUpdate;
 
+    /// <summary>For whose sake the player has come, and to whom he returns.</summary>
+    private string? _visitor;
+
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -31,6 +34,10 @@ public sealed partial class TieredQuestView : NavigationView
 
     /// <summary>Goes to the quests, or tells at which level they open.</summary>
     public static void TryOpen() => Navigation.TryGoToFeature<TieredQuestView>();
+
+    /// <summary>For the sake of a dragon, to which the cross leads back.</summary>
+    public static void Visit(string dragon) =>
+        Navigation.LoadMenuViewsWith<TieredQuestView>(removeLoadScreen: true).AddFulfilled(_ => Navigation.Model.GetView<TieredQuestView>()?._visitor = dragon);
 
     public override IEnumerator OnResolveView()
     {
@@ -68,6 +75,7 @@ public sealed partial class TieredQuestView : NavigationView
         Rest();
         ClearPanels();
         SaveSeenQuests();
+        _visitor = null;
         yield break;
     }
 
@@ -75,6 +83,12 @@ public sealed partial class TieredQuestView : NavigationView
     public override void OnBackOut()
     {
         _scroll.VerticalNormalizedPosition = 1;
+        if (_visitor is { } dragon && ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon))
+        {
+            ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon, true);
+            return;
+        }
+
         Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
     }
 

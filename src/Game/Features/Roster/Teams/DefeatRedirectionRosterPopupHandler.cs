@@ -5,19 +5,13 @@ using Zodireru.Navigation;
 
 namespace Kelvar;
 
-/// <summary>After a defeat: shows the player's best dragons, and the way to make them better.</summary>
+/// <summary>After a defeat: shows those that fought, and tells why they lost and what makes them better.</summary>
 public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<GenericPopupView>
 {
-    public IReadOnlyList<string> BestDragonsUids { get; set; } = [];
-
-    /// <summary>What the player could have done better. None when there is nothing in particular.</summary>
-    public string? Reason { get; set; }
+    public LostBattle Lost { get; set; } = new([]);
 
     /// <summary>What would help most. None when there is nothing in particular.</summary>
     public WayToGrow? Way { get; set; }
-
-    /// <summary>Guests can't be trained.</summary>
-    public bool HadGuests { get; set; }
 
     /// <summary>Leads to the team screen of the same battle.</summary>
     public Action? TryAgain { get; set; }
@@ -27,16 +21,16 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
-        PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
-        PopupView.InfoBox.InfoText.Show(Reason != null || Way != null
-            ? Localization.Format("popup_post_battle_defeat_way", Reason ?? Way!.Text)
-            : Localization.Get(HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
+        PopupView.InfoBox.DefeatRedirectionRoster.Show(Lost.Team);
+        PopupView.InfoBox.InfoText.Show(Lost.Reason != null || Way != null
+            ? DefeatAdvice.Describe(Lost.Reason, Way?.Text)
+            : Localization.Get(Lost.HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
         PopupView.InfoBox.Show();
         DefeatAdvice.ShowButtons(
             PopupView,
             Way is { PlaceKey: { } place } ? new(GoThere, place) : new(GoToRoster, "popup_goto_roster_btn"),
             new(FightAgain, "popup_post_battle_defeat_again"),
-            leadsToBattle: Reason != null);
+            leadsToBattle: Lost is { Reason: not null, WasTooWeak: false });
         PopupView.Close.Show();
         base.OnShow();
     }

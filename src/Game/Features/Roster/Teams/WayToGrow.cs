@@ -76,8 +76,9 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     private static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
 
     /// <summary>With the sign of its colour, by which the player finds it.</summary>
-    public static string Name(PlayerDragonData dragon) =>
-        $"<sprite={(int)FontUtil.GetFontIconFromClass(dragon.Data!.ClassType)}>{LocalizationUtils.GetDragonName(dragon.Id)}";
+    public static string Name(PlayerDragonData dragon) => Name(dragon.Data!);
+
+    public static string Name(DragonData kind) => $"<sprite={(int)FontUtil.GetFontIconFromClass(kind.ClassType)}>{LocalizationUtils.GetDragonName(kind.Id!)}";
 
     private static WayToGrow Care(string key, PlayerDragonData dragon) => new(
         Localization.Format(key, Name(dragon)),

@@ -389,7 +389,9 @@ public sealed partial class RewardSequenceView : NavigationView
         }
 
         _isKnownKind = !isNew && dragon.Species.CanBeTrained();
-        _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.NeedsOthers(dragon.Id!) ? "rewards_needed_note" : "rewards_known_note");
+        _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.NeedsOthers(dragon.Id!) ? "rewards_needed_note"
+            : dragon.IsTooGoodToTeach() ? "rewards_twin_note"
+            : "rewards_known_note");
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
         _rarityStars.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) : stars, stars);

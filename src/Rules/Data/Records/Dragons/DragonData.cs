@@ -128,6 +128,9 @@ public partial class DragonData : IComponent, IIdentifiableData, IInspectable, I
     internal IEnumerable<IBattleTag> GetRoles() =>
         ((IBattleTag?[])[GetSpecialty(), GetRange(), GetSubSpecialty(), GetSubRange(), .. GetSubtags()]).OfType<IBattleTag>();
 
+    /// <summary>Rare ones and those that have learned are worth more to the player than what others would learn from them.</summary>
+    public bool IsTooGoodToTeach(int level = 1) => Species.CanBeTrained() && (Rarity > DragonRarity.Uncommon || level > 1);
+
     private GameContent? Content { get; set; }
 
     GameContent? IContentReader.Content { set => Content = value; }

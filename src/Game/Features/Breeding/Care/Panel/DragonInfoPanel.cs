@@ -191,7 +191,7 @@ public sealed partial class DragonInfoPanel : Component
     {
         if (ScreenGate.IsAtLeisure)
         {
-            _wayToScales?.Go();
+            _wayToScales?.Go?.Invoke();
         }
     }
 
@@ -259,9 +259,9 @@ public sealed partial class DragonInfoPanel : Component
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel, _dragon.FakeLevel)] : [];
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
-            _wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
+            _wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon, missing.Type) : null;
             _requirementsText.Text = _wayToScales?.Text ?? GetLocalizedValue("nur_leveling_training_reqs_subtitle");
-            _requirementsArrow.Active = _wayToScales != null;
+            _requirementsArrow.Active = _wayToScales?.Go != null;
         }
         else if (_dragon.IsAtMaxLevel)
         {
@@ -432,7 +432,7 @@ public sealed partial class DragonInfoPanel : Component
     private static bool IsLastDragonOfDefenseTeam(PlayerDragonData dragon) => dragon.IsInDefenseTeam && Defenders.Count(static member => !Model.IsConsumed(member.Uid)) < 2;
 
     /// <summary>Whether the player has put work into it, or had luck to get it.</summary>
-    private static bool IsDragonTrainedLocked(PlayerDragonData dragon) => dragon.Data!.Species.CanBeTrained() && (dragon.Data!.Rarity > DragonRarity.Uncommon || dragon.Level > 1);
+    private static bool IsDragonTrainedLocked(PlayerDragonData dragon) => dragon.Data!.IsTooGoodToTeach(dragon.Level);
 
     /// <summary>Those that are chosen already are as good as gone. In the first lessons the player does as he is told.</summary>
     private static bool IsLastOfItsKind(PlayerDragonData dragon) => dragon.Data!.Species.CanBeTrained()

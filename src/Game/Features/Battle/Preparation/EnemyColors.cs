@@ -1,0 +1,66 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+
+namespace Kelvar;
+
+/// <summary>How well the gems of each colour do against all that comes in a battle. Its leader is but one of them, and the last.</summary>
+internal sealed class EnemyColors
+{
+    private readonly List<(DragonClass Color, float Health)> _enemies;
+    private readonly DragonClass? _leader;
+
+    private EnemyColors(BattleContent content, BattleData battle)
+    {
+        _enemies = [.. CountEnemies(battle).Select(enemy => (content.GetDragon(enemy.Settings.EnemyGuid).ClassType, enemy.Times * Math.Max(BattleWaveData.CreateEnemy(content, enemy.Settings).AdjustedHp, 1)))];
+        _leader = battle.Bosses is [var leader, ..] ? content.GetDragon(leader.EnemyGuid).ClassType : null;
+    }
+
+    /// <summary>The colour to bring. Of equal ones that which beats the leader.</summary>
+    public DragonClass? Best => _enemies.Count == 0 ? null
+        : BattleUtil.DragonClassWeaknesses.Keys.OrderByDescending(color => _leader is { } leader && BattleUtil.DragonClassWeaknesses[leader] == color).MaxBy(GetAdvantage);
+
+    /// <returns>None where the enemies aren't known before.</returns>
+    public static EnemyColors? Of(BattleModel battle) =>
+        !battle.SetupInfo.Type.IsPvpBattleType() && battle.Data.RawData is { } data ? new(battle.Content, data) : null;
+
+    /// <returns>From -1, when it is weak against all of them, to 1, when it is strong against all.</returns>
+    public float GetAdvantage(DragonClass color)
+    {
+        var gem = BattleUtil.ClassToElementReference[color];
+        return _enemies.Sum(enemy => enemy.Health * Compare(gem, BattleUtil.ClassToElementReference[enemy.Color])) / Math.Max(_enemies.Sum(static enemy => enemy.Health), 1);
+    }
+
+    private static int Compare(TileColor gem, TileColor enemy) =>
+        BattleUtil.SpecializationStrengths[gem] == enemy ? 1
+        : BattleUtil.SpecializationWeaknesses[gem] == enemy ? -1
+        : 0;
+
+    /// <summary>How often each will come, on average where that is drawn.</summary>
+    private static IEnumerable<(BattleEnemy Settings, float Times)> CountEnemies(BattleData battle)
+    {
+        var (others, leaders, waves) = (battle.Enemies ?? [], battle.Bosses ?? [], battle.Waves is { Count: > 0 } known ? known : [new WaveInfo()]);
+        foreach (var wave in waves)
+        {
+            if (BattleDatabase.Get().GetBattleConfigurationOverrideByName(wave.ConfigurationOverrideId)?.EnemyIndices is { Count: > 0 } places)
+            {
+                foreach (var place in places)
+                {
+                    yield return (others.Concat(leaders).ElementAtOrDefault(place - 1) ?? leaders[0], 1);
+                }
+
+                continue;
+            }
+
+            var coming = wave == waves[^1] ? leaders : [];
+            foreach (var leader in coming)
+            {
+                yield return (leader, 1);
+            }
+
+            foreach (var other in others)
+            {
+                yield return (other, Math.Max(wave.EnemyCount - coming.Count, 0) / (float)others.Count);
+            }
+        }
+    }
+}
