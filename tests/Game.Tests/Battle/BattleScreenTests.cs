@@ -945,6 +945,21 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_volley_that_misses_hidden_enemies_says_so_once_and_why()
+    {
+        var fight = Begin();
+        foreach (var actor in fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!))
+        {
+            actor.Signs = [DragonBehaviourType.Invisibility];
+            actor.EventBus.DisplayDamage.Invoke(new DamageEvent(1, 0, 1, false, null, TileColor.Red, DamageType.Missed, DamageOrigin.Basic, false), actor.HitPosition);
+        }
+
+        _tourist.Pass(0.2f);
+        Assert.Equal(["Hard to hit", "Missed"], _tourist.FindAll<Label>().ConvertAll(static label => label.Text).FindAll(static text => text is "Missed" or "Hard to hit").Order());
+        Assert.Equal(fight.Enemies.Count, _tourist.FindAll("numbers/text/sign").Count);
+    }
+
+    [Fact]
     public void The_signs_of_what_is_at_work_on_an_enemy_explain_themselves_when_they_are_tapped()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 40)), "forest", "foasw_inkripple"));
@@ -1061,8 +1076,8 @@ public sealed class BattleScreenTests : IDisposable
         // Whoever falls takes the words along.
         var fallen = fight.Enemies[0];
         fight.Strike(fallen, int.MaxValue);
-        _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsDown: true });
-        _tourist.Pass(0.3f);
+        _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsFalling: true });
+        _tourist.Pass(0.4f);
         Assert.Empty(FindWarnings());
 
         List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!");
@@ -1192,6 +1207,27 @@ public sealed class BattleScreenTests : IDisposable
             MatchPredictor.Predict(fight.Battle.Board, swap, tile => columns.Add(tile.Coordinates.x));
             return [.. columns];
         }
+    }
+
+    /// <summary>An ordinary drag is over before anything can be seen.</summary>
+    [Fact]
+    public void A_swift_move_marks_whom_it_hits_until_its_shots_land()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
+        var move = fight.FindMove();
+        var hit = new HashSet<BattleDragonModel>();
+        MatchPredictor.Predict(fight.Battle.Board, move, tile => hit.UnionWith(fight.Battle.BattleSystem.FindTargets(tile.Coordinates)));
+
+        fight.Move(move);
+        _tourist.Pass(0.3f);
+        Assert.NotEmpty(hit);
+        Assert.Equal(hit, lights.Aimed.Select(static enemy => enemy.Model).ToHashSet());
+        Assert.Contains(_tourist.FindAll("haloRing"), static ring => ring.GetComponentInParent<CanvasGroup>()!.Alpha == 1);
+
+        _tourist.Pass(1);
+        Assert.Empty(lights.Aimed);
     }
 
     /// <summary>He uses one ability after the other, faster than they are shown.</summary>

@@ -8,7 +8,7 @@ namespace Kelvar;
 
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, halos tell whom its match would hit, or all whom a special one would when it goes off, and
-/// their ground brightens. The columns of those shots are lit, and a veil lies on those that hit nobody, which is also said above them to who holds the
+/// their ground brightens. So they do after a move until its shots land, because a swift one is over before that. The columns of those shots are lit, and a veil lies on those that hit nobody, which is also said above them to who holds the
 /// gem for longer, or that an enemy would strike back, whose columns are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
@@ -42,6 +42,9 @@ public sealed partial class ColumnLights : Component
     /// <summary>How long the columns below an enemy that was tapped are lit.</summary>
     [Authored] private float _pointingTime = 1.5f;
 
+    /// <summary>From a move until its shots have landed.</summary>
+    [Authored] private float _flightTime = 0.6f;
+
     /// <summary>Those who stand before the enemy that the player has chosen could be hit by any gem.</summary>
     private const TileColor ColorOfObstacles = TileColor.Yellow;
 
@@ -57,7 +60,7 @@ public sealed partial class ColumnLights : Component
     private float _time;
     private float _pointingLeft;
     private float _askingLeft;
-    private int _heldColumn;
+    private CellCoord _held;
 
     /// <summary>Whether ice is what keeps the gem that is held from hitting anybody.</summary>
     private bool _isBlocked;
@@ -87,9 +90,9 @@ public sealed partial class ColumnLights : Component
         _halos.Add(_halo);
         var output = manager.OutputEventBus;
         _connections.Connect(output.InitializeDragTile, Show);
-        _connections.Connect(output.EnteredTile, _ => Hide());
+        _connections.Connect(output.EnteredTile, Follow);
         _connections.Connect(output.TileTapped, _ => Hide());
-        _connections.Connect(output.ReleasedTile, Hide);
+        _connections.Connect(output.ReleasedTile, Release);
         _connections.Connect(manager.EventBus.FocusedDragonChanged, PointAt);
     }
 
@@ -133,6 +136,15 @@ public sealed partial class ColumnLights : Component
 
     private void Hide() => (_isHeld, Aimed) = (false, []);
 
+    /// <summary>The shots of a move may still be on their way.</summary>
+    private void Release()
+    {
+        if (_pointingLeft <= 0)
+        {
+            Hide();
+        }
+    }
+
     /// <summary>The battle tells after each turn anew who is chosen.</summary>
     private void PointAt(IBattleDragon? chosen)
     {
@@ -169,13 +181,30 @@ public sealed partial class ColumnLights : Component
 
     private void Show(CellCoord cell)
     {
-        (_pointingLeft, _askingLeft, _heldColumn) = (0, _timeToAsk, cell.x);
+        (_pointingLeft, _askingLeft, _held) = (0, _timeToAsk, cell);
         var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
-        var held = (TileColor)_manager.Board.TileGrid[cell]!.TypeIndex;
-        var hits = shots.SelectMany(shot => FindTargets(shot.Cell).Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
-        Show([.. hits.Select(static hit => hit.Key)], targets, column => targets[column].Count > 0 && shots.Exists(shot => shot.Cell.x == column), column => targets[column].Count == 0);
-
+        Show(shots, targets, column => targets[column].Count == 0);
         _isBlocked = Aimed.Count == 0 && shots.Exists(shot => IsAnybodyOver(shot.Cell.x));
+    }
+
+    /// <summary>The gem that was held changes places with a neighbour.</summary>
+    private void Follow(CellCoord neighbour)
+    {
+        Hide();
+        var shots = FindShots(new TileSwap(_held, neighbour));
+        if (shots.Exists(shot => FindTargets(shot.Cell).Count > 0))
+        {
+            var (targets, time) = (FindTargetsOfColumns(_held.y), Math.Max(_time, _delay));
+            Show(shots, targets, column => time > _delay && targets[column].Count == 0);
+            (_pointingLeft, _askingLeft, _time) = (_flightTime, 0, time);
+        }
+    }
+
+    private void Show(List<(CellCoord Cell, TileColor Color)> shots, List<List<BattleDragon>> targets, Predicate<int> isDark)
+    {
+        var held = (TileColor)_manager.Board.TileGrid[_held]!.TypeIndex;
+        var hits = shots.SelectMany(shot => FindTargets(shot.Cell).Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
+        Show([.. hits.Select(static hit => hit.Key)], targets, column => targets[column].Count > 0 && shots.Exists(shot => shot.Cell.x == column), isDark);
 
         // The match may be made by the gem that it changes places with.
         Surround(Aimed, dragon => hits[dragon].Contains(held) ? held : hits[dragon].First());
@@ -207,7 +236,7 @@ public sealed partial class ColumnLights : Component
         {
             _manager.EventBus.ShowNotification.Invoke("battle_mark_ice");
         }
-        else if (FindGaps().OrderBy(gap => Math.Max(gap.First - _heldColumn, _heldColumn - gap.Last)).ToList() is [var nearest, ..])
+        else if (FindGaps().OrderBy(gap => Math.Max(gap.First - _held.x, _held.x - gap.Last)).ToList() is [var nearest, ..])
         {
             _texts.DisplayMiss((_lights[nearest.First].Transform.Position + _lights[nearest.Last].Transform.Position) / 2);
         }
@@ -268,13 +297,17 @@ public sealed partial class ColumnLights : Component
         else
         {
             using var swaps = GridController.GetAllTileSwaps(board);
-            foreach (var swap in swaps.Where(swap => swap.FromCoord == cell || swap.ToCoord == cell))
-            {
-                MatchPredictor.Predict(board, swap, tile => shots.Add((tile.Coordinates, (TileColor)tile.TypeIndex)));
-            }
+            shots.AddRange(swaps.Where(swap => swap.FromCoord == cell || swap.ToCoord == cell).SelectMany(FindShots));
         }
 
         return shots.Count > 0 ? shots : [(cell, own)];
+    }
+
+    private List<(CellCoord Cell, TileColor Color)> FindShots(TileSwap swap)
+    {
+        var shots = new List<(CellCoord Cell, TileColor Color)>();
+        MatchPredictor.Predict(_manager.Board, swap, tile => shots.Add((tile.Coordinates, (TileColor)tile.TypeIndex)));
+        return shots;
     }
 
     private List<BattleDragon> FindTargets(CellCoord cell) =>

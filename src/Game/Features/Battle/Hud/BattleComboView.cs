@@ -16,6 +16,7 @@ public sealed partial class BattleComboView : Component
     private const int FlavorCount = 5;
 
     [Authored, AnimationNeeds(Parameters = ["texte", "reset", "step"])] private Animator _animator;
+    [Authored] private BattleVoices _voices;
     [Authored] private Label _number;
     [Authored] private Label _flavor;
     [Authored] private RectTransform[] _shakeRoots;
@@ -155,10 +156,10 @@ public sealed partial class BattleComboView : Component
         }
     }
 
-    /// <summary>Not into a sentence, which stands where the cheers do.</summary>
+    /// <summary>Not into a sentence, which stands where the cheers do, nor while the enemies' side has something weightier to say.</summary>
     private void Cheer()
     {
-        if (_uncheered > 0 && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0)
+        if (_uncheered > 0 && _voices.MaySpeak(null, BattleVoices.Matter.Meaning))
         {
             _flavor.Text = LocalizationManager.GetLocalizedValue($"battle_float_combo_{_uncheered}");
             _animator.SetTrigger("step");

@@ -14,7 +14,7 @@ namespace Kelvar;
 public sealed partial class BattleEffectIconsContainer : Component
 {
     /// <summary>With those that it waits until its sign has come down.</summary>
-    public const float SecondsOfWord = 3.2f;
+    public const float SecondsOfWord = 4.4f;
 
     private const string ToldKey = "Told ";
     private const float SecondsUntilRead = 1.8f;
@@ -50,7 +50,8 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>How much the player needs to know what the main sign means: most when it keeps him from something, and not at all when he knows.</summary>
     public int WeightOfNews => NewWord is null ? 0 : IsLocked ? 3 : _main.IsNegative() == _dragon.Model.IsPlayer ? 2 : 1;
 
-    private string? NewWord => FindWord() is { Length: > 0 } word && EnginePreferences.GetInt(ToldKey + word) == 0 ? word : null;
+    /// <summary>The blow that has set an enemy on fire has said what that does.</summary>
+    private string? NewWord => (_dragon.Model.IsPlayer || _main is not (DragonBehaviourType.DamageOverTime or DragonBehaviourType.DrainOverTime)) && FindWord() is { Length: > 0 } word && EnginePreferences.GetInt(ToldKey + word) == 0 ? word : null;
 
     /// <summary>What is at work on a dragon according to the battle.</summary>
     public static IEnumerable<DragonBehaviourLogic> FindLasting(BattleDragonModel model) =>

@@ -97,6 +97,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
     private double _saysMissingAgainAt;
+    private double _saysMissAgainAt;
     private double _blastsUntil;
 
     private EffectPools Pool => field ??= new EffectPools(Transform);
@@ -113,7 +114,14 @@ public sealed partial class DamageTextDisplay : Component
             dragon.EventBus.TurnCountdownChanged.Connect((_, _) => DisplayReadiness(dragon));
         }
 
-        dragon.EventBus.Exhausted.Connect(_ => _voices.Hush(dragon));
+        dragon.EventBus.DamageReceived.Connect((damage, _) =>
+        {
+            if (damage.Lethal)
+            {
+                _voices.Hush(dragon);
+            }
+        });
+        dragon.EventBus.Exhausted.Connect(_ => MakeRoomForLoot(dragon));
         if (dragon.Model.IsPlayer)
         {
             dragon.EventBus.SpiritChanged.Connect(difference => DisplayLossOfCharge(dragon, difference));
@@ -180,7 +188,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <param name="place">The middle of the words, or else over the speaker's head.</param>
     private void Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null)
     {
-        if (_voices.MaySpeak(speaker, matter))
+        if (speaker is not { Model.Exhausted: true } && _voices.MaySpeak(speaker, matter))
         {
             var middle = place ?? (StageSpace.ToStage(speaker!.HeadPosition) + new Vector2(0, WarningSize.Y / 2));
             StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2))));
@@ -229,6 +237,17 @@ public sealed partial class DamageTextDisplay : Component
         return sight.FindPlace(best, _heightOfBoard, ceiling, aside);
     }
 
+    /// <summary>What a fallen enemy drops rises where the number of the last blow does.</summary>
+    private void MakeRoomForLoot(BattleDragon fallen)
+    {
+        const float haste = 2.2f;
+        _voices.Hush(fallen);
+        if (!fallen.Model.IsPlayer)
+        {
+            _volleys.FindAll(volley => volley.Dragon == fallen && volley.Age < SecondsInTheWay).ForEach(static volley => volley.View.Speed = haste);
+        }
+    }
+
     /// <summary>A card that has just begun to glow may go dark again before the player's next move. Of several it is said once.</summary>
     private void DisplayLossOfCharge(BattleDragon dragon, int difference)
     {
@@ -246,29 +265,44 @@ public sealed partial class DamageTextDisplay : Component
     {
         var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), isAlone: dragon.Model.IsPlayer && damage.Attacker is not null);
         if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
-            && (damage.Type != DamageType.DragonMissing || IsMissingNews()))
+            && (damage.Type != DamageType.Critical || !IsInCrowd(dragon))
+            && (damage.Type != DamageType.DragonMissing || IsNews(ref _saysMissingAgainAt, secondsBetween: 5)))
         {
-            volley.HasMessage = true;
-            Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), KeepOnStage(volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), _reach.X));
+            DisplayBelow(volley, key);
+        }
+        else if (volley is { Type: DamageType.Missed, IsMute: false, HasMessage: false } && !dragon.Model.IsPlayer && FindReason(damage, dragon) is { } reason)
+        {
+            DisplayBelow(volley, reason == DragonBehaviourType.AccuracyDown ? "battle_float_dazzled" : "battle_sign_hidden");
         }
     }
 
-    /// <summary>A colour that nobody in the team has strikes weakly at every enemy. It is said once, or the words would bury the numbers.</summary>
-    private bool IsMissingNews()
+    private void DisplayBelow(Volley volley, string key)
     {
-        const float secondsBetween = 5;
-        var isNews = FrameTime.GameTime >= _saysMissingAgainAt;
-        _saysMissingAgainAt = isNews ? FrameTime.GameTime + secondsBetween : _saysMissingAgainAt;
+        volley.HasMessage = true;
+        Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), KeepOnStage(volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), _reach.X));
+    }
+
+    /// <summary>
+    /// A colour that nobody in the team has strikes weakly at every enemy, and a dazzled dragon misses many. It is said once, or the words would bury the
+    /// numbers.
+    /// </summary>
+    private static bool IsNews(ref double saysAgainAt, float secondsBetween)
+    {
+        var isNews = FrameTime.GameTime >= saysAgainAt;
+        saysAgainAt = isNews ? FrameTime.GameTime + secondsBetween : saysAgainAt;
         return isNews;
     }
 
     /// <summary>
-    /// The sign of what has made a blow strong, or has let it miss, as the attacker's card or plate still shows it: it may end with this very turn.
+    /// The sign of what has made a blow strong, or has let it miss, as the card or plate still shows it: it may end with this very turn.
     /// </summary>
     private static DragonBehaviourType? FindReason(DamageEvent damage, BattleDragon target)
     {
         var signs = (damage.Attacker?.DragonInstance as BattleDragon)?.Signs ?? [];
-        return damage.Type == DamageType.Missed ? (signs.Contains(DragonBehaviourType.AccuracyDown) ? DragonBehaviourType.AccuracyDown : null)
+        return damage.Type == DamageType.Missed
+            ? signs.Contains(DragonBehaviourType.AccuracyDown) ? DragonBehaviourType.AccuracyDown
+                : target.Signs.Contains(DragonBehaviourType.Invisibility) ? DragonBehaviourType.Invisibility
+                : null
             : signs.Any(sign => sign.IsAttackUp() && (!sign.IsClassRelevant() || sign.GetTargetedClass() == target.Model.Class)) ? DragonBehaviourType.AttackUp
             : null;
     }
@@ -282,7 +316,7 @@ public sealed partial class DamageTextDisplay : Component
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
         var open = isAlone ? null
             : FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))
-            ?? (dragon.Model.IsPlayer || !IsBlow(type) ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && open.IsBlast == isBlast && IsBlow(open.Type) && CanAppearAnew(open, amount)));
+            ?? (dragon.Model.IsPlayer || !IsBlow(type) ? null : FindOpen(dragon, SecondsToGrow, open => (open.Age > _volleySeconds || IsInCrowd(dragon)) && open.IsBlast == isBlast && IsBlow(open.Type) && CanAppearAnew(open, amount)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         if (open is not null && !dragon.Model.IsPlayer)
         {
@@ -290,10 +324,10 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         volley.Sum += amount;
-        volley.Text.Text = Write(volley.Sum, volley.Type);
+        volley.Text.Text = volley.IsMute ? "" : Write(volley.Sum, volley.Type);
         if (reason is { } sign && !volley.Sign.GameObject.Active)
         {
-            volley.Sign.SetupFromBehaviour(sign, isOnEnemy: dragon.Model.IsPlayer);
+            volley.Sign.SetupFromBehaviour(sign, isOnEnemy: dragon.Model.IsPlayer != (sign == DragonBehaviourType.Invisibility));
             volley.Sign.GameObject.Active = true;
         }
 
@@ -380,6 +414,13 @@ public sealed partial class DamageTextDisplay : Component
         return enemies;
     }
 
+    /// <summary>There is hardly room for one number each, and none for words that its size says as well.</summary>
+    private static bool IsInCrowd(BattleDragon dragon)
+    {
+        const int crowd = 4;
+        return !dragon.Model.IsPlayer && FindEnemiesBeside(dragon).Count >= crowd;
+    }
+
     private static Room GetPlate(BattleDragon enemy)
     {
         var middle = StageSpace.ToStage(enemy.Transform.Position) - new Vector2(0, enemy.PlateDistance);
@@ -439,7 +480,8 @@ public sealed partial class DamageTextDisplay : Component
         var shown = Display(_numberTemplate, "", KeepOnStage(place, _reach.X), scale);
         Dress(shown, look);
         shown.Sign!.GameObject.Active = false;
-        var volley = new Volley(dragon, shown, scale, isBlast) { Type = type, Start = FrameTime.GameTime, Place = place };
+        var isMute = type == DamageType.Missed && !dragon.Model.IsPlayer && !IsNews(ref _saysMissAgainAt, secondsBetween: 3);
+        var volley = new Volley(dragon, shown, scale, isBlast, isMute) { Type = type, Start = FrameTime.GameTime, Place = place };
         _volleys.Add(volley);
         return volley;
 
@@ -480,9 +522,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>With the words that may stand under the number.</summary>
     private Room GetRoom(Vector2 place, long amount, DamageType type, float scale)
     {
-        var hasWords = GetSpecialMessage(type) is not null;
+        var hasWords = type == DamageType.Missed || GetSpecialMessage(type) is not null;
         var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
-        var width = Math.Max(digits * DigitSize.X * scale, hasWords || type == DamageType.Missed ? WordsWidth : 0);
+        var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
@@ -515,12 +557,14 @@ public sealed partial class DamageTextDisplay : Component
         var shown = Pool.Take(template, StageSpace.ToWorld(place), scale);
         shown.ExecuteOnAnimEnd(Return);
         shown.Text!.Text = text;
+        shown.Speed = 1;
         return shown;
     }
 
     private readonly record struct Room(float Left, float Right, float Bottom, float Top);
 
-    private sealed record Volley(BattleDragon Dragon, AnimatedEffectView View, float Scale, bool IsBlast)
+    /// <param name="IsMute">Only its sign is shown: the words stand over somebody else.</param>
+    private sealed record Volley(BattleDragon Dragon, AnimatedEffectView View, float Scale, bool IsBlast, bool IsMute)
     {
         public required DamageType Type { get; set; }
 
