@@ -27,14 +27,11 @@ public sealed class ProposedTeamTests : IDisposable
 
     /// <summary>The leader of that battle is red, and blue beats him, but most of those before him are green.</summary>
     [Fact]
-    public void The_colour_that_is_advised_does_well_against_the_whole_battle_and_not_only_against_its_leader()
+    public void Whom_the_team_is_filled_with_does_well_against_the_whole_battle_and_not_only_against_its_leader()
     {
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5);
-
         var colors = EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>())!;
-
-        Assert.Equal(DragonClass.Savage, colors.Best);
         Assert.True(colors.GetAdvantage(DragonClass.Defender) < 0);
-        Assert.Contains(AssetDatabase.GetDragonsCardAssets(DragonClass.Savage)!.Gem.LoadSync(), _tourist.FindAll("advice").Single().GetComponentsInChildren<Picture>().Select(static picture => picture.Art));
+        Assert.True(colors.GetAdvantage(DragonClass.Savage) > 0);
     }
 }

@@ -222,12 +222,11 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.Setup(battle, alphaHp);
         Setup.EnemyTeamPower = battle.PowerRating;
         var boss = DragonDatabase.Get().GetDragonById(battle.Bosses?.FirstOrDefault()?.EnemyGuid);
-        var best = EnemyColors.Of(Battle)?.Best;
-        _advice.Active = boss != null && best != null;
+        _advice.Active = boss != null;
         _alphaHealthBar.GameObject.Active = boss != null && Setup.Type.IsAlpha();
         if (boss != null)
         {
-            _recommendedColor.Art = AssetDatabase.GetDragonsCardAssets(best ?? BattleUtil.DragonClassWeaknesses[boss.ClassType])?.Gem.LoadSync();
+            _recommendedColor.Art = AssetDatabase.GetDragonsCardAssets(BattleUtil.DragonClassWeaknesses[boss.ClassType])?.Gem.LoadSync();
             _alphaHealthBar.Setup(alphaHp - alphaDamage, Math.Max(alphaHp, 1), boss.ClassType);
         }
     }

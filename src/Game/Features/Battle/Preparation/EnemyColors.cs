@@ -7,17 +7,9 @@ namespace Kelvar;
 internal sealed class EnemyColors
 {
     private readonly List<(DragonClass Color, float Health)> _enemies;
-    private readonly DragonClass? _leader;
 
-    private EnemyColors(BattleContent content, BattleData battle)
-    {
+    private EnemyColors(BattleContent content, BattleData battle) =>
         _enemies = [.. CountEnemies(battle).Select(enemy => (content.GetDragon(enemy.Settings.EnemyGuid).ClassType, enemy.Times * Math.Max(BattleWaveData.CreateEnemy(content, enemy.Settings).AdjustedHp, 1)))];
-        _leader = battle.Bosses is [var leader, ..] ? content.GetDragon(leader.EnemyGuid).ClassType : null;
-    }
-
-    /// <summary>The colour to bring. Of equal ones that which beats the leader.</summary>
-    public DragonClass? Best => _enemies.Count == 0 ? null
-        : BattleUtil.DragonClassWeaknesses.Keys.OrderByDescending(color => _leader is { } leader && BattleUtil.DragonClassWeaknesses[leader] == color).MaxBy(GetAdvantage);
 
     /// <returns>None where the enemies aren't known before.</returns>
     public static EnemyColors? Of(BattleModel battle) =>
