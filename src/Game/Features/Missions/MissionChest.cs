@@ -27,5 +27,7 @@ public sealed partial class MissionChest : Component
         }
     }
 
+    public void Open() => _chestMfx.PlayAnimation("Open");
+
     public void SetClaimable(bool isClaimable) => _chestMfx.PlayAnimation(isClaimable ? "Claimable" : ChestMfx.DefaultAnimName);
 }

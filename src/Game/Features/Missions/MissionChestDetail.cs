@@ -14,6 +14,7 @@ public sealed partial class MissionChestDetail : Component
     private const string ChestIdleAnimName = "Default";
     private const string NewKeyAnimName = "NewKey";
     private const string ClaimAnimName = "Claim";
+    private const string OpenAnimName = "Open";
     private const float KeyFlightSeconds = 0.5f;
 
     private readonly List<RectTransform> _marks = [];
@@ -37,11 +38,14 @@ public sealed partial class MissionChestDetail : Component
     [Authored] private Label _claimText;
     [Authored] private AudioEvent _keyProgressSfx;
 
-    [Authored, AnimationNeeds(States = [ChestIdleAnimName, NewKeyAnimName, ClaimAnimName])]
+    [Authored, AnimationNeeds(States = [ChestIdleAnimName, NewKeyAnimName, ClaimAnimName, OpenAnimName])]
     private AnimationPlayer _animation;
 
     private Action? _onOpen;
     private int _keyCount;
+
+    /// <summary>The lid stays up until its goods have covered the screen.</summary>
+    private bool _isOpen;
 
     /// <summary>What the gauge shows; below 0 before it has shown anything.</summary>
     private int _localKeyCount = -1;
@@ -53,6 +57,11 @@ public sealed partial class MissionChestDetail : Component
     {
         _keyCount = keyCount;
         _onOpen = onPressOpen;
+        if (_isOpen)
+        {
+            return;
+        }
+
         _memberPlate.Active = ShopUtil.IsMember;
         _titleText.Text = Localization.Get(ShopUtil.IsMember ? "global_vip_hallrim_chest" : "mission_reward_chest_title");
         _chest.Show(difficulty, ShopUtil.IsMember);
@@ -74,13 +83,20 @@ public sealed partial class MissionChestDetail : Component
         }
     }
 
+    public void ShowOpening()
+    {
+        _isOpen = true;
+        _chest.Open();
+        _animation.Play(OpenAnimName);
+    }
+
     public void TellWhenItOpens() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
         Localization.Format("mission_refresh_time", StringUtil.GetTimeString(Missions.ChestTimeLeft / TimeModel.SecondsToMsLong)));
 
     /// <param name="key">Flies from where it is to the gauge, and is hidden there.</param>
     public void OnKeyAdded(RectTransform key) => StartRoutine(Fly(key));
 
-    protected override void OnDisabled() => (_filling, _localKeyCount) = (null, -1);
+    protected override void OnDisabled() => (_filling, _localKeyCount, _isOpen) = (null, -1, false);
 
     private void ShowAtRest()
     {

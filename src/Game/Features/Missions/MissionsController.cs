@@ -1,5 +1,7 @@
+using System.Collections;
 using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Authentication;
 using Social;
@@ -11,6 +13,8 @@ namespace Kelvar;
 /// <summary>Sends the commands of the missions, and announces those that have been completed.</summary>
 public sealed class MissionsController : IController
 {
+    private const float SecondsToOpen = 0.7f;
+
     private readonly BusConnections _connections = new();
     private readonly MissionsEventBus _events = ApplicationFacade.GetEventBus<MissionsEventBus>();
     private readonly MissionsModel _model = ApplicationFacade.GetModel<MissionsModel>();
@@ -165,18 +169,29 @@ public sealed class MissionsController : IController
 
     private void OnChestOpenSuccess(OpenMissionsChestResponse answer)
     {
-        using var counters = ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold();
+        var counters = ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold();
         var previousTrust = Player.CaptureTrust();
         Player.SetTrusts(answer.TrustState);
         Player.SetResources(answer.UpdatedResource);
         var newKinds = Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true);
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-        Refresh();
         AwaitsChoice = true;
+        ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay = true;
+        _events.ChestOpened.Invoke();
+        RuntimeHook.StartRoutine(ShowGoods(new RewardSequencePayload(answer.Rewards, newKinds, previousTrust), counters));
+    }
 
-        var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
-        sequence.SequenceDone.ConnectOnce(AskForDifficulty);
-        sequence.Play.Invoke(new RewardSequencePayload(answer.Rewards, newKinds, previousTrust), RewardSequenceStep.PlayAllSteps);
+    /// <summary>Once the lid is up.</summary>
+    private IEnumerator ShowGoods(RewardSequencePayload goods, IDisposable counters)
+    {
+        using (counters)
+        {
+            yield return new WaitForSeconds(SecondsToOpen);
+            Refresh();
+            var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
+            sequence.SequenceDone.ConnectOnce(AskForDifficulty);
+            sequence.Play.Invoke(goods, RewardSequenceStep.PlayAllSteps);
+        }
     }
 
     /// <summary>Where only the answer was lost, the chest's goods are about to be shown.</summary>

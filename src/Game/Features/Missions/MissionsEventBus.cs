@@ -19,6 +19,7 @@ public sealed class MissionsEventBus : EventBus
 
     public readonly BusEvent ForceShowTopBannerNotifications = new();
     public readonly BusEvent OpenChest = new();
+    public readonly BusEvent ChestOpened = new();
     public readonly BusEvent<IReadOnlyList<GameMissionDataBase>> QueueCompletedMissions = new();
 
     /// <summary>Payload: index.</summary>

@@ -73,6 +73,7 @@ public sealed partial class MissionsView : BuildingView
         ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Missions;
         (_hasAskedForMissions, _indexToReveal) = (false, -1);
         Connections.Connect(Events.RestoreInteractions, () => LeasedSwitch.LetGo(this));
+        Connections.Connect(Events.ChestOpened, _missionChestDetail.ShowOpening);
         Connections.Connect(Events.MissionClaimed, PlayMissionCompletedMfx);
         Connections.Connect(Events.MissionRerolled, PlayNewMissionMfx);
         Connections.Connect(Events.UpdateView, UpdateView);
