@@ -116,6 +116,11 @@ public sealed class ClearSight
             Add(node.Transform, label.Letters, clip, Math.Max(1, UsualText / Math.Max(GetArea(label.Letters), 1)));
         }
 
+        if (node.GetComponent<Picture>() is { Art.Name: var art } && art.StartsWith("ui/ribbon", StringComparison.Ordinal))
+        {
+            Add(node.Transform, node.Transform.Rect, clip);
+        }
+
         if (node.GetComponent<PersonFace>() is not null || node.GetComponent<BattlePortrait>() is not null)
         {
             Add(node.Transform, node.Transform.Rect, clip);
