@@ -66,5 +66,9 @@ internal static class ArenaCards
         panel.Level.Show(fighter.Level - DragonData.GetTrainLevel(fighter.Tier));
         panel.Progress.ShowWithValues(0, 1);
         panel.StarTiers.ShowWithActiveTiers(fighter.Tier, kind.MaxTier);
+        if (fighter.BossAdjustment != null)
+        {
+            panel.ShowNote(Localization.Get("arena_defender_values"));
+        }
     }
 }
