@@ -57,6 +57,10 @@ internal sealed class BattleRemarks
         .FindAll(job => !job.Parameters.IsNews && (job.IsRead || !_battle.AutoPlayEnabled))
         .ForEach(static job => job.GiveWay());
 
+    /// <summary>Whoever it speaks of has fallen.</summary>
+    private static void TakeBack(string text) =>
+        ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindAll(job => job.Parameters.Text == text).ForEach(static job => job.GiveWay());
+
     /// <summary>What waits may never be said, and counts only once it is and can have been read.</summary>
     private void Say(string key)
     {
@@ -65,8 +69,9 @@ internal sealed class BattleRemarks
             var told = CountTold(key);
             EnginePreferences.Set(ToldKey + key, told + 1);
             var text = LocalizationManager.GetLocalizedValue(key);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
-                _subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(_subject.DragonId)), unread: () => EnginePreferences.Set(ToldKey + key, told));
+            text = _subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(_subject.DragonId));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread: () => EnginePreferences.Set(ToldKey + key, told));
+            (_subject?.DragonInstance as BattleDragon)?.Fallen.ConnectOnce(() => TakeBack(text));
         }
         else
         {
