@@ -751,7 +751,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Restart(TimeSpan.FromDays(3));
         Assert.EndsWith("(Mon, Sat, Sun)", Find(), StringComparison.Ordinal);
 
-        static string Find() => WayToScales.Find(FindPupil(), ResourceType.ScaleDefenderStandard).Text;
+        static string Find() => WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text;
     }
 
     [Fact]
@@ -761,13 +761,13 @@ public sealed class NoDragonIsLostTests : IDisposable
         foreach (var (chapter, node, text) in new[] { (3, 1, "battle 13"), (3, 2, "battle 13"), (2, 1, "(today)") })
         {
             MapWalks.GoTo(_tourist, 1, chapter, node);
-            Assert.Contains(text, WayToScales.Find(FindPupil(), ResourceType.ScaleDefenderStandard).Text, StringComparison.Ordinal);
+            Assert.Contains(text, WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text, StringComparison.Ordinal);
         }
 
-        var pupil = FindPupil();
+        var pupil = Player.Dragons.AllDragons.First(static dragon => dragon.Data!.ClassType == DragonClass.Defender);
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil.Uid, true);
         _tourist.WaitFor<NurturingView>();
-        WayToScales.Find(pupil, ResourceType.ScaleDefenderStandard).Go!();
+        WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Go!();
         _tourist.WaitFor<TieredQuestView>();
         _tourist.Settle();
         _tourist.Back();
@@ -803,8 +803,6 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal((PowerOf(guards[1..]), PowerOf(guards[2..])), (question.OldPower, question.NewPower));
         static string PowerOf(List<PlayerDragonData> team) => Numbers.Write(ArenaModel.GetArenaTeamPower([.. team]));
     }
-
-    private static PlayerDragonData FindPupil() => Player.Dragons.AllDragons.First(static dragon => dragon.Data!.ClassType == DragonClass.Defender);
 
     private static void LayHatchedEggs(KeptPlayer player, int count)
     {

@@ -29,7 +29,7 @@ public static class DefeatAdvice
     }
 
     /// <summary>Why the battle was lost comes first, and then what helps in the long run.</summary>
-    public static string Describe(params IEnumerable<string?> sentences) => Localization.Format("popup_post_battle_defeat_way", string.Join('\n', sentences.OfType<string>()));
+    public static string Describe(params IEnumerable<string?> sentences) => Localization.Format("popup_post_battle_defeat_way", string.Join("\n\n", sentences.OfType<string>()));
 
     /// <param name="leadsToBattle">Whether the advice is for the battle itself, or for the team with which it begins.</param>
     public static void ShowButtons(

@@ -15,19 +15,19 @@ public sealed record WayToScales(string Text, Action? Go)
     private const int BattlesToWait = 5;
 
     /// <summary>Whoever has read of a battle finds the same there until he has won it, whatever opens meanwhile.</summary>
-    public static WayToScales Find(PlayerDragonData dragon, ResourceType scale)
+    public static WayToScales Find(DragonClass color, ResourceType scale)
     {
         var map = ApplicationFacade.GetModel<ExplorationModelV2>();
         map.GetRegionProgress(out var behind, out _);
         var battle = map.FindNextBattleWith(scale);
-        var days = ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) ? FindDays(dragon.Data!.ClassType) : [];
+        var days = ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) ? FindDays(color) : [];
         if (days.Count == 0 || battle <= behind + BattlesToWait)
         {
             return new(battle != null ? Localization.Format("nur_train_scales_battle", battle) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
         }
 
         return days.Contains(ApplicationFacade.GetModel<TimeModel>().GetToday())
-            ? new(Localization.Format("nur_train_scales_quests", Localization.Get("nur_train_scales_today")), () => TieredQuestView.Visit(dragon.Uid))
+            ? new(Localization.Format("nur_train_scales_quests", Localization.Get("nur_train_scales_today")), TieredQuestView.TryOpen)
             : new(Localization.Format("nur_train_scales_quests", string.Join(", ", days.Select(WeekDayField.GetDayText))), Go: null);
     }
 

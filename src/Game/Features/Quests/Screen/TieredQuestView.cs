@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -24,20 +25,28 @@ public sealed partial class TieredQuestView : NavigationView
     private RuntimeHook.TimedEvent? _priceUpdate;
 
     /// <summary>For whose sake the player has come, and to whom he returns.</summary>
-    private string? _visitor;
+    private PlayerDragonData? _visited;
 
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
     /// <summary>Goes to the quests, or tells at which level they open.</summary>
-    public static void TryOpen() => Navigation.TryGoToFeature<TieredQuestView>();
+    public static void TryOpen()
+    {
+        if (Navigation.Model.CurrentView is NurturingView && Player.IsFeatureUnlocked(Feature.Quests))
+        {
+            var dragon = ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData;
+            Navigation.LoadMenuViewsWith<TieredQuestView>(removeLoadScreen: true).AddFulfilled(_ => Navigation.Model.GetView<TieredQuestView>()?._visited = dragon);
+            return;
+        }
 
-    /// <summary>For the sake of a dragon, to which the cross leads back.</summary>
-    public static void Visit(string dragon) =>
-        Navigation.LoadMenuViewsWith<TieredQuestView>(removeLoadScreen: true).AddFulfilled(_ => Navigation.Model.GetView<TieredQuestView>()?._visitor = dragon);
+        Navigation.TryGoToFeature<TieredQuestView>();
+    }
 
     public override IEnumerator OnResolveView()
     {
@@ -75,17 +84,17 @@ public sealed partial class TieredQuestView : NavigationView
         Rest();
         ClearPanels();
         SaveSeenQuests();
-        _visitor = null;
+        _visited = null;
         yield break;
     }
 
-    /// <summary>Who comes back from a battle finds the list where it was; who comes from home finds its top.</summary>
+    /// <summary>Back to the dragon or home. Who comes back from a battle finds the list where it was; who comes from there finds its top.</summary>
     public override void OnBackOut()
     {
         _scroll.VerticalNormalizedPosition = 1;
-        if (_visitor is { } dragon && ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon))
+        if (_visited is { } dragon)
         {
-            ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon, true);
+            ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Player.Dragons.ContainsKey(dragon.Uid) ? dragon.Uid : dragon.Id, true);
             return;
         }
 

@@ -259,7 +259,7 @@ public sealed partial class DragonInfoPanel : Component
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel, _dragon.FakeLevel)] : [];
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
-            _wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon, missing.Type) : null;
+            _wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
             _requirementsText.Text = _wayToScales?.Text ?? GetLocalizedValue("nur_leveling_training_reqs_subtitle");
             _requirementsArrow.Active = _wayToScales?.Go != null;
         }
