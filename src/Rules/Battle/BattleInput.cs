@@ -36,6 +36,9 @@ internal sealed class BattleInput : IDisposable
 
     private bool TakesInput => _battle.Interactable && !_battle.AutoPlayEnabled;
 
+    /// <summary>Abilities that the player has used before come first.</summary>
+    private bool TakesMoves => TakesInput && !HasWaitingCasts;
+
     private double Now => _battle.Stage?.GameTime ?? 0;
 
     public void DropWaitingCasts() => _abilityCastQueue.Clear();
@@ -83,7 +86,7 @@ internal sealed class BattleInput : IDisposable
     /// <summary>Makes up for a drag of the player while the last gems were coming to rest. A tap only hurries them.</summary>
     public void TakeEarlyMove()
     {
-        if (!TakesInput)
+        if (!TakesMoves)
         {
             return;
         }
@@ -126,16 +129,19 @@ internal sealed class BattleInput : IDisposable
         if (_pressed is { } pressed)
         {
             _pressed = null;
-            if (TakesInput)
+            if (TakesMoves)
             {
                 Swap(pressed, coordinates);
             }
-            else
+            else if (HasArrived(pressed) && HasArrived(coordinates))
             {
                 _early = (new TileSwap(pressed, coordinates), Now + SecondsOfPatience);
             }
         }
     }
+
+    /// <summary>Nobody means a gem that he doesn't see there yet.</summary>
+    private bool HasArrived(CellCoord cell) => _battle.Board.TileGrid[cell] is { } tile && _battle.Stage?.HasArrived(tile) != false;
 
     private void Swap(CellCoord pressed, CellCoord coordinates)
     {

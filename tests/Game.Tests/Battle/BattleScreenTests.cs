@@ -310,6 +310,28 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Abilities_that_were_used_during_a_turn_come_before_the_move_that_a_quick_hand_makes_then()
+    {
+        var fight = Begin();
+        fight.Team.Take(3).ToList().ForEach(fight.Charge);
+        fight.Move(fight.FindPoorestMove());
+        for (var slot = 0; slot < 3; slot++)
+        {
+            _tourist.Tap($"slot{slot}/card");
+        }
+
+        for (var frames = 0; fight.Battle.Commands.Count < 5 && frames < 400; frames++)
+        {
+            var (input, early) = (fight.Battle.InputEventBus, fight.FindMove());
+            input.InitializeDragTile.Invoke(early.FromCoord);
+            input.EnteredTile.Invoke(early.ToCoord);
+            _tourist.Stage.Run();
+        }
+
+        Assert.Equal([false, true, true, true, false], fight.Battle.Commands.Take(5).Select(static command => command is not BattleCommand.Move));
+    }
+
+    [Fact]
     public void A_tap_hurries_what_the_player_can_only_watch_until_it_is_his_turn_again()
     {
         var fight = Begin();

@@ -1,3 +1,5 @@
+using Ombrel.Match3Engine;
+
 namespace Kelvar.Battle;
 
 /// <summary>Where the steps of a battle are played: the battle screen. A battle that nobody watches has none.</summary>
@@ -11,6 +13,9 @@ public interface IBattleStage
     IProjectilesLayer ProjectilesLayer { get; }
 
     bool IsPaused => false;
+
+    /// <summary>Whether the player sees a gem where it will come to rest.</summary>
+    bool HasArrived(BaseTile tile) => true;
 
     /// <summary>Takes the actors of the last wave off the field.</summary>
     void ClearEnemies()

@@ -376,7 +376,7 @@ public sealed partial class GridView : Component
         }
     }
 
-    private CellCoord GetCell(TileView view)
+    public CellCoord GetCell(TileView view)
     {
         var cell = (view.Transform.AnchoredPosition - GetPlace(new CellCoord(0, 0))) / CellSize;
         return new CellCoord((int)MathF.Round(cell.X), (int)MathF.Round(-cell.Y));

@@ -10,6 +10,9 @@ public sealed partial class Veil : Component
     [Authored] private float _fadeIn = 0.15f;
     [Authored] private float _fadeOut = 0.25f;
 
+    /// <summary>Whether it keeps the pointer from what it hides, until it begins to fade.</summary>
+    [Authored] private bool _catchesPointer;
+
     private Color _tint;
     private int _requests;
     private float _strength;
@@ -39,6 +42,7 @@ public sealed partial class Veil : Component
     private void Fade(float change)
     {
         _strength = Math.Clamp(_strength + change, 0, 1);
+        _picture.CatchesPointer = _catchesPointer && _requests > 0;
 
         // Who asks while it still lies there from somebody else turns its colour, without a jump.
         _tint = Color.Lerp(_tint, _color, Math.Clamp(change, 0, 1));

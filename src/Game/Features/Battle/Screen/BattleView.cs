@@ -5,6 +5,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Ombrel.Match3Engine;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -44,6 +45,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     public double GameTime { get; private set; }
 
     public bool IsPaused => Application.BattlePaused;
+
+    public bool HasArrived(BaseTile tile) => _gridView.FindTileView(tile.Uid) is { } view && _gridView.GetCell(view) == tile.Coordinates;
 
     public bool IsOnlyWatched => _battle is { Stage: not null, Interactable: false } && !IsPaused && !_resultView.IsDisplayed;
 
