@@ -10,6 +10,8 @@ namespace Kelvar;
 /// <summary>Points a player who has lost a battle to a way of getting stronger.</summary>
 public static class DefeatAdvice
 {
+    private const int DragonsShown = 5;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     /// <param name="tryAgain">Leads to the team screen of the same battle.</param>
@@ -26,6 +28,10 @@ public static class DefeatAdvice
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Way = (lost.HadGuests ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
+        popup.BestDragonsUids =
+        [
+            .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
+        ];
     }
 
     /// <summary>Why the battle was lost comes first, and then what helps in the long run.</summary>

@@ -183,9 +183,6 @@ public sealed partial class TieredQuestTierPanel : Component
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             _dragonCard.PlaceUnder(_trustText.GameObject.Active ? _trustCardContainer : _dragonCardContainer);
             _dragonCard.ShowMaxedDragon(kind);
-
-            // There is no room to say that it comes with less than that.
-            _dragonCard.Power.Hide();
             _dragonCard.SetRequiredDragonActive(isTierLocked);
             _dragonCard.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
         }

@@ -1,29 +1,26 @@
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>A row of the player's dragons in a popup, and of guests, as many as it has places for.</summary>
+/// <summary>A row of the player's dragons in a popup, as many as it has places for.</summary>
 public sealed partial class DefeatRedirectionRosterComponentBlock : ComponentBlockBase
 {
     [Authored] private RectTransform[] _cardsAnchor = [];
 
     private LocalDragonCardPool? _dragonCards;
 
-    public void Show(IEnumerable<PlayerDragonData> dragons)
+    public void Show(IEnumerable<string> dragonsUids)
     {
         ResetState();
         _dragonCards ??= new LocalDragonCardPool();
+        var dragons = dragonsUids.Select(ApplicationFacade.GetModel<PlayerModel>().Dragons.PlayerDragons.GetValueOrDefault).OfType<PlayerDragonData>();
         foreach (var (dragon, anchor) in dragons.Zip(_cardsAnchor))
         {
             anchor.GameObject.Active = true;
             var card = _dragonCards.Get();
             card.PlaceUnder(anchor);
             card.ShowOwnedDragon(dragon);
-            if (dragon.IsGuest)
-            {
-                card.GuestBannerBlock.Show();
-            }
-
             card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         }
 

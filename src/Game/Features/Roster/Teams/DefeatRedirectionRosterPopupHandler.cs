@@ -5,9 +5,11 @@ using Zodireru.Navigation;
 
 namespace Kelvar;
 
-/// <summary>After a defeat: shows those that fought, and tells why they lost and what makes them better.</summary>
+/// <summary>After a defeat: shows the player's best dragons, and tells why he lost and what makes them better.</summary>
 public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<GenericPopupView>
 {
+    public IReadOnlyList<string> BestDragonsUids { get; set; } = [];
+
     public LostBattle Lost { get; set; } = new([]);
 
     /// <summary>What would help most. None when there is nothing in particular.</summary>
@@ -21,7 +23,7 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
-        PopupView.InfoBox.DefeatRedirectionRoster.Show(Lost.Team);
+        PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
         PopupView.InfoBox.InfoText.Show(Lost.Reason != null || Way != null
             ? DefeatAdvice.Describe(Lost.Reason, Way?.Text)
             : Localization.Get(Lost.HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
