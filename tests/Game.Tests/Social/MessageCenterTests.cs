@@ -51,7 +51,7 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
-    public void Every_letter_makes_a_mail_and_claiming_all_leaves_those_that_bring_nothing_or_are_still_to_be_read()
+    public void Every_letter_makes_a_mail_and_claiming_all_leaves_those_that_bring_nothing()
     {
         _tourist.World.ChangePlayer(1, player => player.State.Mail.Mails.Clear());
         _tourist.ChangeMail(mail => Letter.All.Keys.ToList().ForEach(letter => mail.Send(letter)));
@@ -73,13 +73,6 @@ public sealed class MessageCenterTests : IDisposable
 
         Assert.Contains(Mails, static mail => mail is ResourceEventMailItemModel);
         _tourist.Tap("claimAll");
-        _tourist.SeeRewards();
-        Assert.DoesNotContain(Mails, static mail => mail.IsShort && mail is GiftMailItemModelBase or ResourceEventMailItemModel { IsShort: true });
-        Assert.Contains(Mails, static mail => mail is GiftMailItemModelBase);
-        Assert.Contains(Mails, static mail => mail is ResourceEventMailItemModel);
-
-        Mails.ForEach(static mail => mail.WasOpened = true);
-        SocialManager.Instance.GetEventBus<MessageCenterEventBus>().ConsumeAllMail.Invoke();
         _tourist.SeeRewards();
         Assert.Equal(Letter.All.Values.Count(letter => !letter.GivesSomething), Mails.OfType<PirroMailboxItemModelBase>().Count());
         Assert.DoesNotContain(Mails, static mail => mail is ResourceEventMailItemModel);
@@ -225,7 +218,7 @@ public sealed class MessageCenterTests : IDisposable
         });
         _tourist.ChangeMail(_ => { });
         _tourist.OpenMailbox();
-        Mails.OfType<ResourceEventMailItemModel>().Single().WasOpened = true;
+        Assert.Single(Mails.OfType<ResourceEventMailItemModel>());
         _tourist.Tap("claimAll");
         _tourist.SeeRewards();
         _tourist.Settle();

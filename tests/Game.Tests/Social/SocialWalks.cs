@@ -32,7 +32,6 @@ internal static class SocialWalks
         tourist.Back();
 
         tourist.Tap("mail");
-        tourist.FindAll<MailboxItemPanel>().ForEach(static row => row.Mail!.WasOpened = true);
         tourist.Tap("claimAll");
         tourist.SeeRewards();
         tourist.ChangeMail(mail => Array.ForEach(["almanac", "a stray", "a chest from the guildhall", "a shy visitor"], letter => mail.Send(letter)));

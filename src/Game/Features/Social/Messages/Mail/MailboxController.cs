@@ -34,9 +34,7 @@ public sealed class MailboxController : IDisposable
         }
         else
         {
-            mail.WasOpened = true;
             _viewEvents.ShowMailPopup.Invoke(mail);
-            _events.RefreshNotifications.Invoke();
         }
     }
 
@@ -55,15 +53,8 @@ public sealed class MailboxController : IDisposable
         _mailbox.OnMailDisposed();
     }
 
-    /// <summary>The server would take all gifts at once. Where a letter is still to be read, the others are taken one by one.</summary>
     private void ConsumeAllMail()
     {
-        if (_model.Mails.Exists(static mail => mail.MailGivesResources() && mail.IsValid() && !mail.IsTold))
-        {
-            _model.Mails.FindAll(static mail => mail.CanBeClaimed() && mail.IsValid() && mail.IsTold).ForEach(_mailbox.TriggerMailboxItemAction);
-            return;
-        }
-
         _model.Mails.FindAll(static mail => mail.MailGivesResources()).ForEach(static mail => mail.Status = MessageStatus.Consumed);
         _mailbox.ConsumeAllMail();
         Update(() => RemoveInvalidMails(refreshNotifications: false));

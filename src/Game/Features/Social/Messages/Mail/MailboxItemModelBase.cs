@@ -36,12 +36,6 @@ public class MailboxItemModelBase : IIllustrated
 
     public bool IsShort => Message.Length < TrimMessage;
 
-    /// <summary>The player has had the whole letter before his eyes.</summary>
-    public bool WasOpened { get; set; }
-
-    /// <summary>Whether nothing of it would go unread with its gift. The list tells all of a short one.</summary>
-    public virtual bool IsTold => IsShort || WasOpened;
-
     string IIllustrated.ImagePath => Asset;
 
     protected bool IsContentValid { get; init; } = true;

@@ -16,7 +16,7 @@ public sealed partial class MailboxPanel : MessagePanelBase
         RefreshClaimAll();
     }
 
-    public void RefreshClaimAll() => _claimAllButton.GameObject.Active = Mails.Exists(static mail => mail.MailGivesResources() && mail.IsValid() && mail.IsTold);
+    public void RefreshClaimAll() => _claimAllButton.GameObject.Active = Mails.Exists(static mail => mail.MailGivesResources() && mail.IsValid());
 
     public IEnumerable<string> GetMailIds() => Mails.Select(static mail => mail.MailId);
 

@@ -49,9 +49,6 @@ public sealed class PendingResourcesMailItemModel : MailboxItemModelBase
 
     public RewardSource ReasonForReward { get; }
 
-    /// <summary>They all say the same.</summary>
-    public override bool IsTold => true;
-
     private string? ReasonKey => ReasonForReward switch
     {
         RewardSource.RealMoney or RewardSource.Shop => "global_messagecenter_overflow_purchase",
