@@ -53,24 +53,6 @@ public sealed class HomecomingTests : IDisposable
         Assert.True(Tourist.Screen.IsViewLoaded<HomeView>());
     }
 
-    [Fact]
-    public void What_a_new_level_brings_is_counted_once_the_player_has_read_of_it()
-    {
-        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
-            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.PlayerLevel + 1) - 1);
-        BattleWalks.Begin(_tourist).Play();
-        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
-        _tourist.Tap("collect");
-        _tourist.SeeRewards();
-
-        var gift = _tourist.WaitForPopup<PlayerLevelUpPopupHandler>().LevelUpPayload.AddedResources[ResourceType.Coin];
-        var coins = Tourist.Player.GetResourceAmount(ResourceType.Coin);
-        Assert.True(gift > 0 && _tourist.Shows("board/coins", Numbers.Write(coins - gift)));
-
-        _tourist.ClosePopups();
-        _tourist.Until(() => _tourist.Shows("board/coins", Numbers.Write(coins)));
-    }
-
     private static void MakeAnnouncementsDue()
     {
         OrvaneConfig.LoadedConfig!.SocialConfig!.InterstitialRedisplaySeconds = 0;

@@ -29,19 +29,8 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     /// <param name="wereListed">The panel of a victory has shown the rewards. There is none for dragons that were sent out alone.</param>
     public IEnumerator Play(RewardPayload newRewards, List<string> newDragonIds, bool wereListed)
     {
-        try
-        {
-            ApplicationFacade.GetModel<RewardSequenceModel>().GiftsOfLevel = FindGiftsOfLevel();
-            yield return PlayRewardSequence(new(newRewards, newDragonIds, oldTrust) { AutoExit = false, CanRate = false, WasListed = wereListed });
-            yield return CelebrateLevel();
-        }
-        finally
-        {
-            ApplicationFacade.GetModel<RewardSequenceModel>().GiftsOfLevel = [];
-            ApplicationFacade.GetEventBus<NavigationEventBus>().TopBarUpdate.Invoke(false);
-        }
-
-        yield return RateAndOffer();
+        yield return PlayRewardSequence(new(newRewards, newDragonIds, oldTrust) { AutoExit = false, CanRate = false, WasListed = wereListed });
+        yield return LevelUpLogic();
         LeaveRewardSequence();
     }
 
@@ -55,25 +44,16 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
         yield return done;
     }
 
-    /// <summary>No more than what has found room.</summary>
-    private Dictionary<ResourceType, int> FindGiftsOfLevel() => (LevelUp?.AddedResources ?? []).ToDictionary(
-        static gift => gift.Key,
-        gift => Math.Clamp(ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(gift.Key) - oldResources.GetValueOrDefault(gift.Key), 0, gift.Value));
-
-    private IEnumerator CelebrateLevel()
+    private IEnumerator LevelUpLogic()
     {
+        var goOn = new BusEvent();
         if (LevelUp is { } levelUp)
         {
-            var goOn = new BusEvent();
             var seen = goOn.GetYieldInstruction();
             PlayerLevelUpPopupHandler.ShowPopupDelayed(levelUp, fromBattle: true).Finally(goOn.Invoke);
             yield return seen;
         }
-    }
 
-    private static IEnumerator RateAndOffer()
-    {
-        var goOn = new BusEvent();
         var rated = goOn.GetYieldInstruction();
         ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(goOn.Invoke);
         yield return rated;

@@ -44,9 +44,6 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
     public HashSet<string> KindsToCome { get; } = [];
 
-    /// <summary>What a new level has brought. The counters leave it out until the player has read of it.</summary>
-    public Dictionary<ResourceType, int> GiftsOfLevel { get; set; } = [];
-
     public void Begin(RewardSequencePayload payload)
     {
         (HatchesDragons, Nests, WasListed, ShowsRestAtOnce) = (payload.HatchesDragons, payload.Nests, payload.WasListed, false);
@@ -64,7 +61,7 @@ public sealed class RewardSequenceModel : IModel
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
-        (_previous, Nests, KnowsOfMail, GiftsOfLevel) = (null, null, false, []);
+        (_previous, Nests, KnowsOfMail) = (null, null, false);
         KindsToCome.Clear();
     }
 

@@ -267,7 +267,7 @@ public sealed partial class ZazAvadadTopBar : NavigationView
             return false;
         }
 
-        var now = (Player.GetResourceAmount(type) - ApplicationFacade.GetModel<RewardSequenceModel>().GiftsOfLevel.GetValueOrDefault(type), Player.GetStorage(type));
+        var now = (Player.GetResourceAmount(type), Player.GetStorage(type));
         var hasChanged = !_cachedResources.TryGetValue(type, out var known) || known != now;
         _cachedResources[type] = now;
         return hasChanged;
