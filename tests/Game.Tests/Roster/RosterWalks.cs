@@ -101,16 +101,16 @@ internal static class RosterWalks
     public static void Popups(Tourist tourist)
     {
         var navigation = Village.VillageGame.Navigation;
-        var dragons = Tourist.Player.Dragons.AllDragons;
+        var dragons = Tourist.Player.Dragons.AllDragonUids;
         navigation.ShowPopup<DefeatRedirectionRosterPopupHandler>(out var tip);
-        tip.Lost = new LostBattle([.. dragons]);
+        tip.BestDragonsUids = dragons;
         tourist.Settle();
         tourist.Stop("roster-best-dragons");
         tourist.AskAbout(tourist.FindAll<DefeatRedirectionRosterComponentBlock>()[0].GetComponentInChildren<DragonCardUI>()!);
         tourist.Tap("yes");
         tourist.WaitFor<BookOfDragonsView>();
 
-        Spend.CopiesOf(dragons[0].Uid, 2);
+        Spend.CopiesOf(dragons[0], 2);
         Look("roster-copies");
 
         var trusts = ApplicationFacade.GetModel<ShopModel>().TrustRewardsByRarity;
