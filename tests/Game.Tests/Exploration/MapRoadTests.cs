@@ -29,7 +29,7 @@ public sealed class MapRoadTests : IDisposable
         }
 
         // The first hour's tutorials begin at these levels, and the last buildings ask for 28.
-        Assert.Equal([1, 2, 3, 5, 7], [levels[2], levels[3], levels[4], levels[10], levels[16]]);
+        Assert.Equal([1, 2, 3, 5, 7], [levels[2], levels[3], levels[5], levels[10], levels[16]]);
         Assert.InRange(levels[^1], 28, 32);
         Assert.Equal(6, Place.ExplorationModeStates[(int)ExplorationMode.Normal].CurrentRegionNumber);
     }
