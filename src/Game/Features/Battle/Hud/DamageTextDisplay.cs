@@ -316,7 +316,7 @@ public sealed partial class DamageTextDisplay : Component
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
         var open = isAlone ? null
             : FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))
-            ?? (dragon.Model.IsPlayer || !IsBlow(type) ? null : FindOpen(dragon, SecondsToGrow, open => (open.Age > _volleySeconds || IsInCrowd(dragon)) && open.IsBlast == isBlast && IsBlow(open.Type) && CanAppearAnew(open, amount)));
+            ?? (dragon.Model.IsPlayer || !IsBlow(type) ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && open.IsBlast == isBlast && IsBlow(open.Type) && CanAppearAnew(open, amount)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         if (open is not null && !dragon.Model.IsPlayer)
         {
