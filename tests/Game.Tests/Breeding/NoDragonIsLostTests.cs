@@ -367,7 +367,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         // The same button has just opened the strip, and who taps it twice means only that.
         _tourist.Pass(1.2f);
         _tourist.Tap("action");
-        Assert.Equal("Pick a teacher first.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("Pick below who shall teach.", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]
@@ -773,6 +773,23 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Back();
         _tourist.WaitFor<NurturingView>();
         Assert.Equal(pupil.Uid, ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.Uid);
+    }
+
+    [Fact]
+    public void Who_has_no_sheep_is_led_to_the_next_battle_or_to_the_quest_that_brings_some()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Game.Dragons.RemoveAll(dragon => player.KindOf(dragon).Species == DragonSpecies.Sheep));
+        var pupil = Player.Dragons.AllDragons.First(static dragon => dragon is { IsInTeam: true, IsReadyToTrain: false, IsAtMaxLevel: false });
+        MapWalks.GoTo(_tourist, 2, 2, 3);
+        Assert.Contains("Battle 9 ", WayToGrow.FindAll([pupil]).Last().Text, StringComparison.Ordinal);
+
+        MapWalks.GoTo(_tourist, 2, 2, 1);
+        Assert.Contains("Practice Flight", WayToSheep.Find()!.Text, StringComparison.Ordinal);
+        WayToSheep.Find()!.Go();
+        _tourist.WaitFor<TieredQuestView>();
+        _tourist.Settle();
+        Assert.True(_tourist.IsWithinReach(_tourist.FindAll<TieredQuestPanel>().Single(static panel => panel.QuestId == "quest_xp").GameObject));
     }
 
     [Fact]

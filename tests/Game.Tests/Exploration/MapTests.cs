@@ -540,7 +540,7 @@ public sealed class MapTests : IDisposable
         var battle = ApplicationFacade.GetModel<BattleModel>();
 
         _tourist.Tap("node5");
-        Assert.Equal("This one is won. Number 18 awaits you.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("You have won here. Battle 18 comes next.", _tourist.Read("FloatingNotification"));
 
         // What is told in the sky leaves the names there alone.
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("News");

@@ -23,7 +23,7 @@ public sealed class DragonCardTests : IDisposable
         [
             (card => card.ShowWithState(CardState.Owned, dragon), $"<sprite=27>{dragon.GetPowerRating()}", "mine"),
             (card => { card.ShowWithState(CardState.Owned, dragon); card.TeamTab.Show("1,3"); card.NewBanner.Show(); card.Power.Hide(); }, "1,3 | New", "mine"),
-            (card => card.ShowMaxedDragon(Kind("sheep_2")), "Teacher", "sheep_2"),
+            (card => card.ShowMaxedDragon(Kind("sheep_2")), "Sheep", "sheep_2"),
             (card => card.ShowDragonTrust(rare, "25", useLootVariant: true), "<style=trust_value>25</style>", rare.Id),
             (card => card.ShowTrustDragon(rare, 60, 0), $"60/{rare.RequiredTrust}", rare.Id),
             (card => card.ShowDragonBreedingOdds(0.3f, 0, isPromo: false), "< 0.5%", null),

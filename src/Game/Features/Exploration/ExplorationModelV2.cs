@@ -192,7 +192,7 @@ public sealed class ExplorationModelV2 : IModel
     }
 
     /// <summary>The number of the next battle of the region that gives a resource, counted as on the map. None when there is no such battle ahead.</summary>
-    public int? FindNextBattleWith(ResourceType resource)
+    public int? FindNextBattleWith(Predicate<Entity> isWanted)
     {
         GetRegionProgress(out var behind, out _);
         var (state, rewards) = (ExplorationState!, RewardsDatabase.Get());
@@ -200,7 +200,7 @@ public sealed class ExplorationModelV2 : IModel
             Enumerable.Range(1, chapter.Nodes?.Count ?? 0).Select(node => (Chapter: ExplorationUtil.ExtractChapterNumber(chapter.Id ?? ""), Node: node)));
         return battles.Index().Skip(behind)
             .Where(battle => rewards.GetAllNodeRewards(state.CurrentRegionNumber, battle.Item.Chapter, battle.Item.Node, state.CurrentExplorationMode)
-                .Exists(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == resource))
+                .Exists(isWanted))
             .Select(static battle => (int?)battle.Index + 1)
             .FirstOrDefault();
     }

@@ -83,7 +83,7 @@ public sealed class TieredQuestsModel : IModel
 
     public bool IsOnSale(EarlyAccessEventV2 sale) => GetEarlyAccessTimeLeft(sale) > 0 && !DidPlayerBuyEarlyAccess(sale);
 
-    public void Clear() => (_state, DueTalk) = (new TieredQuestStateData(), null);
+    public void Clear() => (_state, DueTalk, SoughtLine) = (new TieredQuestStateData(), null, null);
 
     /// <summary>The line of the battle that is being prepared, as it was when the player chose it.</summary>
     public TieredQuestState? ChosenLine
@@ -104,6 +104,9 @@ public sealed class TieredQuestsModel : IModel
 
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
+
+    /// <summary>The id of the line for whose sake the player is on his way to the quests.</summary>
+    public string? SoughtLine { get; set; }
 
     /// <summary>The id of what the player has yet to hear about an event's line.</summary>
     public string? DueTalk { get; set; }
@@ -268,6 +271,20 @@ public sealed class TieredQuestsModel : IModel
         let reward = GetRewardForCompletion(info)
         where reward?.RewardTypeData.RewardType == RewardType.Trust && reward.Dragon?.Id == dragonId
         select (line.QuestId, reward.MaxAmount, info.CompletionNumber > tier.CompletionCount);
+
+    /// <summary>A quest line in which the player can win a sheep now.</summary>
+    public TieredQuestData? FindLineWithSheep() => (
+        from line in _state.QuestList
+        where IsQuestVisible(line) && GetTimeLeft(line) > 0
+        let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId)
+        where data != null
+        from tier in line.TierStates
+        where !IsTierLocked(line, tier) && tier.GetNextCompletion() != null
+        let next = data.GetCompletionInfo(tier.TierId, tier.CompletionCount + 1)
+        where next != null && (!next.IsVip || ShopUtil.IsMember)
+        let economy = TieredQuestsDatabase.Get().GetTieredQuestEconomyById(next.TieredQuestEconomyId)
+        where RewardsDatabase.Get().GetRewardsForName(economy?.RewardId).Exists(static reward => RewardsDatabase.GetSheepReward(reward) != null)
+        select data).FirstOrDefault();
 
     public TieredQuestEconomyData? GetCurrentEggQuestEconomy() =>
         ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentRegionData() is { } region ? DatabaseManager.Content.FindEggQuest(region) : null;

@@ -36,7 +36,7 @@ internal static class AutoplayLock
     /// <summary>Tells when it opens, and how far the player is.</summary>
     public static void Explain()
     {
-        var text = LocalizationManager.GetLocalizedValue("battle_float_auto_locked");
+        var text = LocalizationManager.GetLocalizedValue("global_unlock_after_battle");
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(text, BattlesWithout, BattlesWon));
     }
 

@@ -76,7 +76,14 @@ public sealed partial class BreedingBoostGauge : Component
         _stepEffect = null;
     }
 
-    public void OnInfoButtonClicked() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowBreedingOddsTooltip.Invoke();
+    /// <summary>The whole bar explains itself, not only its small button.</summary>
+    public void OnInfoButtonClicked()
+    {
+        if (_infoButton.Active)
+        {
+            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowBreedingOddsTooltip.Invoke();
+        }
+    }
 
     protected override void OnDisabled() => Clear();
 

@@ -19,7 +19,7 @@ public sealed record WayToScales(string Text, Action? Go)
     {
         var map = ApplicationFacade.GetModel<ExplorationModelV2>();
         map.GetRegionProgress(out var behind, out _);
-        var battle = map.FindNextBattleWith(scale);
+        var battle = map.FindNextBattleWith(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == scale);
         var days = ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) ? FindDays(color) : [];
         if (days.Count == 0 || battle <= behind + BattlesToWait)
         {

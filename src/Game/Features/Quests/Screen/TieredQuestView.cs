@@ -48,6 +48,13 @@ public sealed partial class TieredQuestView : NavigationView
         Navigation.TryGoToFeature<TieredQuestView>();
     }
 
+    /// <summary>The same for the sake of one quest line, which may stand further down.</summary>
+    public static void TryOpenAt(string questId)
+    {
+        Quests.SoughtLine = questId;
+        TryOpen();
+    }
+
     public override IEnumerator OnResolveView()
     {
         _questPanels = CreatePool(_questPanelTemplate, static panel => panel.Clear());
@@ -74,6 +81,7 @@ public sealed partial class TieredQuestView : NavigationView
     {
         ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Quests;
         UpdateView();
+        ShowSoughtLine();
         SetupBottomBar();
         QuestTalk.TellIfDue();
         yield break;
@@ -202,6 +210,18 @@ public sealed partial class TieredQuestView : NavigationView
         {
             _questPanels.Get().Setup(quest, isFirst: index == 0);
         }
+    }
+
+    private void ShowSoughtLine()
+    {
+        var lines = Quests.GetTieredQuestState().Where(Quests.IsQuestVisible).ToList();
+        if (lines.FindIndex(static line => line.QuestId == Quests.SoughtLine) is > 0 and var index)
+        {
+            _scroll.Content.RebuildLayout();
+            _scroll.VerticalNormalizedPosition = 1 - ((float)index / (lines.Count - 1));
+        }
+
+        Quests.SoughtLine = null;
     }
 
     private void RefreshChangedPanels()

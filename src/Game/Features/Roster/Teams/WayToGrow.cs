@@ -45,6 +45,11 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         {
             yield return new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit);
         }
+
+        if (members.Exists(CanLearn) && WayToSheep.Find() is { } wayToSheep)
+        {
+            yield return wayToSheep;
+        }
     }
 
     /// <summary>Whom the player's sheep should teach next.</summary>

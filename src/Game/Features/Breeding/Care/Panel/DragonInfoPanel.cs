@@ -52,6 +52,9 @@ public sealed partial class DragonInfoPanel : Component
 
     /// <summary>Says that a tap on the line leads to what is missing.</summary>
     [Authored] private GameObject _requirementsArrow;
+
+    /// <summary>The same while teachers are chosen.</summary>
+    [Authored] private GameObject _teachersArrow;
     [Authored] private RewardComponentBlock _requirements;
     [Authored] private Label _allStars;
     [Authored] private DragonBiography _biography;
@@ -72,7 +75,10 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>The strip's order stays while dragons are picked, so that no card moves away under the finger.</summary>
     private List<string> _order = [];
 
-    private WayToScales? _wayToScales;
+    private Action? _goToRequirement;
+
+    /// <summary>Only when there is nobody to spare.</summary>
+    private WayToGrow? _wayToSheep;
 
     /// <summary>Those that are chosen teach the dragon all that it can learn before its next star.</summary>
     private bool _isTaughtAll;
@@ -126,6 +132,7 @@ public sealed partial class DragonInfoPanel : Component
         _dragonParts.SetActiveAll(isDragon);
         if (isDragon)
         {
+            _wayToSheep = IsAnybodyFree ? null : WayToSheep.Find();
             SetDragon();
             SetProgress();
             SetRankUpRequirements();
@@ -187,13 +194,9 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>What the ability does stands further down, where a newcomer doesn't look.</summary>
     public void OnAbilityButton() => DragonTooltips.Show(_dragon);
 
-    public void OnWayToScales()
-    {
-        if (ScreenGate.IsAtLeisure)
-        {
-            _wayToScales?.Go?.Invoke();
-        }
-    }
+    public void OnWayToRequirement() => Go(_goToRequirement);
+
+    public void OnWayToSheep() => Go(_teachersArrow.Active ? _wayToSheep?.Go : null);
 
     public void OnPowerButton() => Explain("nur_stat_power_note");
 
@@ -259,9 +262,11 @@ public sealed partial class DragonInfoPanel : Component
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel, _dragon.FakeLevel)] : [];
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
-            _wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
-            _requirementsText.Text = _wayToScales?.Text ?? GetLocalizedValue("nur_leveling_training_reqs_subtitle");
-            _requirementsArrow.Active = _wayToScales?.Go != null;
+            var wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
+            var wayToLevels = _dragon is { Tier: > 0, IsReadyToTrain: false } ? _wayToSheep : null;
+            _requirementsText.Text = wayToLevels?.Text ?? wayToScales?.Text ?? GetLocalizedValue("nur_leveling_training_reqs_subtitle");
+            _goToRequirement = wayToLevels?.Go ?? wayToScales?.Go;
+            _requirementsArrow.Active = _goToRequirement != null;
         }
         else if (_dragon.IsAtMaxLevel)
         {
@@ -276,6 +281,14 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>Nothing else that a star takes has to be explained to who sees it for the first time.</summary>
     private static bool IsMissingScale(RewardComponentBlock.BaseReward cost) =>
         cost is RewardComponentBlock.ResourceReward resource && resource.Type.IsScale() && resource.AvailableAmount < resource.Amount;
+
+    private static void Go(Action? way)
+    {
+        if (ScreenGate.IsAtLeisure)
+        {
+            way?.Invoke();
+        }
+    }
 
     private static void Explain(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue(key));
 
@@ -490,13 +503,21 @@ public sealed partial class DragonInfoPanel : Component
         }
     }
 
+    private string TellWhoTeaches()
+    {
+        var more = 100 * ((OrvaneConfig.LoadedConfig?.NurturingConfig?.SameColorXpCoefficient ?? 1) - 1);
+        return Numbers.Fill(GetLocalizedValue("nur_leveling_choose"), $"<sprite={(int)FontUtil.GetFontIconFromClass(_dragon.Data!.ClassType)}>", Math.Round(more));
+    }
+
     private void ShowChance(double chance)
     {
         var (chosen, most) = (Model.ConsumedDragons.Count, OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount);
         _selectedCount.Text = chosen < 1 ? "" : Numbers.Fill(GetLocalizedValue("nur_leveling_selected_dragons_subtitle"), chosen, most);
         _abilityUpIcon.Color = Swatches.DragonClasses.GetAbilityIcon(_dragon.Data!.ClassType);
         _abilityUpLevel.Text = Numbers.Write(_dragon.AbilityRank);
-        _abilityUpChance.Text = chance <= 0 ? GetLocalizedValue(Model.ConsumedDragons.Count > 0 || IsAnybodyFree ? "nur_leveling_choose" : Nobody)
+        _teachersArrow.Active = chosen < 1 && _wayToSheep != null;
+        _abilityUpChance.Text = _teachersArrow.Active ? _wayToSheep!.Text
+            : chance <= 0 ? TellWhoTeaches()
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
             : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
     }

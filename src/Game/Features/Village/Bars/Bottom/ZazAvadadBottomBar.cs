@@ -457,10 +457,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         : null;
 
     /// <summary>The first lessons end in the village, after the last of their battles.</summary>
-    private static string TellWhatLessonsLeft() => Enumerable.Range(0, BattlesOfLessons).Count(static node => !HasWonInFirstRegion(chapterIndex: 0, node)) switch
+    private static string TellWhatLessonsLeft() => Enumerable.Range(0, BattlesOfLessons).Count(static node => HasWonInFirstRegion(chapterIndex: 0, node)) switch
     {
-        > 1 and var left => Numbers.Fill(LocalizationManager.GetLocalizedValue("home_tab_locked"), left),
-        1 => LocalizationManager.GetLocalizedValue("home_tab_locked_last"),
+        < BattlesOfLessons and var won => Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_after_battle"), BattlesOfLessons, won),
         _ => LocalizationManager.GetLocalizedValue("home_tab_locked_lesson"),
     };
 
