@@ -1,6 +1,8 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
@@ -770,9 +772,21 @@ public sealed class NoDragonIsLostTests : IDisposable
         WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Go!();
         _tourist.WaitFor<TieredQuestView>();
         _tourist.Settle();
+        _tourist.Choose("quest_coins", 0);
+        BattleWalks.Begin(_tourist).Play(isCareful: true);
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        _tourist.ClosePopups();
+        _tourist.WaitFor<TieredQuestView>();
+        _tourist.Settle();
         _tourist.Back();
         _tourist.WaitFor<NurturingView>();
         Assert.Equal(pupil.Uid, ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.Uid);
+
+        // Whose battles are all won is not to be hunted for today.
+        _tourist.Change(static player => player.Quests.Renew().QuestList.ForEach(static line => line.TierStates.ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count)));
+        Assert.EndsWith("(Mon, Sat, Sun)", WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -283,24 +283,31 @@ public sealed class MapTests : IDisposable
         var battle = new BattleManager(model, seed: 1);
         battle.StartBattle();
         var (statistics, enemy, own) = (battle.BattleSystem.TrackedDataStats, battle.BattleSystem.AllEnemyDragons[0], battle.BattleSystem.AllPlayerDragons[0]);
+        var others = battle.BattleSystem.AllEnemyDragons.Skip(1).Take(2).ToList();
         Assert.Null(DecisiveDeeds.TellWhoWon(statistics));
 
         statistics.RegisterBasicDamage(1, own, 1000);
         statistics.RegisterBasicDamage(1, enemy, 300);
-        statistics.RegisterAbilityDamage(2, enemy, 100);
-        statistics.RegisterHeal(2, enemy, 150);
-        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} dealt 100%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+        others.ForEach(other => statistics.RegisterBasicDamage(1, other, 300));
+        Assert.Null(DecisiveDeeds.TellWhoWon(statistics));
+        statistics.RegisterAbilityDamage(2, enemy, 900);
+        statistics.RegisterHelp(enemy, 150);
+        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} dealt 67%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
-        statistics.RegisterHeal(3, enemy, 100);
+        statistics.RegisterHelp(enemy, 100);
         Assert.Contains("healed them by 250", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
-        statistics.RegisterStrikeBack(enemy, 200);
-        Assert.Contains("struck back and took 200", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+        statistics.RegisterStrikeBack(enemy, 800);
+        Assert.Contains("struck back and took 800", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
-        // Who waits for the right moment does nothing wrong.
-        Enumerable.Range(0, 4).ToList().ForEach(_ => statistics.RegisterReady(own));
+        // Who waits for the right moment does nothing wrong, however often.
+        foreach (var isReady in new[] { true, true, true, true, false, true, true, true, true })
+        {
+            statistics.RegisterReadiness(own, isReady);
+        }
+
         Assert.Null(DecisiveDeeds.TellWhatWaited(statistics));
-        statistics.RegisterReady(own);
+        statistics.RegisterReadiness(own, isReady: true);
         Assert.Contains($"{LocalizationUtils.GetDragonName(own.DragonId)} stood ready for 5 moves", DecisiveDeeds.TellWhatWaited(statistics), StringComparison.Ordinal);
     }
 
@@ -326,7 +333,12 @@ public sealed class MapTests : IDisposable
         _tourist.WaitFor<ShopGachaView>();
         _tourist.Settle();
 
+        // Another team is of no use where the battle had chosen it.
         _tourist.Change(player => player.Game.Dragons.Find(dragon => dragon.Id == "vansw_nightvane")!.Level = 1);
+        DefeatAdvice.Show(new LostBattle([], HadRules: true), static () => { });
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        Assert.DoesNotContain("instead of", _tourist.Read(), StringComparison.Ordinal);
+        _tourist.ClosePopups();
         DefeatAdvice.Show(new LostBattle([]), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("instead of", _tourist.Read(), StringComparison.Ordinal);

@@ -250,8 +250,16 @@ public class EnemyTests
 
         var statistics = skirmish.Battle.BattleSystem.TrackedDataStats;
         var lost = skirmish.Team.Sum(static dragon => dragon.StaminaMax - dragon.Stamina);
-        Assert.Equal((Moves, lost), (statistics.MovesWhileReady[skirmish.Hero], statistics.StruckBack.Values.Sum(static enemy => enemy.Value)));
+        Assert.Equal((Moves, lost), (statistics.LongestWaits[skirmish.Hero], statistics.StruckBack.Values.Sum(static enemy => enemy.Value)));
         Assert.True(lost > 0);
+
+        // Whoever is whole can't be healed.
+        var (healer, patient) = (skirmish.Enemies[0], skirmish.Enemies[1]);
+        patient.ReceiveHeal(caster: null, patient.StaminaMax);
+        skirmish.Hit(patient, 30);
+        patient.ReceiveHeal(healer, 500);
+        patient.ReceiveHeal(healer, 500);
+        Assert.Equal(30, statistics.HealedOthers[healer]);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public static class DefeatAdvice
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
-        popup.Way = (lost.HadGuests ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
+        popup.Way = (lost.HadGuests || lost.HadRules ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),

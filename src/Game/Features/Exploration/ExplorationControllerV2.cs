@@ -42,6 +42,7 @@ public sealed class ExplorationControllerV2 : IController
         _connections.Connect(_events.CurrentRegionChanged, OnRegionIdChanged);
         _connections.Connect(_events.UpdateLoadingScreen, SetCurrentChapterLoadingScreen);
         _connections.Connect(ApplicationFacade.GetEventBus<AppFlowEventBus>().BattleOver, OnBattleOver);
+        _connections.Connect(ApplicationFacade.GetEventBus<BattleEventBus>().GoToBattle, () => _lostBattle = null);
         _connections.Connect(ApplicationFacade.GetEventBus<DialogueEventBus>().DialogueOver, OnDialogueOver);
         _connections.Connect(_tutorialEvents.SetupBattle, SetupBattle);
     }

@@ -7,7 +7,8 @@ namespace Kelvar;
 /// <param name="Team">Those that fought. Some may be guests that others had lent him.</param>
 /// <param name="Reason">Why it was lost. None when it isn't known.</param>
 /// <param name="WasTooWeak">Whoever fights again with the same team is likely to lose again.</param>
-public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Reason = null, bool WasTooWeak = false)
+/// <param name="HadRules">The battle asked for certain dragons, so that the usual team wasn't in it.</param>
+public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Reason = null, bool WasTooWeak = false, bool HadRules = false)
 {
     public bool HadGuests => Team.Any(static member => member.IsGuest);
 
@@ -15,5 +16,9 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
     public static LostBattle? Remember(BattleModel battle) =>
         battle.SetupInfo.Type.IsAlpha() || battle.BattleInstanceData?.CurrentState != BattleGameState.Lost
             ? null
-            : new([.. battle.PlayerTeam.OfType<PlayerDragonData>()], DefeatReason.Find(battle), Chances.Compare(battle.SetupInfo.PlayerTeamPower, battle.SetupInfo.EnemyTeamPower) == Chances.Hard);
+            : new(
+                [.. battle.PlayerTeam.OfType<PlayerDragonData>()],
+                DefeatReason.Find(battle),
+                WasTooWeak: Chances.Compare(battle.SetupInfo.PlayerTeamPower, battle.SetupInfo.EnemyTeamPower) == Chances.Hard,
+                HadRules: !string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId));
 }

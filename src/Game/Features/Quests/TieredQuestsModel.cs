@@ -102,6 +102,9 @@ public sealed class TieredQuestsModel : IModel
             || (!ShopUtil.IsMember
                 && TieredQuestsDatabase.Get().GetTieredQuestById(battle.QuestId)?.GetCompletionInfo(battle.TierId, battle.CompletionId) is { IsVip: true }));
 
+    /// <summary>For whose sake the player has come to the quests, and to whom he returns.</summary>
+    public PlayerDragonData? Visited { get; set; }
+
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
 
@@ -335,6 +338,11 @@ public sealed class TieredQuestsModel : IModel
 
     public bool IsTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
         _state.IsTierLocked(quest, tier, asksForVictory: GetEventRules(quest.QuestId) is { Locked: true });
+
+    /// <summary>That of today, as long as it has a battle left.</summary>
+    public TieredQuestState? FindScaleHunt() => _state.QuestList.Find(line => (TieredQuestType)line.QuestType == TieredQuestType.Scales && HasBattleLeft(line));
+
+    public bool HasBattleLeft(TieredQuestState quest) => quest.TierStates.Exists(tier => tier.GetNextCompletion() != null && !IsTierLocked(quest, tier));
 
     /// <summary>The first tier without a victory; the very first when each has one.</summary>
     public int GetCurrentTierIndex(TieredQuestState quest) => Math.Max(0, quest.TierStates.FindIndex(tier => tier.CompletionCount == 0));

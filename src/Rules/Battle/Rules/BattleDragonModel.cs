@@ -173,6 +173,11 @@ public sealed class BattleDragonModel
         Battle.BattleSystem.NoteChange();
         Battle.Logs?.LogHeal.Invoke(caster, this, value, Battle.BattleSystem.CurrentWave);
         EventBus.Healed.Invoke(caster, value);
+        if (caster is { IsPlayer: false } && caster != this)
+        {
+            Battle.BattleSystem.TrackedDataStats.RegisterHelp(caster, gained);
+        }
+
         return new ReceiveHealBattleAction(this, value, gained);
     }
 

@@ -14,17 +14,29 @@ public sealed class BattleTrackedData
     /// <summary>How often the player's team has used an ability, also before he has paid to fight on.</summary>
     public int PlayerCasts { get; private set; }
 
-    /// <summary>How many moves the player has made while a dragon of his could have used its ability.</summary>
-    public DragonValues MovesWhileReady { get; } = new();
+    /// <summary>How many moves on end the player has made while a dragon of his could have used its ability, the longest time.</summary>
+    public DragonValues LongestWaits { get; } = new();
+
+    private DragonValues Waits { get; } = new();
 
     /// <summary>The health that each enemy has taken by striking back.</summary>
     public DragonValues StruckBack { get; } = new();
 
+    /// <summary>The health that others really got back from each enemy.</summary>
+    public DragonValues HealedOthers { get; } = new();
+
     public void RegisterPlayerCast() => PlayerCasts++;
 
-    public void RegisterReady(BattleDragonModel model) => MovesWhileReady[model]++;
+    /// <summary>With each move of the player.</summary>
+    public void RegisterReadiness(BattleDragonModel model, bool isReady)
+    {
+        Waits[model] = isReady ? Waits[model] + 1 : 0;
+        LongestWaits[model] = Math.Max(LongestWaits[model], Waits[model]);
+    }
 
     public void RegisterStrikeBack(BattleDragonModel enemy, int health) => StruckBack[enemy] += health;
+
+    public void RegisterHelp(BattleDragonModel enemy, int health) => HealedOthers[enemy] += health;
 
     public void RegisterBasicDamage(int currentTurn, BattleDragonModel model, int damage) =>
         Add(model.IsPlayer ? Of(currentTurn).BasicDamageDealtPerPlayerDragon : Of(currentTurn).BasicDamageDealtPerEnemyDragon, model, damage);

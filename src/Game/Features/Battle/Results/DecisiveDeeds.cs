@@ -13,12 +13,15 @@ internal static class DecisiveDeeds
     /// <summary>As a share of the damage that the player has dealt.</summary>
     private const double MuchHealing = 0.2;
 
-    /// <summary>As a share of all that the enemies have dealt. Where they strike alike, none of them is to blame.</summary>
+    /// <summary>As a share of all that the enemies have dealt.</summary>
     private const double MuchDamage = 0.2;
+
+    /// <summary>Where the enemies strike alike, none of them is to blame.</summary>
+    private const double FarMoreThanOthers = 1.5;
 
     /// <summary>An ability of the player that stood ready and was not used.</summary>
     public static string? TellWhatWaited(BattleTrackedData? battle) =>
-        battle?.MovesWhileReady.Values.Where(static waited => waited.Value >= ManyMoves).OrderByDescending(static waited => waited.Value).ToList() is [var (dragon, moves), ..]
+        battle?.LongestWaits.Values.Where(static waited => waited.Value >= ManyMoves).OrderByDescending(static waited => waited.Value).ToList() is [var (dragon, moves), ..]
             ? Localization.Format("defeat_reason_waited", Name(dragon), moves)
             : null;
 
@@ -27,13 +30,13 @@ internal static class DecisiveDeeds
     {
         var turns = battle?.BattleTurnInfos.Values.ToList() ?? [];
         var dealt = Sum(static turn => [turn.BasicDamageDealtPerPlayerDragon, turn.AbilityDamageDealtPerPlayerDragon]).Values.Sum();
-        var healed = Sum(static turn => [turn.PointsHealedPerEnemyDragon]);
+        var healed = battle?.HealedOthers.Values.ToDictionary() ?? [];
         var struck = Sum(static turn => [turn.BasicDamageDealtPerEnemyDragon, turn.AbilityDamageDealtPerEnemyDragon]);
         var struckBack = battle?.StruckBack.Values.ToDictionary() ?? [];
         var all = struck.Values.Sum();
         return struckBack.Values.Sum() > all * MuchDamage ? Tell("defeat_reason_struck_back", struckBack, static points => Numbers.Write(points))
             : healed.Values.Sum() > dealt * MuchHealing ? Tell("defeat_reason_healed", healed, static points => Numbers.Write(points))
-            : struck.Count > 0 && struck.Values.Max() > all * MuchDamage ? Tell("defeat_reason_struck", struck, points => Numbers.Percent(Math.Round(points * 100.0 / all)))
+            : struck.Count > 1 && struck.Values.Max() > Math.Max(all * MuchDamage, struck.Values.Average() * FarMoreThanOthers) ? Tell("defeat_reason_struck", struck, points => Numbers.Percent(Math.Round(points * 100.0 / all)))
             : null;
 
         Dictionary<BattleDragonModel, int> Sum(Func<BattleTrackedData.BattleTurnInfo, IEnumerable<BattleTrackedData.DragonValues>> counted) =>

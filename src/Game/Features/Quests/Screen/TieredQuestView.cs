@@ -24,9 +24,6 @@ public sealed partial class TieredQuestView : NavigationView
     private RetrievableGenericPool<EarlyAccessPanel> _earlyAccessPanels = null!;
     private RuntimeHook.TimedEvent? _priceUpdate;
 
-    /// <summary>For whose sake the player has come, and to whom he returns.</summary>
-    private PlayerDragonData? _visited;
-
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -38,13 +35,7 @@ public sealed partial class TieredQuestView : NavigationView
     /// <summary>Goes to the quests, or tells at which level they open.</summary>
     public static void TryOpen()
     {
-        if (Navigation.Model.CurrentView is NurturingView && Player.IsFeatureUnlocked(Feature.Quests))
-        {
-            var dragon = ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData;
-            Navigation.LoadMenuViewsWith<TieredQuestView>(removeLoadScreen: true).AddFulfilled(_ => Navigation.Model.GetView<TieredQuestView>()?._visited = dragon);
-            return;
-        }
-
+        Quests.Visited = Navigation.Model.CurrentView is NurturingView ? ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData : null;
         Navigation.TryGoToFeature<TieredQuestView>();
     }
 
@@ -92,7 +83,6 @@ public sealed partial class TieredQuestView : NavigationView
         Rest();
         ClearPanels();
         SaveSeenQuests();
-        _visited = null;
         yield break;
     }
 
@@ -100,7 +90,7 @@ public sealed partial class TieredQuestView : NavigationView
     public override void OnBackOut()
     {
         _scroll.VerticalNormalizedPosition = 1;
-        if (_visited is { } dragon)
+        if (Quests.Visited is { } dragon)
         {
             ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Player.Dragons.ContainsKey(dragon.Uid) ? dragon.Uid : dragon.Id, true);
             return;

@@ -41,14 +41,12 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text)
     /// <summary>Of a favourite whose missing scales are found today.</summary>
     private static Prospect? FindStar()
     {
-        var today = Quests.GetTieredQuestState().FirstOrDefault(static line => (TieredQuestType)line.QuestType == TieredQuestType.Scales && HasBattleLeft(line));
+        var today = Quests.FindScaleHunt();
         var found = today == null || !Player.IsFeatureOpen(Feature.Quests) ? QuestRewardType.Egg : OrvaneConfig.GetQuestRewardTypeForScaleQuest(today.QuestId);
         return Favourites.Find(dragon => IsFoundFor(dragon, found) && RankUpInfo.Of(dragon).RequiredResources.Any(IsMissingScale)) is { } pupil
             ? new(pupil.Data!, pupil.Tier, Tell("prospect_star", pupil.Data!))
             : null;
     }
-
-    private static bool HasBattleLeft(TieredQuestState line) => line.TierStates.Exists(tier => tier.GetNextCompletion() != null && !Quests.IsTierLocked(line, tier));
 
     private static bool IsFoundFor(PlayerDragonData dragon, QuestRewardType found) =>
         found is QuestRewardType.Special1 or QuestRewardType.Special2
@@ -74,7 +72,7 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text)
     private static Prospect? FindGuest()
     {
         var guest = !Player.IsFeatureOpen(Feature.Quests) ? null : Quests.GetTieredQuestState()
-            .Where(static line => Quests.IsQuestVisible(line) && HasBattleLeft(line))
+            .Where(static line => Quests.IsQuestVisible(line) && Quests.HasBattleLeft(line))
             .Select(static line => DragonDatabase.Get().GetDragonById(Quests.GetBrimloTieredQuestEventById(line.QuestId)?.TieredQuest?.DragonId))
             .FirstOrDefault(static kind => kind != null && !Player.Dragons.IsOwned(kind.Id!));
         return guest == null ? null : new(guest, Tier: 2, Tell("prospect_guest", guest));
