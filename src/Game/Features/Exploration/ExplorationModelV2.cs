@@ -108,6 +108,19 @@ public sealed class ExplorationModelV2 : IModel
     public DialogueData? GetDialogueData(ExplorationState state, DialogueTiming timing) => DialoguesDatabase.Get().GetDialogue(
         state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode, timing);
 
+    /// <summary>Whether somebody speaks as soon as the player has been shown where he is, or where he goes next.</summary>
+    public bool IsTalkAhead()
+    {
+        if (ExplorationState is not { CurrentNodeState: not NodeState.PreBattleDialogueSeen } state)
+        {
+            return false;
+        }
+
+        var next = state.GetCopy();
+        next.CurrentNodeIndex += state.CurrentNodeState >= NodeState.BattleWon ? 1 : 0;
+        return GetDialogueData(next, DialogueTiming.BeforeBattle) is { DialogueParts.Count: > 0 };
+    }
+
     public Entity? GetNodeVisibleRewardData(ExplorationState state) => RewardsDatabase.Get().GetVisibleNodeReward(
         state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode);
 

@@ -30,8 +30,8 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     [Authored] private Sprite _friendPlate;
     [Authored] private Sprite _foePlate;
 
-    /// <summary>A talk can come up just as the player taps something else. That tap must not turn its first page.</summary>
-    private const float FirstLookSeconds = 0.5f;
+    /// <summary>A talk can come up just as the player taps something else. That tap must not turn its first page. The entrance is part of the time.</summary>
+    private const float FirstLookSeconds = 0.55f;
 
     private List<DialoguePart> _parts = [];
     private int _currentDialoguePartIndex;
@@ -124,11 +124,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     protected override void OnFrame()
     {
-        if (!_animationInProgress)
-        {
-            _firstLook -= FrameTime.UnscaledDeltaTime;
-        }
-
+        _firstLook -= FrameTime.SteadyDeltaTime;
         if (_sequence is { } running && running.Current is not Waitable { KeepWaiting: true } && !running.MoveNext() && running == _sequence)
         {
             _sequence = null;

@@ -60,11 +60,12 @@ public sealed partial class RootExplorationView : NavigationView
         NavigationEvents.ViewLoaded.Invoke(typeof(RootExplorationView));
     }
 
+    /// <summary>Whoever has just spoken before a battle has had his say.</summary>
     public override IEnumerator OnGainFocus()
     {
         if (Model.SceneTransitionState != ChapterTransitionState.InCurrentChapter)
         {
-            SetBars();
+            SetBars(isStoryGoingOn: Model is { ExplorationState.CurrentNodeState: >= NodeState.BattleWon } && Model.IsTalkAhead());
         }
 
         yield break;
@@ -90,11 +91,24 @@ public sealed partial class RootExplorationView : NavigationView
 
     protected override void OnDestroyed() => _whileEntered.Dispose();
 
-    private static void SetBars()
+    /// <summary>Between two talks the way is free for a moment only, and who taps a tab there would turn a page of the next one.</summary>
+    private static void SetBars(bool isStoryGoingOn)
     {
+        if (isStoryGoingOn)
+        {
+            HideBars();
+            return;
+        }
+
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.ContextualEnergy, OthersLayout.None);
         NavigationEvents.RefreshContextualEnergy.Invoke(new ContextualEnergyAttributes(ResourceType.PuzzleEnergy));
+    }
+
+    private static void HideBars()
+    {
+        NavigationEvents.SetTopBarLayout.Invoke(default);
+        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
     }
 
     private void SetupSceneAndUi()
@@ -110,7 +124,7 @@ public sealed partial class RootExplorationView : NavigationView
         _uiInstance.SetupNodes(view.Nodes, view.QuestNode);
         view.Initialize();
         Events.SetDifficultyGraphicSettings.Invoke(ExplorationUtil.GetGraphicSetting(Model.ExplorationState!));
-        SetBars();
+        SetBars(Model.IsTalkAhead());
         scene.SetActive(GameObject.Active);
     }
 
