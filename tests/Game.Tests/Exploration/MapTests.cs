@@ -64,6 +64,48 @@ public sealed class MapTests : IDisposable
         Assert.Equal((1, NodeState.PreBattleDialogueSeen, (5, 2, 6)), (ends, Map.ExplorationState!.CurrentNodeState, Place));
     }
 
+    /// <summary>Who wanted to leave by a tab would turn a page of the talk that opens a moment later.</summary>
+    [Fact]
+    public void Between_two_talks_there_is_no_tab_to_leave_by()
+    {
+        GoTo(_tourist, 1, 2, 2, Win);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Settle();
+        var first = Map.CurrentDialogueData!.Id;
+
+        _tourist.Back();
+        _tourist.Until(() =>
+        {
+            Assert.False(IsTabWithinReach());
+            return Tourist.Screen.CurrentView is DialogueView && Map.CurrentDialogueData?.Id != first;
+        });
+
+        SkipDialogue(_tourist);
+        _tourist.Until(IsTabWithinReach);
+
+        bool IsTabWithinReach() => _tourist.FindAll<BottomBarTab>().Exists(tab => _tourist.IsWithinReach(tab.GameObject));
+    }
+
+    /// <summary>The first tap may have been meant for something else, and the second is for what the player sees.</summary>
+    [Fact]
+    public void A_talk_turns_its_page_as_soon_as_the_player_can_have_seen_it()
+    {
+        GoTo(_tourist, 5, 2, 6);
+        _tourist.Tap("play");
+        _tourist.Until(() => Tourist.Screen.CurrentView is DialogueView);
+        var line = _tourist.Read("line");
+
+        _tourist.Stage.Run(frames: 15);
+        _tourist.TapAt(Vector2.Zero);
+        _tourist.Stage.Run(frames: 18);
+        Assert.Equal(line, _tourist.Read("line"));
+
+        _tourist.TapAt(Vector2.Zero);
+        _tourist.Stage.Run(frames: 18);
+        Assert.NotEqual(line, _tourist.Read("line"));
+    }
+
     [Fact]
     public void The_way_back_from_the_map_leads_to_the_village()
     {

@@ -132,6 +132,24 @@ public sealed class PressGuardTests : IDisposable
         Assert.Equal(isRefilled, Tourist.Screen.CurrentPopup == null);
     }
 
+    /// <summary>The tabs are dark while the trophies of the last duel are counted.</summary>
+    [Fact]
+    public void Who_taps_a_tab_while_the_result_of_a_duel_is_shown_leaves_when_it_has_been()
+    {
+        _tourist.OpenArena();
+        ArenaWalks.Rest(_tourist);
+        var showResult = ApplicationFacade.GetEventBus<ArenaEventBus>().SetArenaLockStateForRewardSequence;
+        showResult.Invoke(true);
+        _tourist.Pass(0.3f);
+
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("board/home")[0].Transform));
+        _tourist.Pass(1.5f);
+        Assert.IsType<ArenaView>(Tourist.Screen.CurrentView);
+
+        showResult.Invoke(false);
+        _tourist.WaitFor<HomeView>();
+    }
+
     [Fact]
     public void A_second_parent_is_not_chosen_by_a_click_that_was_for_the_dragon_there_before()
     {

@@ -24,8 +24,8 @@ public sealed class PressGuard : IController
     /// <summary>Seconds in which nobody sees what has come under his finger and still holds back. He means what was there before.</summary>
     private const double ReactionTime = 0.25;
 
-    /// <summary>Stage units. An impatient hand strays no farther from where it has clicked before.</summary>
-    private const float SamePlace = 100;
+    /// <summary>Stage units. An impatient hand strays no farther from where it has clicked before. The tabs lie only a little below the buttons that end a battle.</summary>
+    private const float SamePlace = 72;
 
     /// <summary>Seconds. Who lets more time pass between two clicks has seen what the first one has done.</summary>
     private const double LongestHaste = 0.5;

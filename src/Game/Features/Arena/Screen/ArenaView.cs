@@ -17,7 +17,7 @@ namespace Kelvar;
 /// The arena's main screen. It remembers the trophies and the standing that the player saw last, and shows the way from there to
 /// today's, whatever has changed them. While it does, nothing can be pressed.
 /// </summary>
-public sealed partial class ArenaView : NavigationView, IClickTaker
+public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
 {
     private const string WinStreakState = "anm_mfx_arena_winstreak_state";
     private const string WinStreakTurnOffState = "anm_mfx_arena_winstreak_turnoff_state";
@@ -97,6 +97,8 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     public bool IsLockedForAnimations => _held != null || _isShowing;
 
     public bool TakesClicks => !IsLockedForAnimations;
+
+    public bool IsOnlyWatched => _held != null;
 
     private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
 
@@ -551,7 +553,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker
     {
         if (locked)
         {
-            _held ??= LeasedSwitch.HoldAll([.. Bars.WhileRewardsArrive(), Bars.EnableTopBannerNotifications]);
+            _held ??= LeasedSwitch.HoldAll([.. Bars.WhileResultIsShown(), Bars.EnableTopBannerNotifications]);
         }
         else
         {

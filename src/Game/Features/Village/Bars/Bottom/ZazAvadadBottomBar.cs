@@ -14,7 +14,7 @@ using Zodireru.Toolbox;
 namespace Kelvar;
 
 /// <summary>The bar along the bottom of every menu screen: the way to the other screens, or back, and what the screen itself offers.</summary>
-public sealed partial class ZazAvadadBottomBar : NavigationView
+public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
 {
     /// <summary>What lasts for as long as the bar is entered.</summary>
     private readonly BusConnections _connections = new();
@@ -61,10 +61,13 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private BottomBarTab? _activeTab;
     private int _dragonsFlownIn;
+    private bool _isDimmed;
 
     public override bool CacheView => false;
 
     public override bool FullyOccludes => false;
+
+    public bool TakesClicks => !_isDimmed;
 
     /// <summary>Whether it leads to the other screens, and not only back.</summary>
     public bool OffersTabs => _tabSeparators.Active;
@@ -161,6 +164,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
     private void SetDimmed(bool dimmed)
     {
+        _isDimmed = dimmed;
         Array.ForEach(_bgToDim, background => background.Color = dimmed ? _dimmedDark : Color.White);
         Array.ForEach(AllTabs, tab => tab.SetDimmed(dimmed, _dimmedDark));
     }
