@@ -55,9 +55,11 @@ internal static class MissionWalks
         tourist.Until(Tourist.Screen.IsToolTipDisplayed);
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
 
-        // Who ends the game instead is asked again, also when he has played on another device before.
-        tourist.Restart(meanwhile: static player => player.Account.DeviceUid = "the laptop");
+        // Who ends the game instead is asked again, also when he has played on another device before, and has to read of an upgrade first.
+        tourist.Restart(meanwhile: static player => (player.Account.DeviceUid, player.Village.SetLevel(BuildingType.Missions, 3).NewUpgrade) = ("the laptop", true));
         tourist.EnterLodge();
+        tourist.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+        tourist.Back();
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Tap("tougher");
         tourist.Until(() => Missions.CurrentDifficulty == MissionDifficulty.Hard);

@@ -35,7 +35,8 @@ public sealed class MissionsController : IController
         _connections.Connect(_events.QueueCompletedMissions, QueueNotificationOnCompleted);
         _connections.Connect(_events.ForceShowTopBannerNotifications, NotifyMissionCompleted);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications, ToggleNotificationsEnabled);
-        _connections.Connect(ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding, AskAgainForDifficulty);
+        _connections.Connect(ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding, OnEnterBuilding);
+        _connections.Connect(_events.UpgradeSeen, AskAgainForDifficulty);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, ForgetChoiceOfOtherPlayer);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, _patience.Recover);
     }
@@ -214,9 +215,17 @@ public sealed class MissionsController : IController
     /// <summary>Who is in a battle by then is asked when he comes back to the lodge.</summary>
     private void AskForDifficulty() => ScreenGate.Report(ShowDifficultyPopup, otherwise: static () => { });
 
-    private void AskAgainForDifficulty(BuildingType entered, Action? callback)
+    private void OnEnterBuilding(BuildingType entered, Action? callback)
     {
-        if (entered == BuildingType.Missions && AwaitsChoice)
+        if (entered == BuildingType.Missions)
+        {
+            AskAgainForDifficulty();
+        }
+    }
+
+    private void AskAgainForDifficulty()
+    {
+        if (AwaitsChoice)
         {
             ScreenGate.Offer(ShowDifficultyPopup);
         }

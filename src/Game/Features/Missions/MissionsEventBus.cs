@@ -28,6 +28,9 @@ public sealed class MissionsEventBus : EventBus
     /// <summary>Payload: index.</summary>
     public readonly BusEvent<int> MissionRerolled = new();
 
+    /// <summary>The player has seen what an upgrade of the lodge has brought.</summary>
+    public readonly BusEvent UpgradeSeen = new();
+
     public readonly BusEvent RestoreInteractions = new();
     public readonly BusEvent UpdateView = new();
 }

@@ -104,6 +104,7 @@ public sealed partial class MissionsView : BuildingView
 
     protected override void OnUpgradeSeen()
     {
+        Events.UpgradeSeen.Invoke();
         if (_indexToReveal < 0 || _indexToReveal >= _slots.Count)
         {
             return;

@@ -388,10 +388,10 @@ public sealed partial class RewardSequenceView : NavigationView
             _dragonNameText.Text += " " + Numbers.Times(amount);
         }
 
-        _isKnownKind = !isNew && dragon.Species.CanBeTrained();
-        _note.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.NeedsOthers(dragon.Id!) ? "rewards_needed_note"
-            : dragon.IsTooGoodToTeach() ? "rewards_twin_note"
-            : "rewards_known_note");
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        var (isNeeded, isTwin) = (player.Dragons.NeedsOthers(dragon.Id!), dragon.IsTooGoodToTeach());
+        _isKnownKind = !isNew && dragon.Species.CanBeTrained() && (isNeeded || !isTwin || player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery));
+        _note.Text = Social.Localization.Get(isNeeded ? "rewards_needed_note" : isTwin ? "rewards_twin_note" : "rewards_known_note");
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
         _rarityStars.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) : stars, stars);
