@@ -96,6 +96,7 @@ internal sealed class BattleInput : IDisposable
         _early = null;
         if (early is { } move && Now <= move.Until)
         {
+            _battle.OutputEventBus.InitializeDragTile.Invoke(move.Swap.FromCoord);
             Swap(move.Swap.FromCoord, move.Swap.ToCoord);
         }
     }
@@ -133,7 +134,7 @@ internal sealed class BattleInput : IDisposable
             {
                 Swap(pressed, coordinates);
             }
-            else if (HasArrived(pressed) && HasArrived(coordinates))
+            else if (!_battle.AutoPlayEnabled && HasArrived(pressed) && HasArrived(coordinates))
             {
                 _early = (new TileSwap(pressed, coordinates), Now + SecondsOfPatience);
             }
@@ -179,7 +180,7 @@ internal sealed class BattleInput : IDisposable
 
     private void TappedTile(CellCoord coordinates)
     {
-        if (TakesInput)
+        if (TakesMoves)
         {
             _pressed = null;
             _battle.OutputEventBus.TileTapped.Invoke(coordinates);

@@ -258,6 +258,10 @@ public sealed class BattleScreenTests : IDisposable
             _tourist.TapAt(new Vector2(0, 900));
             Assert.Equal(expected, said.Count(static key => key == "battle_gem_pair"));
         }
+
+        // Their blow is announced like any other.
+        fight.Move(new TileSwap(fight.MakeSpecial(3, 4, TileType.Row), fight.MakeSpecial(4, 4, TileType.Column)));
+        Assert.NotEmpty(_tourist.FindAll<ColumnLights>()[0].Aimed);
     }
 
     [Fact]
@@ -294,7 +298,15 @@ public sealed class BattleScreenTests : IDisposable
             _tourist.Stage.Run();
         }
 
+        Assert.NotEmpty(_tourist.FindAll<ColumnLights>()[0].Aimed);
         fight.Rest();
+        Assert.Equal(2, fight.Battle.Commands.Count);
+
+        // Under AUTO it is no wish for later.
+        fight.Battle.SetAutoPlayMode(AutoplayMode.Auto);
+        fight.Move(fight.FindMove());
+        fight.Battle.SetAutoPlayMode(AutoplayMode.Off);
+        _tourist.Stage.Run(frames: 5);
         Assert.Equal(2, fight.Battle.Commands.Count);
 
         fight.Move(fight.FindPoorestMove());
@@ -313,6 +325,7 @@ public sealed class BattleScreenTests : IDisposable
     public void Abilities_that_were_used_during_a_turn_come_before_the_move_that_a_quick_hand_makes_then()
     {
         var fight = Begin();
+        var special = fight.Battle.Board.TileGrid[fight.MakeSpecial(0, 4, TileType.Row)]!;
         fight.Team.Take(3).ToList().ForEach(fight.Charge);
         fight.Move(fight.FindPoorestMove());
         for (var slot = 0; slot < 3; slot++)
@@ -325,6 +338,7 @@ public sealed class BattleScreenTests : IDisposable
             var (input, early) = (fight.Battle.InputEventBus, fight.FindMove());
             input.InitializeDragTile.Invoke(early.FromCoord);
             input.EnteredTile.Invoke(early.ToCoord);
+            input.TileTapped.Invoke(special.Coordinates);
             _tourist.Stage.Run();
         }
 

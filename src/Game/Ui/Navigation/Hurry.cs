@@ -11,6 +11,9 @@ public interface IShow
 
     /// <summary>What matters has been seen, and the rest is only to come to its end.</summary>
     bool IsDecided => false;
+
+    /// <summary>How often the player has set something going. What follows each time is new to him.</summary>
+    int Deeds => 0;
 }
 
 /// <summary>Who taps while he can only watch has seen it before: the game runs faster until he can act again.</summary>
@@ -19,7 +22,7 @@ public sealed class Hurry : IController
     private const float Pace = 2;
 
     private readonly KelvarNavigationModel _screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
-    private IShow? _watched;
+    private (IShow? Show, int Deeds) _watched;
     private bool _hasTapped;
 
     public void Update()
@@ -27,8 +30,9 @@ public sealed class Hurry : IController
         var show = _screen is { CurrentPopup: null, CurrentView: IShow { IsOnlyWatched: true } view } && !_screen.IsToolTipDisplayed() ? view : null;
 
         // The press that has set all this going is no sign of haste.
-        _hasTapped = show != null && show == _watched && (_hasTapped || Stage.Current.Pointer.WentDown);
-        _watched = show;
+        var watched = (show, show?.Deeds ?? 0);
+        _hasTapped = show != null && watched == _watched && (_hasTapped || Stage.Current.Pointer.WentDown);
+        _watched = watched;
         FrameTime.Scale = _hasTapped || show is { IsDecided: true } ? Pace : 1;
     }
 

@@ -30,7 +30,11 @@ public static class MatchPredictor
         using var clone = instanceData.TakeClone();
         var step = clone.ScratchMatchData;
         step.Clear();
-        if (swap.IsTap && clone.TileGrid[swap.FromCoord] is { TapToTrigger: true })
+        if (SpecialPair.Read(swap) is { } pair)
+        {
+            pair.Fire(clone, step);
+        }
+        else if (swap.IsTap && clone.TileGrid[swap.FromCoord] is { TapToTrigger: true })
         {
             GridController.UseTileEffect(clone, swap.FromCoord, step, postProcess: false);
         }

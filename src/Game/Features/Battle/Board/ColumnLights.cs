@@ -191,7 +191,13 @@ public sealed partial class ColumnLights : Component
     private void Follow(CellCoord neighbour)
     {
         Hide();
-        var shots = FindShots(new TileSwap(_held, neighbour));
+        var grid = _manager.Board.TileGrid;
+        if (grid[_held] is not { } held || grid[neighbour] is not { } other)
+        {
+            return;
+        }
+
+        var shots = FindShots(SpecialPair.Of(held, other)?.ToMove() ?? new TileSwap(_held, neighbour));
         if (shots.Exists(shot => FindTargets(shot.Cell).Count > 0))
         {
             var (targets, time) = (FindTargetsOfColumns(_held.y), Math.Max(_time, _delay));

@@ -48,6 +48,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
 
     public bool HasArrived(BaseTile tile) => _gridView.FindTileView(tile.Uid) is { } view && _gridView.GetCell(view) == tile.Coordinates;
 
+    public int Deeds => _battle?.Commands.Count ?? 0;
+
     public bool IsOnlyWatched => _battle is { Stage: not null, Interactable: false } && !IsPaused && !_resultView.IsDisplayed;
 
     public bool IsDecided => _battle.InstanceData.CurrentState == BattleGameState.Won && _sceneView.EnemyDragons.TrueForAll(static enemy => enemy.IsDown);
