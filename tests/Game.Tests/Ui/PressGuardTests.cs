@@ -151,6 +151,20 @@ public sealed class PressGuardTests : IDisposable
     }
 
     [Fact]
+    public void Who_closes_a_screen_and_goes_on_to_a_tab_is_heard_at_once()
+    {
+        var arena = Inspection.MiddleOf(_tourist.FindAll("board/arena")[0].Transform);
+        _tourist.Tap("post");
+        _tourist.WaitFor<MessageCenterView>();
+
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("board/back")[0].Transform));
+        _tourist.Until(() => Tourist.Screen.CurrentView is HomeView && _tourist.FindAll("board/arena").Exists(_tourist.IsWithinReach));
+        _tourist.TapAt(arena);
+
+        _tourist.WaitFor<ArenaView>();
+    }
+
+    [Fact]
     public void A_second_parent_is_not_chosen_by_a_click_that_was_for_the_dragon_there_before()
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<BreedingView>(removeLoadScreen: true);

@@ -132,7 +132,8 @@ public sealed class PressGuard : IController
     private static bool LiesOverAll(GameObject target) =>
         target.GetComponentInParent<CorePopup>() != null || target.GetComponentInParent<NavigationView>() is PopupViewBase or FtueView or DialogueView or TooltipView;
 
-    private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime };
+    /// <summary>The tabs come back to where they always are, and who has closed a screen himself needn't see them first.</summary>
+    private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime } && target.GetComponentInParent<BottomBarTab>() == null;
 
     private bool Allows(GameObject target) =>
         !IsChanging
