@@ -357,7 +357,11 @@ internal sealed class Robot : IDisposable
         if (battle.InstanceData.IsOver)
         {
             Count(battle);
-            if (!TryTap("collect") && !TryTap("giveUp") && !TryTap("continue"))
+            if (IsCovered)
+            {
+                Dismiss();
+            }
+            else if (!TryTap("collect") && !TryTap("giveUp") && !TryTap("continue"))
             {
                 Pass(0.5f);
             }
