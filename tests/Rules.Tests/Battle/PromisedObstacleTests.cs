@@ -31,6 +31,60 @@ public sealed class PromisedObstacleTests
         Assert.True(seen >= Battles * 0.75, $"In {seen} of {Battles} battles.");
     }
 
+    [Fact]
+    public void Whether_a_match_hits_anybody_is_known_before_it_also_where_it_breaks_ice()
+    {
+        const int Node = 8;
+        var game = GameContent.Load();
+        var place = game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).ElementAt(Node - 1);
+        var data = game.Battles.GetBattleByNodeIdAndMode(place.Id, ExplorationMode.Normal)!;
+        var simulator = new BattleSimulator(new BattleContent(game), SimulationTeam.CreateUnpaying(game, data), data);
+        var (foretold, real) = (new List<bool>(), new List<bool>());
+        for (var seed = 1; seed <= Battles; seed++)
+        {
+            var battle = new BattleManager(simulator.CreateModel(), seed) { Logs = new BattleLogsEventBus() };
+            var (isFirst, hits) = (false, 0);
+            battle.Logs.LogMatch.Connect((_, _, _, isCascade) => isFirst = !isCascade);
+            battle.Logs.LogDamage.Connect(damage => hits += isFirst && damage.Origin == DamageOrigin.Basic && !damage.Target.IsPlayer ? 1 : 0);
+            battle.StartBattle();
+            while (!battle.InstanceData.IsOver && battle.BattleSystem.CurrentTurn < 40)
+            {
+                using var swaps = GridController.GetAllTileSwaps(battle.Board);
+                if (swaps.Count == 0)
+                {
+                    battle.SkipTurn();
+                    continue;
+                }
+
+                var move = swaps.Find(swap => FindCells(battle, swap).Exists(cell => IsUnderIce(battle, cell)));
+                (isFirst, hits) = (false, 0);
+                if (move == default)
+                {
+                    battle.ExecuteSwap(swaps[0]);
+                    continue;
+                }
+
+                foretold.Add(ThoughtfulPlayer.HitsAnybody(battle, move));
+                battle.ExecuteSwap(move);
+                real.Add(hits > 0);
+            }
+        }
+
+        Assert.Contains(true, real);
+        Assert.Contains(false, real);
+        Assert.Equal(real, foretold);
+
+        static List<CellCoord> FindCells(BattleManager battle, TileSwap swap)
+        {
+            var cells = new List<CellCoord>();
+            MatchPredictor.Predict(battle.Board, swap, tile => cells.Add(tile.Coordinates));
+            return cells;
+        }
+
+        static bool IsUnderIce(BattleManager battle, CellCoord cell) =>
+            battle.BattleSystem.FindTargets(cell).Count == 0 && battle.BattleSystem.FindTargets(cell.x, tauntTarget: null).Length > 0;
+    }
+
     /// <summary>The talk speaks of him, and the team is chosen against him.</summary>
     [Theory]
     [InlineData(5, "kitvo_poppytail")]

@@ -707,8 +707,27 @@ public sealed class BattleSystem
     public List<BattleDragonModel> FindTargets(CellCoord cell)
     {
         using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        return FindTargets(cell, effects);
+    }
+
+    /// <summary>The same for each cell of a match. Row by row from above, ice on it and beside it breaks before its shot flies.</summary>
+    public List<BattleDragonModel>[] FindTargets(IReadOnlyList<CellCoord> match)
+    {
+        using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        var targets = new List<BattleDragonModel>[match.Count];
+        foreach (var (index, cell) in match.Index().OrderBy(static entry => entry.Item.y).ThenBy(static entry => entry.Item.x))
+        {
+            effects.RemoveAll(effect => Math.Abs(effect.BoardRecipientCoordinates.x - cell.x) + Math.Abs(effect.BoardRecipientCoordinates.y - cell.y) <= 1);
+            targets[index] = FindTargets(cell, effects);
+        }
+
+        return targets;
+    }
+
+    private List<BattleDragonModel> FindTargets(CellCoord cell, List<EffectLogic> activeBoardEffects)
+    {
         using var taunting = EnemyDragonsWithTaunt;
-        return FindBlockingEffect(cell, effects) is not null ? []
+        return FindBlockingEffect(cell, activeBoardEffects) is not null ? []
             : taunting.Count == 0 ? [.. FindTargets(cell.x, tauntTarget: null)]
             : [.. taunting.SelectMany(taunter => FindTargets(cell.x, taunter))];
     }

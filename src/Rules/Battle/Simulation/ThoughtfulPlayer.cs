@@ -63,10 +63,13 @@ public static class ThoughtfulPlayer
     /// <summary>Whether any of the matched tiles has a dragon of its colour and an enemy above it, with nothing between them.</summary>
     public static bool HitsAnybody(BattleManager battle, TileSwap move)
     {
-        var hits = false;
+        var (cells, canHit) = (new List<CellCoord>(), new List<bool>());
         MatchPredictor.Predict(battle.Board, move, tile =>
-            hits |= FindAttacker(battle.BattleSystem, tile) is not null && battle.BattleSystem.FindTargets(tile.Coordinates).Count > 0);
-        return hits;
+        {
+            cells.Add(tile.Coordinates);
+            canHit.Add(FindAttacker(battle.BattleSystem, tile) is not null);
+        });
+        return battle.BattleSystem.FindTargets(cells).Index().Any(shot => canHit[shot.Index] && shot.Item.Count > 0);
     }
 
     /// <summary>Tiles of a dragon that has fallen hit as before.</summary>

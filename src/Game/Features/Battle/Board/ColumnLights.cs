@@ -198,7 +198,7 @@ public sealed partial class ColumnLights : Component
         }
 
         var shots = FindShots(SpecialPair.Of(held, other)?.ToMove() ?? new TileSwap(_held, neighbour));
-        if (shots.Exists(shot => FindTargets(shot.Cell).Count > 0))
+        if (shots.Exists(static shot => shot.Targets.Count > 0))
         {
             var (targets, time) = (FindTargetsOfColumns(_held.y), Math.Max(_time, _delay));
             Show(shots, targets, column => time > _delay && targets[column].Count == 0);
@@ -206,11 +206,11 @@ public sealed partial class ColumnLights : Component
         }
     }
 
-    private void Show(List<(CellCoord Cell, TileColor Color)> shots, List<List<BattleDragon>> targets, Predicate<int> isDark)
+    private void Show(List<Shot> shots, List<List<BattleDragon>> targets, Predicate<int> isDark)
     {
         var held = (TileColor)_manager.Board.TileGrid[_held]!.TypeIndex;
-        var hits = shots.SelectMany(shot => FindTargets(shot.Cell).Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
-        Show([.. hits.Select(static hit => hit.Key)], targets, column => targets[column].Count > 0 && shots.Exists(shot => shot.Cell.x == column), isDark);
+        var hits = shots.SelectMany(static shot => shot.Targets.Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
+        Show([.. hits.Select(static hit => hit.Key)], targets, column => shots.Exists(shot => shot.Cell.x == column && shot.Targets.Count > 0), isDark);
 
         // The match may be made by the gem that it changes places with.
         Surround(Aimed, dragon => hits[dragon].Contains(held) ? held : hits[dragon].First());
@@ -290,15 +290,15 @@ public sealed partial class ColumnLights : Component
         [.. Enumerable.Range(0, _lights.Count).Select(column => FindTargets(new CellCoord(column, row)))];
 
     /// <summary>The cells from which gems would fly: those of a special one, or of the matches that this one can make, or else its own.</summary>
-    private List<(CellCoord Cell, TileColor Color)> FindShots(CellCoord cell)
+    private List<Shot> FindShots(CellCoord cell)
     {
-        var shots = new List<(CellCoord Cell, TileColor Color)>();
+        var shots = new List<Shot>();
         var board = _manager.Board;
         var own = (TileColor)board.TileGrid[cell]!.TypeIndex;
         if (board.TileGrid[cell] is { TapToTrigger: true })
         {
             // It is one blow, of whatever colours it sweeps away.
-            MatchPredictor.Predict(board, new TileSwap(cell, cell), tile => shots.Add((tile.Coordinates, own)));
+            shots = FindShots(new TileSwap(cell, cell)).ConvertAll(shot => shot with { Color = own });
         }
         else
         {
@@ -306,16 +306,23 @@ public sealed partial class ColumnLights : Component
             shots.AddRange(swaps.Where(swap => swap.FromCoord == cell || swap.ToCoord == cell).SelectMany(FindShots));
         }
 
-        return shots.Count > 0 ? shots : [(cell, own)];
+        return shots.Count > 0 ? shots : [new(cell, own, FindTargets(cell))];
     }
 
-    private List<(CellCoord Cell, TileColor Color)> FindShots(TileSwap swap)
+    private List<Shot> FindShots(TileSwap swap)
     {
-        var shots = new List<(CellCoord Cell, TileColor Color)>();
-        MatchPredictor.Predict(_manager.Board, swap, tile => shots.Add((tile.Coordinates, (TileColor)tile.TypeIndex)));
-        return shots;
+        var (cells, colors) = (new List<CellCoord>(), new List<TileColor>());
+        MatchPredictor.Predict(_manager.Board, swap, tile =>
+        {
+            cells.Add(tile.Coordinates);
+            colors.Add((TileColor)tile.TypeIndex);
+        });
+        return [.. _manager.BattleSystem.FindTargets(cells).Select((targets, index) => new Shot(cells[index], colors[index], FindFigures(targets)))];
     }
 
-    private List<BattleDragon> FindTargets(CellCoord cell) =>
-        [.. _manager.BattleSystem.FindTargets(cell).Select(static target => target.DragonInstance).OfType<BattleDragon>()];
+    private List<BattleDragon> FindTargets(CellCoord cell) => FindFigures(_manager.BattleSystem.FindTargets(cell));
+
+    private static List<BattleDragon> FindFigures(List<BattleDragonModel> targets) => [.. targets.Select(static target => target.DragonInstance).OfType<BattleDragon>()];
+
+    private sealed record Shot(CellCoord Cell, TileColor Color, List<BattleDragon> Targets);
 }

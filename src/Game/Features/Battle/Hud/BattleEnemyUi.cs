@@ -93,7 +93,8 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         var expected = Turn;
         ShowCharge();
         ShowTurn();
-        if (Turn.IsAbility && Turn.Moves < expected.Moves && !Dragon.Model.Battle.AutoPlayEnabled && BattleRemarks.CountTold(BattleRemarks.Charged) > 0)
+        var isSooner = Turn.IsAbility && Turn.Moves < expected.Moves && Turn != expected with { Moves = expected.Moves - 1 };
+        if (isSooner && !Dragon.Model.Battle.AutoPlayEnabled && BattleRemarks.CountTold(BattleRemarks.Charged) > 0)
         {
             BattleRemarks.SayOnce(Dragon.Model.Battle, BattleRemarks.ChargedByHits);
         }
