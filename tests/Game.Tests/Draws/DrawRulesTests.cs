@@ -163,6 +163,7 @@ public sealed class DrawRulesTests : IDisposable
 
         Assert.Equal(ErrorType.DraftBoxNotRefreshable, Refusal(() => _player.Draws.Boxes.Refresh(Box)));
         Wait(hours: 14 * 24);
+        Assert.DoesNotContain(Box, _player.Draws.Tell().DraftBoxes.Keys);
         Assert.True(_player.Draws.Boxes.StateOf(Box) is { PullsLeft: 40, TimesRefreshed: 0 });
     }
 

@@ -115,6 +115,24 @@ public sealed class MarketTests : IDisposable
         Assert.Equal(before, Belongings);
     }
 
+    /// <summary>Its next event offers the same box, full again.</summary>
+    [Fact]
+    public void Who_sleeps_over_an_open_box_until_it_comes_again_is_led_out_and_pays_what_he_reads()
+    {
+        _tourist.Change(static player => player.Draws.Boxes.Take(DrawWalks.Box, "box_eggs"));
+        _tourist.OpenMarket();
+        _tourist.ScrollTo(DrawWalks.Box);
+        _tourist.Tap(DrawWalks.Box);
+        _tourist.WaitFor<DraftBoxView>();
+        _tourist.Settle();
+        _tourist.Stage.Clock.Sleep(TimeSpan.FromDays(14));
+        Assert.Equal("global_error_gacha_not_available", _tourist.WaitForPopup<ConfirmationPopupHandler>().MessageLocalizationKey);
+        _tourist.ClosePopups();
+
+        // An answer that tells of all draws doesn't bring back what is over.
+        Assert.Equal(0, ApplicationFacade.GetModel<DraftsModel>().DraftsStateData!.DraftBoxes.Values.Sum(static box => box.TotalPulls - box.PullsLeft));
+    }
+
     [Fact]
     public void The_light_goes_round_and_stops_on_the_prize_while_nothing_else_can_be_done()
     {

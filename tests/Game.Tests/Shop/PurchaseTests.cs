@@ -50,6 +50,9 @@ public sealed class PurchaseTests : IDisposable
         unanswered.Save(new StorePurchaseRequest { ProductKey = "bundle_3147_grand", TransactionId = "c" });
         _tourist.Restart();
 
+        // The third is no longer on sale, which he has to hear.
+        Assert.Contains("on the shelf any more", VillageGame.Read(_tourist.FindAll<ErrorPopupHandler>().Single(static popup => popup.IsOpen).GameObject), StringComparison.Ordinal);
+        CloseError();
         Assert.Equal(5000 + 10 + 25, Runes);
         Assert.DoesNotContain(Tourist.Player.ShopState!.Offers, entry => entry.OfferID == "bundle_3147");
 

@@ -15,7 +15,7 @@ public static class EndedDraws
     /// <returns>Whether the draw is over.</returns>
     public static bool LeadOut(NavigationView screen, IGacha gacha)
     {
-        var isOver = ApplicationFacade.GetModel<ShopModel>().GetGachaById(gacha.Id) == null;
+        var isOver = ApplicationFacade.GetModel<ShopModel>().GetGachaById(gacha.Id) == null || gacha is DraftBoxModel { HasEnded: true };
         if (isOver && ScreenGate.IsOnTop(screen))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);

@@ -290,7 +290,15 @@ public static class ShopUtil
     {
         DraftBoxModel box => GetTimeLeft(box.DraftBoxEvent),
         { Type: GachaType.Event } => GetTimeLeft(Shop.DraftEvents.Find(draft => draft.DraftObject!.UniqueId == gacha.Id)),
-        { Type: GachaType.Color } when gacha.Id == Shop.ColorGacha?.Id => (long)ApplicationFacade.GetModel<TimeModel>().GetTodaysRemaining().TotalMilliseconds,
+        { Type: GachaType.Color } when gacha.Id == Shop.ColorGacha?.Id => (long)GetTimeLeftOfColor(gacha).TotalMilliseconds,
         _ => 0,
     };
+
+    /// <summary>That of the weekend lasts for two days.</summary>
+    private static TimeSpan GetTimeLeftOfColor(IGacha gacha)
+    {
+        var time = ApplicationFacade.GetModel<TimeModel>();
+        var more = Enumerable.Range(1, 6).TakeWhile(days => ShopDatabase.Get().GetTodaysGacha((DayOfWeek)(((int)time.GetToday() + days) % 7))?.Id == gacha.Id);
+        return time.GetTodaysRemaining() + TimeSpan.FromDays(more.Count());
+    }
 }

@@ -10,7 +10,7 @@ internal sealed class BuyGachaHandler : PlayerCommandHandler<ShopBuyGachaRequest
         UpdatedResources = player.Game.Resources,
         ShopState = player.Game.ShopState,
         TrustState = player.Game.TrustPoints,
-        Drafts = player.Draws.State,
+        Drafts = player.Draws.Tell(),
     };
 }
 
@@ -22,7 +22,7 @@ internal sealed class VideoGachaHandler : PlayerCommandHandler<ShopVideoGachaReq
         UpdatedResources = player.Game.Resources,
         ShopState = player.Game.ShopState,
         TrustState = player.Game.TrustPoints,
-        Drafts = player.Draws.State,
+        Drafts = player.Draws.Tell(),
     };
 }
 
@@ -36,7 +36,7 @@ internal sealed class BuyDraftBoxHandler : PlayerCommandHandler<BuyDraftBoxReque
         UpdatedResources = player.Game.Resources,
         ShopState = player.Game.ShopState,
         TrustState = player.Game.TrustPoints,
-        Drafts = player.Draws.State,
+        Drafts = player.Draws.Tell(),
     };
 
     protected override BuyDraftBoxResponse Handle(BuyDraftBoxRequest request, Player player) => Tell(player.Draws.Boxes.Buy(request.BoxID), player);
@@ -47,7 +47,7 @@ internal sealed class RefreshDraftBoxHandler : PlayerCommandHandler<RefreshDraft
     protected override RefreshDraftBoxResponse Handle(RefreshDraftBoxRequest request, Player player)
     {
         player.Draws.Boxes.Refresh(request.BoxID);
-        return new() { UpdatedResources = player.Game.Resources, ShopState = player.Game.ShopState, Drafts = player.Draws.State };
+        return new() { UpdatedResources = player.Game.Resources, ShopState = player.Game.ShopState, Drafts = player.Draws.Tell() };
     }
 }
 
@@ -58,7 +58,7 @@ internal sealed class ClaimDraftMeterHandler : PlayerCommandHandler<ClaimDraftMe
         Rewards = player.Draws.Meter.Claim(),
         UpdatedResources = player.Game.Resources,
         TrustState = player.Game.TrustPoints,
-        Drafts = player.Draws.State,
+        Drafts = player.Draws.Tell(),
     };
 }
 

@@ -28,6 +28,13 @@ public sealed class Draws(Player player)
 
     private ShopStateData Shop => player.Game.ShopState;
 
+    /// <summary>What the game is told. It must not get back a box that it has seen end.</summary>
+    public DraftsStateData Tell()
+    {
+        Boxes.ForgetEnded();
+        return State;
+    }
+
     /// <summary>Does what time has done to the draws.</summary>
     public void Renew()
     {

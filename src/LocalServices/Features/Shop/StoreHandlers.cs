@@ -69,7 +69,7 @@ internal sealed class StorePurchaseHandler : CommandHandler<StorePurchaseRequest
             Rewards = receipt.Rewards,
             ShopState = player.Game.ShopState,
             TrustState = player.Game.TrustPoints,
-            Drafts = player.Game.DraftsStateData,
+            Drafts = player.Draws.Tell(),
         });
     }
 }

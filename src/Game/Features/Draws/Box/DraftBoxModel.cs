@@ -30,6 +30,9 @@ public sealed class DraftBoxModel(DraftBoxEvent draftBoxEvent) : IGacha
 
     public bool IsGachaTrustEvent => false;
 
+    /// <summary>Also when its next event has begun meanwhile, which has the same box anew.</summary>
+    public bool HasEnded => draftBoxEvent.Actual.EndIn() is { Ticks: <= 0 };
+
     /// <summary>By the names of their rewards.</summary>
     public OrderedDictionary<string, DraftBoxItem> Items { get; } = draftBoxEvent.DraftBox?.DraftBox?.Data?.ItemList ?? [];
 

@@ -41,14 +41,20 @@ public static class TransactionResults
     /// <summary>The server has refused it, and it has cost nothing.</summary>
     public static void Error(TransactionEventError transaction)
     {
-        if (ApplicationFacade.GetModel<PlayerModel>().ShopState != null)
+        if (ApplicationFacade.GetModel<PlayerModel>().ShopState == null)
         {
-            if (!PlayMoneyPopupHandler.IsAsking)
-            {
-                ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
-            }
-
-            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.IapProductUnavailable);
+            // The player hears of one that was broken off as soon as he is back.
+            ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.ConnectOnce(TellRefusal);
+            return;
         }
+
+        if (!PlayMoneyPopupHandler.IsAsking)
+        {
+            ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
+        }
+
+        TellRefusal();
     }
+
+    private static void TellRefusal() => ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.IapProductUnavailable);
 }
