@@ -14,6 +14,7 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
         [(Availability.Draft, "draft"), (Availability.Hatchery, "hatch"), (Availability.Breedery, "breed")];
 
     [Authored] private GameObject _breedingIcon;
+    [Authored] private GameObject _breedingLock;
     [Authored] private TextComponentBlock _title;
     [Authored] private TextComponentBlock _description;
     [Authored] private ConfirmationButtonBlock _confirmButton;
@@ -26,15 +27,16 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
     /// <param name="isGreen">Whether the player has the parents to breed it.</param>
     /// <param name="buttonAction">None for no button.</param>
     /// <param name="battle">The one on the map that brings it, if there is one ahead.</param>
-    public void Show(Availability availability, bool isGreen, Action? buttonAction, string? battle = null)
+    /// <param name="isBreederyOpen">Until then the button only tells when it opens.</param>
+    public void Show(Availability availability, bool isGreen, Action? buttonAction, string? battle = null, bool isBreederyOpen = true)
     {
         _title.ShowWithLocalization(Prefix + "Title");
         ShowDescription(availability, battle);
         var canBreed = availability.HasFlag(Availability.Breedery);
-        _breedingIcon.Active = canBreed && isGreen;
+        (_breedingIcon.Active, _breedingLock.Active) = (canBreed && isGreen && isBreederyOpen, canBreed && !isBreederyOpen);
         if (buttonAction != null && canBreed)
         {
-            var color = isGreen ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault();
+            var color = !isBreederyOpen ? Swatches.Buttons.GetConfirmBlocked() : isGreen ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault();
             _confirmButton.ShowButton(new(buttonAction, "global_bod_breed_btn_state2", null, color));
         }
         else if (buttonAction != null && availability.HasFlag(Availability.Vip) && CanJoinVip)

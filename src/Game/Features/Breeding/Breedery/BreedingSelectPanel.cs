@@ -52,7 +52,7 @@ public sealed partial class BreedingSelectPanel : Component
     private RuntimeHook.TimedEvent? _progressUpdate;
     private SortStrategy _currentSortStrategy = SortStrategy.RarityHighToLow;
 
-    /// <summary>The dragons offered now, by uid or kind. They keep their order while the player changes his mind about a pair.</summary>
+    /// <summary>The dragons offered now, by uid or kind. They keep their order while the player changes his mind about the second parent.</summary>
     private List<string> _row = [];
 
     /// <summary>None unless two dragons stand on the spot that can breed with each other.</summary>
@@ -431,16 +431,17 @@ public sealed partial class BreedingSelectPanel : Component
             return;
         }
 
-        var isFirst = (DragonA ?? DragonB) == null;
+        var suited = DragonA ?? DragonB;
         AudioPlayer.PlayOnce(_selectSound);
         Events.SetDragonToBreedingSpot.Invoke(SpotId, uid);
-        if (isFirst)
+        var suitsAnother = (DragonA ?? DragonB) != suited;
+        if (suitsAnother)
         {
             _row.Clear();
         }
 
         RefreshView();
-        if (isFirst)
+        if (suitsAnother)
         {
             _dragonSelection.ResetScroll();
         }

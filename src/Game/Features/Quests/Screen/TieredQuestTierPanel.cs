@@ -25,6 +25,9 @@ public sealed partial class TieredQuestTierPanel : Component
     [Authored] private RectTransform _dragonCardContainer;
     [Authored] private RectTransform _trustCardContainer;
     [Authored] private Label _trustText;
+
+    /// <summary>Says beside the card that its power is that of a dragon that has been fully trained.</summary>
+    [Authored] private Label _powerNote;
     [Authored] private Material _greyMaterial;
     [Authored] private RectTransform _completionContainer;
     [Authored] private TieredQuestCompletion _completionTemplate;
@@ -97,7 +100,7 @@ public sealed partial class TieredQuestTierPanel : Component
     private void HideEverything()
     {
         _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
-        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _completionContainer.GameObject.Active = false;
+        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _powerNote.GameObject.Active = _completionContainer.GameObject.Active = false;
     }
 
     private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
@@ -180,6 +183,8 @@ public sealed partial class TieredQuestTierPanel : Component
         {
             _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
             _trustText.Text = Numbers.Write($"<sprite=24>{reward.MaxAmount}");
+            _powerNote.GameObject.Active = _trustText.GameObject.Active;
+            _powerNote.Text = "<sprite=27>" + Localization.Get("global_max");
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             _dragonCard.PlaceUnder(_trustText.GameObject.Active ? _trustCardContainer : _dragonCardContainer);
             _dragonCard.ShowMaxedDragon(kind);

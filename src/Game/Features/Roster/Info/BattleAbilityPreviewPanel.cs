@@ -237,7 +237,9 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         Action? action = availability.HasFlag(Availability.Vip) ? OfferMembership
             : availability.HasFlag(Availability.Breedery) && showPopup != null ? () => showPopup(kind)
             : null;
-        AvailabilityBlocks.Show(availability, DragonBreeding.IsGreen(ApplicationFacade.GetModel<PlayerModel>().GetDragonBreeding(kind).Status), action, NextDragon.TellBattleFor(kind));
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        AvailabilityBlocks.Show(
+            availability, DragonBreeding.IsGreen(player.GetDragonBreeding(kind).Status), action, NextDragon.TellBattleFor(kind), player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery));
     }
 
     private static void OfferMembership()

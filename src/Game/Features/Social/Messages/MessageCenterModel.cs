@@ -33,10 +33,15 @@ public sealed class MessageCenterModel(MailboxModel mailboxModel, NewsModel news
         MailboxModel.RefreshNotifications();
     }
 
-    /// <summary>The mailbox comes first when it alone has something new, or something that has waited longer.</summary>
+    /// <summary>The mailbox comes first when it alone has something new, or something that has waited longer, or where there are no news at all.</summary>
     public bool OpenNewsOnFirstOpen()
     {
         (var wanted, OpenNewsOverride) = (OpenNewsOverride, false);
+        if (!wanted && NewsModel.NewsItems.Count == 0 && MailboxModel.NotificationCount > 0)
+        {
+            return false;
+        }
+
         return wanted
             || MailboxModel.GetFirstUnseenMail() is not { } mail
             || (NewsModel.GetFirstUnseenNews() is { } news && mail.DateSent > news.NewsEvent.Actual.UtcBeginAt.ToUnixTimeMilliseconds());

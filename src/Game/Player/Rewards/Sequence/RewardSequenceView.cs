@@ -390,7 +390,10 @@ public sealed partial class RewardSequenceView : NavigationView
 
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var (isNeeded, isTwin) = (player.Dragons.NeedsOthers(dragon.Id!), dragon.IsTooGoodToTeach());
-        _isKnownKind = !isNew && dragon.Species.CanBeTrained() && (isNeeded || !isTwin || player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery));
+
+        // Of a kind that the player has had before, there may be no other left.
+        var isOneMore = player.Dragons.CountOwnedDragonOfSpecies(dragon.Id!) > amount;
+        _isKnownKind = !isNew && isOneMore && dragon.Species.CanBeTrained() && (isNeeded || !isTwin || player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery));
         _note.Text = Social.Localization.Get(isNeeded ? "rewards_needed_note" : isTwin ? "rewards_twin_note" : "rewards_known_note");
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
