@@ -835,6 +835,21 @@ public sealed class NoDragonIsLostTests : IDisposable
         static string PowerOf(List<PlayerDragonData> team) => Numbers.Write(ArenaModel.GetArenaTeamPower([.. team]));
     }
 
+    [Fact]
+    public void Parents_stand_in_their_usual_order_again_once_nobody_is_chosen()
+    {
+        _tourist.Arrive();
+        _tourist.EnterBreedery();
+        var offered = ReadRow();
+        _tourist.Pick("twivo_scorchkin");
+        Assert.NotEqual(offered, ReadRow());
+
+        _tourist.Pick("twivo_scorchkin");
+        Assert.Equal(offered, ReadRow());
+
+        List<string> ReadRow() => [.. _tourist.FindAll<BreedingSelectPanel>()[0].GetComponentInChildren<DragonSelection>()!.ButtonDatas.Select(static entry => entry.PlayerDragon?.Uid ?? entry.Dragon!.Id!)];
+    }
+
     private static void LayHatchedEggs(KeptPlayer player, int count)
     {
         var nest = player.Content.Slots.GetTable<SlotData>().Find(slot => slot.HatchType == HatchSlotType.Common)!.Guid!;

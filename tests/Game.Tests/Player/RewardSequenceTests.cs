@@ -73,6 +73,23 @@ public sealed class RewardSequenceTests : IDisposable
             _cards);
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void One_more_of_its_kind_is_only_who_finds_another(int owned, bool isOneMore)
+    {
+        var kind = DragonDatabase.Get().AllDragons.First(static dragon => dragon.Species.CanBeTrained() && Player.Dragons.CountOwnedDragonOfSpecies(dragon.Id!) == 0);
+        var dragons = Enumerable.Range(0, owned).Select(number => new PlayerDragonData { Uid = $"{number}", Id = kind.Id! }).ToList();
+        Player.SetOwnedDragons([kind.Id!]);
+        Player.UpdateDragons(dragons, updateCache: true);
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [dragons[0]] }, [], Player.GetTrusts()));
+
+        var shown = "";
+        _served.Game.RunUntil(() => (shown = Stage.Current.FindComponent<RewardSequenceView>() is { } view ? Village.VillageGame.Read(view.GameObject) : "")
+            .Contains(LocalizationUtils.GetDragonName(kind.Id!)));
+        Assert.Equal(isOneMore, shown.Contains("One more of its kind"));
+    }
+
     [Fact]
     public void What_has_no_room_is_shown_whole_and_said_to_wait_in_the_mail()
     {

@@ -51,6 +51,19 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
+    public void Where_there_are_no_news_the_mailbox_opens_also_for_a_gift_that_the_player_has_left_there()
+    {
+        Mails.ForEach(static mail => mail.MarkMailAsSeen());
+        Model.NewsModel.NewsItems.ForEach(static item => item.Status = MessageStatus.Read);
+        Assert.True(Model.OpenNewsOnFirstOpen());
+
+        Model.NewsModel.NewsItems.Clear();
+        Assert.False(Model.OpenNewsOnFirstOpen());
+        Model.OpenNewsOverride = true;
+        Assert.True(Model.OpenNewsOnFirstOpen());
+    }
+
+    [Fact]
     public void Every_letter_makes_a_mail_and_claiming_all_leaves_those_that_bring_nothing()
     {
         _tourist.World.ChangePlayer(1, player => player.State.Mail.Mails.Clear());

@@ -17,6 +17,9 @@ public partial class InspectableResource : Component
     /// <summary>How much the player needs where it is asked for. Scales that he lacks can't be bought, so that the way to them is shown instead.</summary>
     public int Needed { get; set; }
 
+    /// <summary>Whether a scale stands for those of all colours.</summary>
+    public bool IsOfAnyColour { get; set; }
+
     public virtual void OnResourceInspected()
     {
         if (ResourceType.IsScale() && ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType) < Needed)
@@ -25,11 +28,11 @@ public partial class InspectableResource : Component
         }
         else if (!ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked.IsHeld && !(ShowCapacity && FullStore.Use(ResourceType)))
         {
-            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType, ShowCapacity);
+            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType, ShowCapacity || (ResourceType.IsScale() && !IsOfAnyColour));
         }
     }
 
-    public void Clear() => (ResourceType, ShowCapacity, Needed) = (ResourceType.Invalid, false, 0);
+    public void Clear() => (ResourceType, ShowCapacity, Needed, IsOfAnyColour) = (ResourceType.Invalid, false, 0, false);
 
     protected override void OnCreated() => GameObject.GetOrAddComponent<ResourceInspector>().ReadyInspection(OnResourceInspected);
 }

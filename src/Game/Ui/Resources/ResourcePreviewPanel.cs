@@ -5,7 +5,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The tooltip of a resource: what it is for, where to get it, and how much of it the player can store.</summary>
+/// <summary>The tooltip of a resource: what it is for, where to get it, and how much of it the player can store. Of scales it tells which they are, and how many he has.</summary>
 public sealed partial class ResourcePreviewPanel : Component
 {
     /// <summary>With more places than this a second row begins.</summary>
@@ -91,6 +91,16 @@ public sealed partial class ResourcePreviewPanel : Component
 
     private void ShowCapacity(ResourceType resourceType)
     {
+        if (resourceType.IsScale())
+        {
+            _capacityBlock.Show();
+            _capacityText.Show(Numbers.Fill(
+                LocalizationManager.GetLocalizedValue("tooltip_scales_owned"),
+                FontUtil.GetFontIconStringFromScale(resourceType) + LocalizationUtils.GetResourceName(resourceType),
+                ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(resourceType)));
+            return;
+        }
+
         var (amount, capacity) = GetStore(resourceType);
         var (key, awaited) = FindAwaited(resourceType, amount, capacity);
         var text = Numbers.Fill(LocalizationManager.GetLocalizedValue(key), amount, capacity, "{0}");

@@ -71,13 +71,13 @@ public sealed partial class RewardIconUI : Component
     {
         SetupText("");
         var sprite = type.IsOneStarScale() ? _randomOneStarScale : type.IsTwoStarsScale() ? _randomTwoStarsScale : type.IsThreeStarsScale() ? _randomThreeStarsScale : null;
-        ShowPicture(sprite, ResourceType.ScaleValorousStandard);
+        ShowPicture(sprite, ResourceType.ScaleValorousStandard, isOfAnyColour: true);
     }
 
     public void SetupUIAllScale(int min, int max)
     {
         SetupCommonUI(min, max);
-        ShowPicture(_randomScale, ResourceType.ScaleValorousStandard);
+        ShowPicture(_randomScale, ResourceType.ScaleValorousStandard, isOfAnyColour: true);
     }
 
     public void SetupRandomSheep(DragonRarity rarity, int amount)
@@ -315,12 +315,12 @@ public sealed partial class RewardIconUI : Component
         _rewardAmount.GameObject.Active = true;
     }
 
-    private void ShowPicture(Sprite? sprite, ResourceType tooltip = ResourceType.Invalid)
+    private void ShowPicture(Sprite? sprite, ResourceType tooltip = ResourceType.Invalid, bool isOfAnyColour = false)
     {
         ShowContainer(null);
         _rewardImage.Art = sprite ?? _rewardImage.Art;
         _rewardImage.GameObject.Active = true;
-        _inspectableResource.ResourceType = tooltip;
+        (_inspectableResource.ResourceType, _inspectableResource.IsOfAnyColour) = (tooltip, isOfAnyColour);
     }
 
     private void ShowRewardedDragon(DragonData? kind, Payload payload)
