@@ -1708,14 +1708,14 @@ public sealed class BattleScreenTests : IDisposable
         var bus = ((BattleDragon)fight.Team[0].DragonInstance!).EventBus;
         var card = _tourist.FindAll<BattleDragonUi>().Single().Icons;
         Add(fight.Enemies[0], DragonBehaviourType.AttackUp, 3);
-        AssertSign(DragonBehaviourType.AttackUp, "3");
+        AssertSign(DragonBehaviourType.AttackUp, "3", isAlone: true);
         card.Introduce();
         Assert.Single(FindWords("battle_sign_stronger"));
         Add(fight.Enemies[0], DragonBehaviourType.AttackDown, 2);
         Add(fight.Team[0], DragonBehaviourType.DefenseUp, 4);
-        AssertSign(DragonBehaviourType.AttackDown, "2");
+        AssertSign(DragonBehaviourType.AttackDown, "2", isAlone: false);
         Add(fight.Enemies[0], DragonBehaviourType.Lockdown, 1);
-        AssertSign(DragonBehaviourType.AttackDown, "2");
+        AssertSign(DragonBehaviourType.AttackDown, "2", isAlone: false);
         Assert.Equal(4, card.Types.Count);
         card.Introduce();
         Assert.Single(FindWords("battle_sign_blocked"));
@@ -1744,11 +1744,12 @@ public sealed class BattleScreenTests : IDisposable
             bus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
         }
 
-        void AssertSign(DragonBehaviourType type, string moves)
+        void AssertSign(DragonBehaviourType type, string moves, bool isAlone)
         {
             var icon = card.GetComponentsInChildren<BattleEffectIcon>().Single();
             Assert.Same(AssetDatabase.GetBattleEffectIcon(type)!.IconSprite.LoadSync(), icon.GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "glyph").Art);
             Assert.Equal(moves, icon.GetComponentsInChildren<Label>().Single().Text);
+            Assert.Equal(isAlone, !icon.GetComponentsInChildren<Picture>().Any(static picture => picture.GameObject.Name == "more"));
         }
     }
 

@@ -37,12 +37,13 @@ public static class DefeatAdvice
     /// <summary>Why the battle was lost comes first, and then what helps in the long run.</summary>
     public static string Describe(params IEnumerable<string?> sentences) => Localization.Format("popup_post_battle_defeat_way", string.Join("\n\n", sentences.OfType<string>()));
 
+    /// <summary>Each has its own place, whichever is advised.</summary>
     /// <param name="leadsToBattle">Whether the advice is for the battle itself, or for the team with which it begins.</param>
     public static void ShowButtons(
         GenericPopupView popup, ButtonsComponentBlock.ButtonDefinition grow, ButtonsComponentBlock.ButtonDefinition fightAgain, bool leadsToBattle)
     {
-        var (main, other) = leadsToBattle ? (fightAgain, grow) : (grow, fightAgain);
-        popup.YesNoButtons.ShowButtons(main with { ButtonColor = Swatches.Buttons.GetConfirmActive() }, other with { ButtonColor = Swatches.Buttons.GetDefault() });
+        var (advised, other) = (Swatches.Buttons.GetConfirmActive(), Swatches.Buttons.GetDefault());
+        popup.YesNoButtons.ShowButtons(grow with { ButtonColor = leadsToBattle ? other : advised }, fightAgain with { ButtonColor = leadsToBattle ? advised : other });
     }
 
     /// <summary>It costs nothing and helps at once.</summary>

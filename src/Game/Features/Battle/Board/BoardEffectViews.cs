@@ -22,7 +22,13 @@ public sealed partial class BoardEffectViews : Component
     /// <summary>Followed by the kind of a special gem that has been explained.</summary>
     private const string PairOfGems = "battle_gem_pair";
 
+    /// <summary>Moves after which a special gem that nobody has used sways.</summary>
+    private const int LongUnused = 3;
+
     private readonly BusConnections _connections = new();
+
+    /// <summary>The turns since which special gems lie there, or in which they have swayed.</summary>
+    private readonly Dictionary<int, int> _unusedSince = [];
 
     /// <summary>Those of the effects that are seen to last.</summary>
     public IEnumerable<BoardEffectView> Views => GetComponentsInChildren<BoardEffectView>().Where(static view => !view.IsEnding);
@@ -32,6 +38,7 @@ public sealed partial class BoardEffectViews : Component
         _connections.Connect(manager.EventBus.PlayAbilityEffectVfxOnBoard, (arrival, done, _) => StartRoutine(Arrive(arrival, done)));
         _connections.Connect(manager.EventBus.CameToRest, () => Settle(manager));
         _connections.Connect(_voices.Quiet, () => Introduce(manager));
+        _connections.Connect(_voices.Quiet, () => RemindOfSpecials(manager));
         _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell));
         _connections.Connect(manager.InputEventBus.TileHeld, cell => Explain(manager, cell));
         _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
@@ -135,6 +142,25 @@ public sealed partial class BoardEffectViews : Component
         }
 
         void PointAt(int? uid) => _gridView.FindTileView(uid)?.PlayHintAnimation();
+    }
+
+    /// <summary>Whoever has never tapped a special gem may take it for one that is only drawn differently.</summary>
+    private void RemindOfSpecials(BattleManager manager)
+    {
+        var turn = manager.BattleSystem.CurrentTurn;
+        var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).Select(static tile => tile.Uid).ToList();
+        specials.ForEach(special => _unusedSince.TryAdd(special, turn));
+        if (manager is { Interactable: true, AutoPlayEnabled: false }
+            && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2)
+            && specials.Where(special => turn - _unusedSince[special] >= LongUnused).ToList() is [var forgotten, ..])
+        {
+            _unusedSince[forgotten] = turn;
+            _gridView.FindTileView(forgotten)?.PlayHintAnimation();
+            if (ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0)
+            {
+                BattleRemarks.SayOnce(manager, "battle_float_tap_special");
+            }
+        }
     }
 
     private string? FindMark(CellCoord cell) =>

@@ -12,6 +12,9 @@ public sealed partial class BattleEffectIcon : Component
     [Authored] private Picture? _movesBadge;
     [Authored] private Label? _movesText;
 
+    /// <summary>Tells that other things are at work besides.</summary>
+    [Authored] private GameObject? _more;
+
     private int _moves;
 
     /// <summary>An effect that counts against one class only has that class's colour.</summary>
@@ -55,6 +58,8 @@ public sealed partial class BattleEffectIcon : Component
         _movesBadge?.GameObject.Active = moves > 0;
         _movesText?.Text = Numbers.Write(moves);
     }
+
+    public void ShowMore(bool hasMore) => _more?.Active = hasMore;
 
     private static (Sprite? Container, Sprite? Icon) LoadArt(DragonBehaviourType type, bool isOnEnemy) =>
         AssetDatabase.GetBattleEffectIcon(type) is { } asset ? (asset.GetContainer(isOnEnemy).LoadSync(), asset.IconSprite.LoadSync()) : default;

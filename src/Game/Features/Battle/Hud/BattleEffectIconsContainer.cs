@@ -139,10 +139,11 @@ public sealed partial class BattleEffectIconsContainer : Component
         const float heightOfBoard = 166;
         const float ceiling = 790;
         const float aside = 156;
+        const float rim = 12;
         var transform = _word.Transform;
         _placeOfWord ??= transform.AnchoredPosition;
         transform.AnchoredPosition = _placeOfWord.Value;
-        var reach = (StageSpace.Size.X - SizeOfWord.X) / 2;
+        var reach = ((StageSpace.Size.X - SizeOfWord.X) / 2) - rim;
         var place = Words;
         place = place with { Min = place.Min with { X = Math.Clamp(place.Center.X, -reach, reach) - (place.Width / 2) } };
         transform.Position = StageSpace.ToWorld((_dragon.Model.IsPlayer ? place : new ClearSight().FindPlace(place, heightOfBoard, ceiling, aside)).Center);
@@ -184,6 +185,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         }
 
         _icons[0].ShowMoves(shown.Count > 0 ? CountMoves(shown[0]) : 0);
+        _icons[0].ShowMore(HasOthers(shown));
         _touch?.GameObject.Active = shown.Count > 0;
         if (_touch is not null && shown.Count > 0)
         {
@@ -196,13 +198,18 @@ public sealed partial class BattleEffectIconsContainer : Component
         Changed?.Invoke();
     }
 
+    /// <summary>A cast that does several things counts as one.</summary>
+    private bool HasOthers(List<DragonBehaviourType> shown) => _behaviours.Where(HasSign).GroupBy(GetCast).Any(cast => !cast.Any(behaviour => shown.Contains(behaviour.Model.LogicType)));
+
+    private static (BattleDragonModel Caster, string? Ability) GetCast(DragonBehaviourLogic behaviour) => (behaviour.ParentEffect.Model.Caster, behaviour.ParentEffect.Model.OriginalAbilityId);
+
     /// <summary>
     /// What is against the player comes first, then what was cast last, with the main thing that it does. What counts against one colour only
     /// can wait.
     /// </summary>
     private List<DragonBehaviourType> FindMostImportant() =>
     [
-        .. _behaviours.Where(HasSign).GroupBy(static behaviour => (behaviour.ParentEffect.Model.Caster, behaviour.ParentEffect.Model.OriginalAbilityId)).Reverse()
+        .. _behaviours.Where(HasSign).GroupBy(GetCast).Reverse()
             .SelectMany(static cast => cast)
             .Select(static behaviour => behaviour.Model.LogicType)
             .Distinct()

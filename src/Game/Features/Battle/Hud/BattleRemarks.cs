@@ -19,12 +19,14 @@ internal sealed class BattleRemarks
     /// <summary>What the sign beside an enemy is that will cast.</summary>
     public const string Charged = "battle_advice_charged";
 
+    private const string Revives = "battle_advice_revives";
     private const string ToldKey = "Told ";
 
     private readonly BattleManager _battle;
     private readonly BattleVoices _voices;
     private readonly HeavyBlows _blows;
     private string? _waiting;
+    private bool _hasSeenRevival;
 
     /// <summary>The enemy that is spoken of.</summary>
     private BattleDragonModel? _subject;
@@ -36,6 +38,8 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.ShowNotification, Say);
         connections.Connect(voices.Quiet, SayWhatWaits);
         connections.Connect(battle.EventBus.GridAction, MakeRoom);
+
+        connections.Connect(battle.EventBus.EnemyRevived, () => _hasSeenRevival = true);
 
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = null);
@@ -84,22 +88,27 @@ internal sealed class BattleRemarks
     {
         var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
         var mayAdvise = _battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught;
+        var blow = _blows.TakeWorst(out var culprit);
         if (mayAdvise && !GridController.GridContainsPossibleMatches(_battle.Board))
         {
             // Whoever looks for a match now would look for ever.
             _battle.EventBus.ShowNotification.Invoke("battle_float_no_match");
         }
-        else if (_blows.TakeWorst(out var culprit) is { } blow && mayAdvise)
-        {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(blow);
-            culprit!.DragonInstance?.EventBus.PointedOut.Invoke();
-        }
         else if (mayAdvise && FindUnknownMark() is { } mark)
         {
-            // It may be gone after the next move, and whatever else is to be said can wait for that.
+            // It may be gone after the next move, and whatever else is to be said can wait for that, or is said again and again in a hard battle.
             _voices.Teach(mark.Explanation);
             SayOnce(_battle, mark.Explanation);
             mark.PointOut();
+        }
+        else if (mayAdvise && FindReviver() is { } reviver)
+        {
+            Advise(Revives, reviver);
+        }
+        else if (mayAdvise && blow is not null)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(blow);
+            culprit!.DragonInstance?.EventBus.PointedOut.Invoke();
         }
         else if (_waiting is { } key && _battle.Interactable)
         {
@@ -119,12 +128,23 @@ internal sealed class BattleRemarks
             && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns()).FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
-            _subject = advice.About;
-            SayOnce(_battle, news);
-            _subject?.DragonInstance?.EventBus.PointedOut.Invoke();
-            _subject = null;
+            Advise(news, advice.About);
         }
     }
+
+    private void Advise(string key, BattleDragonModel? about)
+    {
+        _subject = about;
+        SayOnce(_battle, key);
+        about?.DragonInstance?.EventBus.PointedOut.Invoke();
+        _subject = null;
+    }
+
+    /// <summary>Who has beaten an enemy that stands there again wants to know at once whose work that is.</summary>
+    private BattleDragonModel? FindReviver() => _hasSeenRevival && CountTold(Revives) == 0
+        ? _battle.BattleSystem.ActiveEnemyDragons.Find(static enemy => enemy.IsAbilityAvailable()
+            && enemy.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).OfType<DragonBehaviourModel>().Any(static deed => deed.LogicType.IsReviveRelevant()))
+        : null;
 
     /// <summary>What lies on a gem for the first time says what it does.</summary>
     private BoardEffectView? FindUnknownMark()

@@ -114,6 +114,11 @@ public sealed partial class DamageTextDisplay : Component
             dragon.EventBus.TurnCountdownChanged.Connect((_, _) => DisplayReadiness(dragon));
         }
 
+        if (!dragon.Model.IsPlayer)
+        {
+            dragon.EventBus.Revived.Connect(() => Say(dragon, "battle_float_revived", BattleVoices.Matter.Danger));
+        }
+
         dragon.EventBus.DamageReceived.Connect((damage, _) =>
         {
             if (damage.Lethal)

@@ -21,6 +21,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     private Animator _animator;
 
     [Authored] private Picture _land;
+    [Authored] private Picture _landBelow;
     [Authored] private VillageLight _hours;
     [Authored] private GameObject _village;
 
@@ -49,7 +50,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         set
         {
             _village.Active = Battle.SetupInfo.Type.IsAlpha();
-            _land.Art = _village.Active ? null : value;
+            _land.Art = _landBelow.Art = _village.Active ? null : value;
             _hours.Follow(_village.Active ? BattleModel.DifficultyGraphicSetting.Day : Battle.SetupInfo.GraphicSetting);
         }
     }

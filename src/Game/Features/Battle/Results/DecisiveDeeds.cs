@@ -35,18 +35,26 @@ internal static class DecisiveDeeds
         var struckBack = battle?.StruckBack.Values.ToDictionary() ?? [];
         var all = struck.Values.Sum();
         return struckBack.Values.Sum() > all * MuchDamage ? Tell("defeat_reason_struck_back", struckBack, static points => Numbers.Write(points))
-            : healed.Values.Sum() > dealt * MuchHealing ? Tell("defeat_reason_healed", healed, static points => Numbers.Write(points))
-            : struck.Count > 1 && struck.Values.Max() > Math.Max(all * MuchDamage, struck.Values.Average() * FarMoreThanOthers) ? Tell("defeat_reason_struck", struck, points => Numbers.Percent(Math.Round(points * 100.0 / all)))
+            : healed.Values.Sum() > dealt * MuchHealing ? Tell("defeat_reason_healed", healed, static points => Numbers.Write(points), "defeat_reason_healed_behind")
+            : struck.Count > 1 && struck.Values.Max() > Math.Max(all * MuchDamage, struck.Values.Average() * FarMoreThanOthers) ? Tell("defeat_reason_struck", struck, points => Numbers.Percent(Math.Round(points * 100.0 / all)), "defeat_reason_struck_behind")
             : null;
 
         Dictionary<BattleDragonModel, int> Sum(Func<BattleTrackedData.BattleTurnInfo, IEnumerable<BattleTrackedData.DragonValues>> counted) =>
             turns.SelectMany(counted).SelectMany(static values => values.Values).AggregateBy(static entry => entry.Key, 0, static (sum, entry) => sum + entry.Value).ToDictionary();
     }
 
-    private static string Tell(string key, Dictionary<BattleDragonModel, int> deeds, Func<int, string> write)
+    private static string Tell(string key, Dictionary<BattleDragonModel, int> deeds, Func<int, string> write, string? keyBehind = null)
     {
         var (dragon, points) = deeds.MaxBy(static deed => deed.Value);
-        return Localization.Format(key, Name(dragon), write(points));
+        return Localization.Format(keyBehind is not null && IsOutOfReach(dragon) ? keyBehind : key, Name(dragon), write(points));
+    }
+
+    /// <summary>Others stand before it and catch most gems, so that it can't be the first to fall.</summary>
+    private static bool IsOutOfReach(BattleDragonModel enemy)
+    {
+        var before = enemy.Battle.BattleSystem.AllEnemyDragons.FindAll(other => other.Data.Row < enemy.Data.Row);
+        var columns = Enumerable.Range(0, BattleSystem.GridWidth).Where(enemy.IsOver).ToList();
+        return columns.Count(column => before.Exists(other => other.IsOver(column))) * 2 > columns.Count;
     }
 
     private static string Name(BattleDragonModel dragon) => WayToGrow.Name(dragon.Data.Data);
