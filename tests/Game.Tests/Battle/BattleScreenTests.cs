@@ -1672,6 +1672,76 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void An_enemy_that_was_woken_again_says_so_and_whoever_does_that_is_pointed_out()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("foasw_inkripple", 1), Fight.Enemy("lamwi_candlemere", 1, CharacterType.Elite)), "forest", "skywi_custard"));
+        fight.Rest();
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        var (fallen, healer) = (fight.Enemies.Find(static enemy => enemy.DragonId == "foasw_inkripple")!, fight.Enemies.Find(static enemy => enemy.DragonId == "lamwi_candlemere")!);
+        var timesPointedOut = 0;
+        healer.DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
+        fight.Strike(fallen, fallen.Stamina);
+        fight.Rest();
+        Assert.Empty(said);
+
+        fight.Battle.PlayAction(fallen.Revive(healer, 0.5f)!);
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text == "Back again!"), "the word");
+        for (var turn = 0; turn < 3; turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(TimeToRead);
+        }
+
+        Assert.Single(said, "battle_advice_revives");
+        Assert.True(timesPointedOut > 0);
+    }
+
+    [Fact]
+    public void What_lies_on_a_gem_for_the_first_time_is_explained_although_a_dragon_has_just_fallen()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1, CharacterType.BossHard))));
+        fight.Rest();
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Charge(fight.Enemies[0]);
+        foreach (var dragon in fight.Team.SkipLast(1))
+        {
+            fight.Battle.PlayAction(dragon.ReceiveDamage(new BattleDamageParameters(dragon.Stamina, DamageType.Strong, DamageOrigin.Basic, fight.Enemies[0]))!);
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            if (_tourist.FindAll<BombBoardEffectView>().Count > 0)
+            {
+                break;
+            }
+        }
+
+        _tourist.Pass(TimeToRead);
+        Assert.Contains("battle_mark_keg", said);
+    }
+
+    [Fact]
+    public void A_special_gem_that_a_beginner_leaves_unused_for_some_moves_is_said_once_to_need_a_tap()
+    {
+        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitfo_willowstring", 1)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.MakeSpecial(0, 4, TileType.Row);
+        for (var turn = 0; turn < 9; turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(TimeToRead);
+            Assert.True(turn > 1 || said.Count == 0);
+        }
+
+        Assert.Equal(["battle_float_tap_special"], said);
+    }
+
+    [Fact]
     public void The_battle_tells_why_a_dragon_has_fallen_or_nearly_so_and_points_at_the_culprit()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", "ramtu_frostfleece"));
