@@ -409,7 +409,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("box_runes: {rewardId", "\"300\" is far above")]
     [InlineData("tables.yaml", "belvo_clangor is 7000")]
     [InlineData("battles.yaml", "harder battles \"lantern 4\" of level 3")]
-    [InlineData("{level: 44, waves", "\"drowsy\" and its leader \"lasting leader 12\"")]
+    [InlineData("{level: 43, waves", "\"drowsy\" and its leader \"lasting leader 12\"")]
     [InlineData("mission chest medium", "harder to get than \"mission chest easy\"")]
     [InlineData("belfrowl", "no reward for 5 of its 5")]
     [InlineData("chestId=\"chest_silver\"", "There is a \"shop_chest_silver\"")]
