@@ -99,11 +99,13 @@ public sealed class PlayerModel : IModel
     }
 
     /// <summary>The defenders that the player still owns.</summary>
-    public IEnumerable<PlayerDragonData> Defenders =>
-        (ArenaData.Private?.DefensiveTeam ?? []).Select(member => _playerDragons.GetValueOrDefault(member.Uid)).OfType<PlayerDragonData>();
-
     public List<ArenaDragonData> GetDefenseTeam() =>
-        [.. Defenders.Select(static dragon => new ArenaDragonData { Id = dragon.Id, Level = dragon.Level, Tier = dragon.Tier, AbilityRank = dragon.AbilityRank })];
+    [
+        .. (ArenaData.Private?.DefensiveTeam ?? [])
+            .Select(member => _playerDragons.GetValueOrDefault(member.Uid))
+            .OfType<PlayerDragonData>()
+            .Select(dragon => new ArenaDragonData { Id = dragon.Id, Level = dragon.Level, Tier = dragon.Tier, AbilityRank = dragon.AbilityRank }),
+    ];
 
     /// <summary>Counts from 1; -1 when the player isn't among the best.</summary>
     public int GetPlayerRankInLeaderboard() =>

@@ -130,13 +130,6 @@ public sealed class ArenaModel : IModel
 
     public static int GetArenaTeamPower(IReadOnlyCollection<ArenaDragonData> team) => AsDefence(ArenaUtil.GetArenaTeamPower(team), team.Count);
 
-    /// <summary>Places that the player could still fill count as such, so that whoever he puts there makes the number grow.</summary>
-    public static int GetOwnDefencePower(IEnumerable<PlayerDragonData?> defenders)
-    {
-        var team = defenders.ToList();
-        return AsDefence(DragonUtils.GetPowerRatingFromTeam(team), Math.Max(team.Count, BaseTeamSlots + Shared.DefensiveSlots));
-    }
-
     /// <summary>What five average dragons of the opponent amount to.</summary>
     public static int GetEnemyTeamPower() => Own.GetActiveMatchmakingData()?.OpponentTeam is { Count: > 0 } team
         ? (int)((float)ArenaUtil.GetArenaTeamPower(team) / team.Count * PlayerModel.NumberDragonsInTeam)

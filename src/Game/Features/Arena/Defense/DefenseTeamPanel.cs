@@ -128,7 +128,7 @@ public sealed partial class DefenseTeamPanel : Component
             league.Setup(GetStandingThatUnlocks(ArenaModel.BaseTeamSlots + index));
         }
 
-        _teamPowerText.Text = ArenaUtil.Number(ArenaModel.GetOwnDefencePower(Defenders));
+        _teamPowerText.Text = ArenaUtil.Number(ArenaModel.GetArenaTeamPower(Defenders));
     }
 
     public void Clear()

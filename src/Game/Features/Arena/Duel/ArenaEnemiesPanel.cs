@@ -80,7 +80,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         _rerollButton.GameObject.Active = _freeRerollTimer.GameObject.Active = _revengeBonus.Active = false;
         var name = SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo.Alias;
         _opponentInfo.Setup(ArenaModel.Trophies, ArenaModel.Shared.HighScoreSeason, name.Length > 0 ? name : Localization.Get("gamerid_fallback_name"), opponentId: 0);
-        ShowDefence(Player.GetDefenseTeam(), botId: null, ArenaModel.GetOwnDefencePower(Player.Defenders));
+        ShowDefence(Player.GetDefenseTeam(), botId: null);
     }
 
     public void LeaveView()
@@ -139,7 +139,7 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         var name = ArenaModel.GetOpponentName(opponent.OpponentId, opponent.BotId, opponent.OpponentNoun, opponent.OpponentAdjective);
         _opponentInfo.Setup(opponent.OpponentTrophies, opponent.OpponentHighScore, name, opponent.OpponentId);
-        ShowDefence(opponent.OpponentTeam, opponent.BotId, ArenaModel.GetArenaTeamPower(opponent.OpponentTeam));
+        ShowDefence(opponent.OpponentTeam, opponent.BotId);
         ShowStakes(opponent);
         UpdateReroll();
         if (_shown != (opponent.OpponentId, opponent.BotId, opponent.Timestamp))
@@ -150,7 +150,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         }
     }
 
-    private void ShowDefence(List<ArenaDragonData> team, string? botId, int power)
+    private void ShowDefence(List<ArenaDragonData> team, string? botId)
     {
         (_cardPool ??= new LocalDragonCardPool()).ReleaseAll();
         foreach (var (dragon, place) in team.Zip(_places))
@@ -160,7 +160,7 @@ public sealed partial class ArenaEnemiesPanel : Component
             ArenaCards.ShowDefender(card, dragon, team.Count, botId);
         }
 
-        ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = power;
+        var power = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = ArenaModel.GetArenaTeamPower(team);
         (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
         _defence = GetHomeAdvantage(team, botId) > 0 ? ArenaRules.CreateBattle(DatabaseManager.Content.Options, team, botId) : null;
         _outlook.Active = false;

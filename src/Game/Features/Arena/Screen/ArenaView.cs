@@ -415,7 +415,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
             return;
         }
 
-        _defensePowerText.Text = ArenaUtil.Number(ArenaModel.GetOwnDefencePower(Player.Defenders));
+        _defensePowerText.Text = ArenaUtil.Number(ArenaModel.GetArenaTeamPower(Player.GetDefenseTeam()));
         ShowProtection();
         if (!IsLockedForAnimations && Arena is { HasUnseenResult: true, IsPassedThrough: false })
         {

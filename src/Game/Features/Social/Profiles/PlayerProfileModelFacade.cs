@@ -30,7 +30,7 @@ public sealed class PlayerProfileModelFacade
     public int GetTrophies() => IsPlayer ? Player.GetResourceAmount(ResourceType.Trophy) : PublicPlayerModel?.ArenaTrophies ?? 0;
 
     public int GetDefensivePower() => IsPlayer
-        ? ArenaModel.GetOwnDefencePower(Player.Defenders)
+        ? ArenaModel.GetArenaTeamPower([.. (Player.ArenaData.Private?.DefensiveTeam ?? []).Select(member => GetDragons(member.Uid))])
         : PublicPlayerModel?.DefensivePower ?? 0;
 
     /// <summary>Only of the player is it known which league they can't fall out of.</summary>

@@ -21,8 +21,8 @@ public sealed class DefenseTeamReleasePopupHandler : QuestionPopupHandler<Generi
         var team = (player.ArenaData.Private?.DefensiveTeam ?? []).FindAll(member => !care.IsConsumed(member.Uid))
             .ConvertAll(member => player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid));
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefenseTeamReleasePopupHandler>(out var popup);
-        popup.OldPower = Numbers.Write(ArenaModel.GetOwnDefencePower(team));
-        popup.NewPower = Numbers.Write(ArenaModel.GetOwnDefencePower(team.Except(leaving)));
+        popup.OldPower = Numbers.Write(ArenaModel.GetArenaTeamPower(team));
+        popup.NewPower = Numbers.Write(ArenaModel.GetArenaTeamPower([.. team.Except(leaving)]));
         popup.Dragon = leaving[0];
         return popup.Question;
     }
