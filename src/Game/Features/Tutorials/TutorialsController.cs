@@ -40,6 +40,7 @@ public sealed class TutorialsController : IController
     {
         ConnectTutorialEvents();
         _tutorialsEventBus.ActivateTutorialEvents.Connect(ActivateTutorialEvents);
+        ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.Connect(CatchUp);
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -83,7 +84,23 @@ public sealed class TutorialsController : IController
     public void Dispose()
     {
         DisconnectTutorialEvents();
+        ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.Disconnect(CatchUp);
         _tutorialsEventBus.ActivateTutorialEvents.Disconnect(ActivateTutorialEvents);
+    }
+
+    /// <summary>The server tells only once that a lesson has become due, and the connection may be lost just then.</summary>
+    private void CatchUp()
+    {
+        if (_tutorialsModel.TutorialStatesObtained && !_tutorialsModel.IsTutorialActive())
+        {
+            Backend.GetTutorialStates(new GetTutorialStatesRequest { TutorialStatesObtained = true }).AddFulfilled(answer =>
+            {
+                if (!_tutorialsModel.IsTutorialActive())
+                {
+                    _tutorialsModel.UpdateTutorialStates(answer.TutorialStateList);
+                }
+            });
+        }
     }
 
     private void ConnectTutorialEvents()

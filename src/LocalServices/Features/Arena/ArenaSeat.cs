@@ -52,18 +52,19 @@ public sealed class ArenaSeat(Player player)
     public int SlotsAt(int highScore) =>
         ArenaRules.BaseTeamSlots + (player.Content.Arena.GetStandings()?.Count(step => step.NewTeamSlot && step.TrophyCount <= highScore) ?? 0);
 
-    /// <summary>Seasons pass unnoticed while the arena is still locked. Whoever may fight stands on the ladder.</summary>
+    /// <summary>Seasons pass unnoticed for whom the arena was still locked. Whoever may fight stands on the ladder.</summary>
     public void KeepUp()
     {
         Matchmaker.ForgetLost();
         Own.RerollTimestamp = player.Energies.Grow(ResourceType.ArenaReroll).Timestamp;
         Shared.HighScoreSeason = Math.Max(Shared.HighScoreSeason, Trophies);
         NoteTruces();
-        if (!IsUnlocked)
+        if (!IsUnlocked || !Ladder.Players.ContainsKey(player.Account.Id))
         {
             Own.ClaimedSeasonEnd = Season.ToPlayAt(player.Now).Start;
         }
-        else if (!IsSeasonOver)
+
+        if (IsUnlocked && !IsSeasonOver)
         {
             SetTrophies(Trophies);
         }

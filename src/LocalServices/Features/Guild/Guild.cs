@@ -79,6 +79,9 @@ public sealed record GuildMember(long AccountId, long JoinedAt)
 {
     /// <summary>From raids with this guild.</summary>
     public long Points { get; set; }
+
+    /// <summary>Who has given it away doesn't get it back unasked.</summary>
+    public bool HasHandedOverLead { get; set; }
 }
 
 /// <summary>An invitation or a request that waits for its answer.</summary>

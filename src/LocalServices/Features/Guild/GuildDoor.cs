@@ -172,5 +172,9 @@ internal sealed class GuildDoor(ServiceWorld world) : IWebFeature
     private HandOverCode HandOver(long callerId, long heirId) =>
         LedBy(callerId) is not { } guild ? HandOverCode.IsNotAuthorized
         : heirId == callerId ? HandOverCode.IsCallerAccountId
-        : Unless(guild.Has(heirId) ? HandOverCode.None : HandOverCode.PlayerNotInGuild, () => Guilds.HandOver(heirId));
+        : Unless(guild.Has(heirId) ? HandOverCode.None : HandOverCode.PlayerNotInGuild, () =>
+        {
+            guild.Members.Find(member => member.AccountId == callerId)!.HasHandedOverLead = true;
+            Guilds.HandOver(heirId);
+        });
 }

@@ -166,7 +166,7 @@ internal sealed class GuildLife : IDueWork, IGuildListener
     {
         var (guilds, dice) = (world.Guilds, Neighbourhood.Dice((int)guild.Id, "stir", world.Guilds.Now));
         var best = guild.Members.MaxBy(member => member.Points)!;
-        if (Neighbourhood.IsNeighbour(guild.LeaderId) && !Neighbourhood.IsNeighbour(best.AccountId) && best.Points > 0 && guilds.Now - best.JoinedAt >= 3 * Day)
+        if (Neighbourhood.IsNeighbour(guild.LeaderId) && !Neighbourhood.IsNeighbour(best.AccountId) && best is { Points: > 0, HasHandedOverLead: false } && guilds.Now - best.JoinedAt >= 3 * Day)
         {
             guilds.HandOver(best.AccountId);
         }

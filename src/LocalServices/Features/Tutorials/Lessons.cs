@@ -187,6 +187,11 @@ public sealed class Lessons(Player player)
 
         var checkPoint = player.State.CheckPoint;
         States.FindAll(state => state.OverallState == TutorialOverallState.Started).ForEach(state => Set(state.TutorialId, TutorialOverallState.Started));
+        if (IsIn(Breeding) && HasBuiltBreederyBefore(checkPoint))
+        {
+            Set(Breeding, TutorialOverallState.Done);
+        }
+
         if (checkPoint == null || !IsIn(checkPoint.TutorialId))
         {
             return false;
@@ -231,6 +236,15 @@ public sealed class Lessons(Player player)
         Provide(StepsOf(Basic).Single(static step => step.Id == VillageStep).Dragons);
         FillTeam();
         player.State.CheckPoint = CheckPoint.Of(player, state);
+    }
+
+    /// <summary>The lesson waits for the house to be built, which it never is again.</summary>
+    private bool HasBuiltBreederyBefore(CheckPoint? checkPoint)
+    {
+        var isOfLesson = checkPoint?.TutorialId == Breeding;
+        var village = isOfLesson ? checkPoint!.Buildings : player.Village.Buildings;
+        return (!isOfLesson || checkPoint!.StepId == StepsOf(Breeding)[0].Id)
+            && village.BuildingsLevelsEntryPoint.Exists(static house => house is { Building: (int)BuildingType.Breedery, Level: > 0, NewUnlock: false });
     }
 
     private bool AwaitsPlayer(TutorialState state) =>
