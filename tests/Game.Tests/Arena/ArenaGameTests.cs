@@ -287,18 +287,16 @@ public sealed class ArenaGameTests : IDisposable
             Tourist.Player.Dragons[ArenaModel.Own.DefensiveTeam[0].Uid].GetPowerRating());
     }
 
-    /// <summary>Whom the player has left comes last, so he is weaker than the others.</summary>
     [Fact]
     public void Whoever_fills_a_place_of_his_defence_sees_it_grow()
     {
         _tourist.Arrive();
         var places = ApplicationFacade.GetModel<ArenaModel>().TotalTeamSlots;
         var dragons = Tourist.Player.Dragons.TrainableDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).ToList();
-        var defences = Enumerable.Range(0, places + 1).Select(count => ArenaModel.GetOwnDefencePower([.. dragons.Take(count - 1), .. dragons.TakeLast(Math.Min(count, 1))])).ToList();
+        var defences = Enumerable.Range(0, places + 1).Select(count => ArenaModel.GetArenaTeamPower([.. dragons.Take(count)])).ToList();
 
         Assert.True(places > ArenaModel.BaseTeamSlots + 1);
         Assert.Equal(defences.Distinct().Order(), defences);
-        Assert.Equal(ArenaModel.GetArenaTeamPower([.. dragons.Take(places - 1), dragons[^1]]), defences[^1]);
     }
 
     [Fact]

@@ -222,6 +222,17 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void The_breeding_lesson_is_over_for_who_has_built_its_house_without_it()
+    {
+        (_player.Village.SetLevel(BuildingType.Breedery, 1).NewUnlock, _player.Village.SetLevel(BuildingType.Breedery, 1).NewUpgrade) = (false, false);
+        _player.Lessons.Set(Lessons.Breeding, TutorialOverallState.Started);
+
+        _player.Lessons.Rewind();
+
+        Assert.Equal(TutorialOverallState.Done, _player.State.Tutorials.Single(static state => state.TutorialId == Lessons.Breeding).OverallState);
+    }
+
+    [Fact]
     public void The_pair_of_the_breeding_tutorial_is_there_though_the_player_has_released_it()
     {
         _player.Game.Dragons.Clear();

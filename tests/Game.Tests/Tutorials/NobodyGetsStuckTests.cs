@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Core;
 using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.Features;
@@ -507,6 +508,38 @@ public sealed class NobodyGetsStuckTests : IDisposable
 
         Finish(pupil, Lessons.Basic);
         Assert.Equal(100, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+    }
+
+    /// <summary>The answer that brought the level is lost, and what comes instead of it has only the level.</summary>
+    [Fact]
+    public void A_lesson_that_the_game_hasnt_heard_of_begins_once_the_connection_is_back()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(arrives: false, meanwhile: static player =>
+        {
+            DragonCare.MakeBaby(player.Rewards.GiveDragon("foatu_brinebell"));
+            player.Lessons.Set(Lessons.Breeding, TutorialOverallState.NotStarted);
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(5) - 1;
+            player.Wallet[ResourceType.Fish] = 3000;
+        });
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        _tourist.CareFor("foatu_brinebell");
+        cable.PullAt("n.nurturing.rank_up", arrives: true);
+        _tourist.Tap("action");
+        _tourist.Tap("button");
+        _tourist.Game.RunUntil(() => cable.IsPulled);
+        cable.PlugIn();
+
+        _tourist.Game.RunUntil(
+            () =>
+            {
+                _tourist.FindAll<ErrorPopupHandler>().Find(static popup => popup.IsOpen)?.GetComponentsInChildren<Button>().Find(static button => button.Interactable)?.Click.Invoke();
+                return Pupil.Tutorials.IsTutorialDue();
+            },
+            pace: 20);
+        Assert.Equal(Lessons.Breeding, Pupil.Tutorials.GetCurrentTutorialState()!.TutorialId);
     }
 
     /// <summary>Ten would cost the runes of ten, and who buys those runes there would leave with them and without his dragon.</summary>
