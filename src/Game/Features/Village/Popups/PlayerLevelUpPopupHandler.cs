@@ -98,6 +98,8 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
             BuildingDatabase.Get().GetUpgradesForLevel(level).ForEach(payload.Add);
         }
 
+        // Of a house that has only just opened, that is enough to know.
+        payload.UpgradeableBuildings.RemoveAll(payload.UnlockedBuildings.Contains);
         return payload;
     }
 
