@@ -163,6 +163,12 @@ public sealed partial class ColumnLights : Component
             var aimed = FindWhomToHitFirst(dragon, targets);
             Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true);
             Surround(aimed.Contains(dragon) ? [] : aimed, static _ => ColorOfObstacles);
+
+            // Else nobody knows what the red columns mean.
+            if (aimed.Find(StrikesBack) is { } danger)
+            {
+                _texts.DisplayCounterBlow(danger);
+            }
         }
     }
 
