@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Data;
@@ -75,7 +77,7 @@ internal static class ArenaWalks
         Rest(tourist);
         tourist.Tap("find");
         var (win, _) = ArenaModel.Rules.GetTrophiesAtStake(WaitForOpponent(tourist), ArenaModel.Trophies);
-        Assert.EndsWith(LocalizationManager.GetLocalizedValue("arena_outlook_good"), ReadOutlook(tourist), StringComparison.Ordinal);
+        Assert.InRange(ReadOutlook(tourist), 9, 10);
         BattleWalks.Begin(tourist).Play();
         BattleWalks.WaitForResult<BattleArenaEndScreen>(tourist);
         Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
@@ -105,7 +107,7 @@ internal static class ArenaWalks
         tourist.Tap("again");
         var opponent = WaitForOpponent(tourist);
         Assert.Same(ArenaModel.Own.RevengeData, opponent);
-        Assert.EndsWith(LocalizationManager.GetLocalizedValue("arena_outlook_hard"), ReadOutlook(tourist), StringComparison.Ordinal);
+        Assert.InRange(ReadOutlook(tourist), 0, 4);
         tourist.Stop("arena-revenge");
 
         var (trophies, runes) = (ArenaModel.Trophies, Tourist.Player.GetResourceAmount(ResourceType.Rune));
@@ -222,10 +224,10 @@ internal static class ArenaWalks
     }
 
     /// <summary>It is worked out beside the game, and so takes its time on a busy machine.</summary>
-    private static string ReadOutlook(Tourist tourist)
+    private static int ReadOutlook(Tourist tourist)
     {
         tourist.Until(() => tourist.FindAll("outlookText").Count > 0);
-        return tourist.Read("outlookText");
+        return int.Parse(Regex.Match(tourist.Read("outlookText"), @"(\d+) \D+ 10$").Groups[1].Value, CultureInfo.InvariantCulture);
     }
 
     /// <summary>Waits until the main screen has shown all that has changed.</summary>

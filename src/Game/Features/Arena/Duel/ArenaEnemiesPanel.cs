@@ -194,7 +194,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         {
             _victories = playing.GetAwaiter().GetResult();
             var chances = Judge(_victories);
-            _outlookText.Text = Localization.Format("arena_outlook", $"<style=chance-{chances.ToString().ToLowerInvariant()}>{Localization.Get(chances.TextKey)}");
+            _outlookText.Text = Localization.Format("arena_outlook", $"<style=chance-{chances.ToString().ToLowerInvariant()}>", Math.Floor(_victories * 10));
             _reason = chances == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;
         }
