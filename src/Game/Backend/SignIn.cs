@@ -69,6 +69,7 @@ public sealed class SignIn(OmbrelNetEventBus listener)
     private static IEnumerator Unlink(LoginService service)
     {
         service.Logout();
+        ApplicationFacade.GetService<CredentialManager>()!.SetAutoLoginAttempted(service.Identifier);
         ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionManualException());
         Startup.DoRebootstrap();
         yield return service;

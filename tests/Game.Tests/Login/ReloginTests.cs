@@ -169,6 +169,24 @@ public sealed class ReloginTests : IDisposable
     }
 
     [Fact]
+    public void What_was_reached_on_another_device_was_celebrated_there()
+    {
+        _tourist.Restart(TimeSpan.FromDays(1), arrives: false, meanwhile: static player =>
+        {
+            player.Account.DeviceUid = "the laptop";
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.PlayerLevel + 2);
+            player.Rewards.GiveDragon("kittu_skyribbon");
+        });
+        _tourist.Game.Start();
+        _tourist.Until(static () => Tourist.Screen.CurrentView is HomeView && !SplashScreenView.IsShown);
+        _tourist.Settle();
+
+        Assert.Null(LevelUp.FindLevelBeforeMissedOnes());
+        Assert.Empty(Introductions.FindMissed());
+        Assert.IsNotType<PlayerLevelUpPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
+    }
+
+    [Fact]
     public void A_silent_server_leaves_a_way_out()
     {
         _cable.PullAt("pleck.database.manifest", arrives: false);

@@ -80,17 +80,27 @@ public sealed class SettingsPanelTests : IDisposable
     [Theory]
     [InlineData(TestUserProof.GoogleUserKey, "google")]
     [InlineData(TestUserProof.FacebookUserKey, "facebook")]
-    public void A_linked_village_is_found_again_from_another_device(string userKey, string row)
+    public void A_linked_village_is_found_again_from_another_device_until_it_is_untied(string userKey, string row)
     {
         Link();
         _tourist.Until(() => _tourist.Shows(row, "Disconnect"));
+
+        // A second click that was meant for the first.
+        _tourist.Stage.Tap($"{row}/link");
+        _tourist.Settle();
+        Assert.Contains("Disconnect", _tourist.Read(row));
 
         _tourist.Restart(arrives: false, whileClosed: ForgetTheDevice);
         Link();
         Assert.Equal(2, AccountId);
         _tourist.Tap("switch");
+        _tourist.Until(() => _tourist.Shows("CoreMultiLoginConfirmationPopupHandler", "no way back"));
         _tourist.Tap("confirm");
         _tourist.Until(() => AccountId == 1 && Startup.AppIsBound && Tourist.Screen.CurrentView is HomeView);
+        _tourist.Settle();
+        _tourist.OpenSettings();
+        _tourist.Tap($"{row}/link");
+        _tourist.Until(static () => CorePopup.AllOpen.OfType<CoreMultiLoginPopupHandler>().Any());
 
         void Link()
         {

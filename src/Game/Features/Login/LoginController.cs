@@ -115,6 +115,14 @@ public sealed class LoginController : IController
         _loginModel.OnPostLoginDone();
         _reloginPace.OnSessionReady();
         NetworkUtil.EndReconnect();
+        if (_bootstrap.HasDeviceChanged)
+        {
+            // What the player has reached elsewhere was celebrated there.
+            var player = ApplicationFacade.GetModel<PlayerModel>();
+            LevelUp.Remember(player.GetCurrentLevel());
+            Introductions.Remember(player.Dragons.OwnedDragons);
+        }
+
         _loginEventBus.PostLoginSuccess.Invoke();
         if (_wasPlayedElsewhere)
         {
@@ -332,7 +340,7 @@ public sealed class LoginController : IController
     }
 
     private int? GetDaysSinceLastLogin(string identifier) =>
-        _lastLoginInfo.TryGet<DateTimeOffset>(identifier, out var time) ? (int)(FrameTime.Provider.GetUtcNow() - time).TotalDays : null;
+        _lastLoginInfo.TryGet<DateTimeOffset>(identifier, out var time) ? Math.Max(0, (int)(FrameTime.Provider.GetUtcNow() - time).TotalDays) : null;
 
     private void SetLoginMethod(LoginType type)
     {

@@ -28,6 +28,9 @@ public sealed class GetCredentialsResponse : SfcResponse
 
     [SfcParameter("cv", optional: true)]
     public CredentialVisitor? VisitorCredential { get; set; }
+
+    /// <summary>Whether nothing but what is kept on the player's device leads to the account.</summary>
+    public bool IsVisitorOnly => this is { FacebookCredential: null, AppleCredential: null, GameCenterCredential: null, GoogleCredential: null };
 }
 
 public sealed class CredentialFacebook

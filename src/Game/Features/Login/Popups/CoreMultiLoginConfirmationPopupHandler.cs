@@ -1,6 +1,7 @@
 using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Localization;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -19,7 +20,8 @@ public sealed partial class CoreMultiLoginConfirmationPopupHandler : LoginPopup
         _saveDescription.Text = displayInfo.SaveDescription;
         _customerSupportKey.Text = LocalizationManager.GetLocalizedValue("global_multilogin_customerkey") + displayInfo.CustomerKey;
         _visitorWarning.Show(LocalizationManager.GetLocalizedValue("global_multilogin_visitor_warning"));
-        _visitorWarning.GameObject.Active = displayInfo.Resolution == ConflictResolution.RemoteAccount;
+        _visitorWarning.GameObject.Active = displayInfo.Resolution == ConflictResolution.RemoteAccount
+            || ApplicationFacade.GetService<CredentialManager>()!.LastGetCredentials?.Response is { IsVisitorOnly: true };
     }
 
     public void OnConfirm() => LoginEvents.ResolveConflict.Invoke(_displayInfo?.Resolution ?? ConflictResolution.Cancel);
