@@ -1373,6 +1373,10 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Pass(0.5f);
         Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(new CellCoord(column, below.y)).Count > 0), FindLitLamps());
 
+        // Somebody stands there all the same, so it isn't dark.
+        Assert.Equal(FindLitLamps().ConvertAll(static isLit => !isLit), FindGround("ColumnFrost"));
+        Assert.DoesNotContain(true, FindGround("ColumnVeil"));
+
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         using var swaps = GridController.GetAllTileSwaps(fight.Battle.Board);
@@ -1384,6 +1388,22 @@ public sealed class BattleScreenTests : IDisposable
             fight.Move(swap);
             Assert.Equal(["battle_mark_ice"], said);
             fight.Rest();
+        }
+    }
+
+    [Fact]
+    public void The_first_dark_columns_say_what_they_mean_in_two_battles_at_most()
+    {
+        foreach (var isSaid in new[] { true, true, false })
+        {
+            var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
+            fight.Rest();
+            _tourist.Pass(0.3f);
+            Assert.Contains(true, FindGround("ColumnVeil"));
+            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Dark: nobody up there!");
+            Assert.Equal(isSaid ? 1 : 0, words.Count);
+            Assert.All(words, word => Assert.False(fight.Enemies[0].IsOver((int)((StageSpace.ToStage(word.Transform.Position).X + (StageSpace.Size.X / 2)) / 161))));
+            fight.Leave();
         }
     }
 
@@ -2079,6 +2099,10 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     private List<bool> FindLitLamps() => Assert.Single(_tourist.FindAll<ColumnLamps>()).GetComponentsInChildren<Picture>().ConvertAll(static lamp => lamp.Color.A > 0);
+
+    /// <summary>For each column, whether that lies behind its gems.</summary>
+    private List<bool> FindGround(string look) =>
+        _tourist.FindAll($"shades/{look}").ConvertAll(static ground => ground.GetComponent<Picture>()!.Color.A > 0);
 
     private int CountMisses(int frames)
     {

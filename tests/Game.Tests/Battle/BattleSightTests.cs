@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -39,6 +40,69 @@ public sealed class BattleSightTests
         }
 
         Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
+    }
+
+    /// <summary>One wave of each line-up, with its leaders and the tallest of its followers.</summary>
+    [Fact]
+    public void Enemies_stand_so_that_no_face_lies_below_a_neighbour_or_a_sign()
+    {
+        using var tourist = Arrive("en");
+        var game = Fight.Content.Game;
+        var waves = game.Exploration.SortedNormalRegionDatas.SelectMany(static region => region.Chapters!).SelectMany(static chapter => chapter.Nodes!)
+            .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!)
+            .SelectMany(static battle => battle.Waves!.Select((wave, index) => (Battle: battle, LineUp: wave.ConfigurationOverrideId, Index: index)))
+            .Where(static wave => !string.IsNullOrEmpty(wave.LineUp)).Reverse().DistinctBy(static wave => wave.LineUp).ToList();
+        Assert.InRange(waves.Count, 12, 40);
+        var hidden = new HashSet<string>();
+        foreach (var (battle, lineUp, first) in waves)
+        {
+            var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [.. battle.Waves!.Skip(first)], Enemies = battle.Enemies, Bosses = battle.Bosses }));
+            fight.Rest();
+            var plates = fight.View.Ui.Enemies.Plates;
+            for (var look = 0; look < 8; look++)
+            {
+                tourist.Pass(0.25f);
+                hidden.UnionWith(
+                    from plate in plates
+                    from other in plates
+                    from cover in GetCovers(other, isOwn: plate == other, isInFront: other.Dragon.Transform.AnchoredPosition.Y <= plate.Dragon.Transform.AnchoredPosition.Y)
+                    where GetShare(plate.Dragon.Face, cover.Place) > 0.15f
+                    select $"{lineUp}: the {cover.Name} of {other.Dragon.Model.DragonId} covers the face of {plate.Dragon.Model.DragonId}");
+            }
+
+            fight.Leave();
+        }
+
+        Assert.Empty(hidden);
+
+        static IEnumerable<(string Name, Rect Place)> GetCovers(BattleEnemyUi plate, bool isOwn, bool isInFront)
+        {
+            foreach (var sign in plate.Icons.Signs)
+            {
+                yield return ("sign", GetPlace(sign));
+            }
+
+            if (!isOwn)
+            {
+                yield return ("plate", GetPlace(plate.Transform));
+            }
+
+            if (!isOwn && isInFront)
+            {
+                var (feet, body) = (StageSpace.ToStage(plate.Dragon.Transform.Position), plate.Dragon.Extent * new Vector2(0.17f, 0.8f));
+                yield return ("body", Rect.FromCorners(feet - body with { Y = 0 }, feet + body));
+                yield return ("face", plate.Dragon.Face);
+            }
+        }
+
+        static Rect GetPlace(RectTransform place) => Rect.FromCorners(
+            StageSpace.ToStage(place.TransformPoint(new Vector3(place.Rect.Min, 0))), StageSpace.ToStage(place.TransformPoint(new Vector3(place.Rect.Max, 0))));
+
+        static float GetShare(Rect wanted, Rect cover)
+        {
+            var shared = Vector2.Max(default, Vector2.Min(wanted.Max, cover.Max) - Vector2.Max(wanted.Min, cover.Min));
+            return shared.X * shared.Y / (wanted.Width * wanted.Height);
+        }
     }
 
     [Fact]

@@ -44,6 +44,10 @@ public sealed class ClearSight
             foreach (var plate in view.Ui.Enemies.Plates.Where(static plate => !plate.Dragon.IsDown))
             {
                 Add(plate.Transform, Rect.FromCorners(plate.Transform.Rect.Min - badge, plate.Transform.Rect.Max + badge), Whole);
+                foreach (var sign in plate.Signs)
+                {
+                    Add(sign, sign.Rect, Whole);
+                }
             }
         }
     }

@@ -6,8 +6,8 @@ using Ombrel.Match3Engine;
 namespace Kelvar;
 
 /// <summary>
-/// The beam above each column glows while its gems would hit somebody, and the ground of the others is darker, so that the player sees it
-/// before he touches one. Ice over the column would stop them.
+/// The beam above each column glows while its gems would hit somebody, so that the player sees it before he touches one. The ground is dark where
+/// nobody stands, and frozen where only ice is in their way.
 /// </summary>
 public sealed partial class ColumnLamps : Component
 {
@@ -23,9 +23,11 @@ public sealed partial class ColumnLamps : Component
     /// <summary>Lies behind the gems.</summary>
     [Authored] private RectTransform _shadeRoot;
     [Authored] private float _shadeOpacity = 0.5f;
+    [Authored] private Picture _frostTemplate;
 
     private readonly List<Picture> _lamps = [];
     private readonly List<Picture> _shades = [];
+    private readonly List<Picture> _frosts = [];
     private BattleSceneView _field = null!;
 
     public void Initialize(BattleSceneView field)
@@ -36,9 +38,8 @@ public sealed partial class ColumnLamps : Component
             var lamp = _template.Instantiate(Transform);
             lamp.Transform.AnchoredPosition = _gridView.GetPlace(new CellCoord(column, 0)) + new Vector2(0, _height);
             _lamps.Add(lamp);
-            var shade = _shadeTemplate.Instantiate(_shadeRoot);
-            shade.Transform.AnchoredPosition = _gridView.GetUpperEdge(column);
-            _shades.Add(shade);
+            _shades.Add(LayOnGround(_shadeTemplate, column));
+            _frosts.Add(LayOnGround(_frostTemplate, column));
         }
     }
 
@@ -49,25 +50,33 @@ public sealed partial class ColumnLamps : Component
         var brightest = 0f;
         for (var column = 0; column < _lamps.Count; column++)
         {
-            var opacity = _lamps[column].Color.A;
-            _lamps[column].Color = _lamps[column].Color.WithAlpha(Math.Clamp(IsLit(column, marks) ? opacity + step : opacity - step, 0, 1));
-            brightest = Math.Max(brightest, _lamps[column].Color.A);
+            var (isAnybodyThere, isFrozen) = (IsAnybodyOver(column), marks.Exists(mark => mark.Effect.IsBlockingProjectile(column, y: 0)));
+            Fade(_lamps[column], isAnybodyThere && !isFrozen, step);
+            Fade(_frosts[column], isAnybodyThere && isFrozen, step);
+            brightest = Math.Max(brightest, GetLight(column));
         }
 
         // There is nothing to tell between two waves.
         for (var column = 0; column < _shades.Count; column++)
         {
-            _shades[column].Color = _shades[column].Color.WithAlpha((brightest - _lamps[column].Color.A) * _shadeOpacity);
+            _shades[column].Color = _shades[column].Color.WithAlpha((brightest - GetLight(column)) * _shadeOpacity);
         }
     }
 
-    private bool IsLit(int column, List<BoardEffectView> marks)
-    {
-        if (marks.Exists(mark => mark.Effect.IsBlockingProjectile(column, y: 0)))
-        {
-            return false;
-        }
+    private static void Fade(Picture picture, bool isShown, float step) =>
+        picture.Color = picture.Color.WithAlpha(Math.Clamp(picture.Color.A + (isShown ? step : -step), 0, 1));
 
+    private Picture LayOnGround(Picture template, int column)
+    {
+        var ground = template.Instantiate(_shadeRoot);
+        ground.Transform.AnchoredPosition = _gridView.GetUpperEdge(column);
+        return ground;
+    }
+
+    private float GetLight(int column) => Math.Min(_lamps[column].Color.A + _frosts[column].Color.A, 1);
+
+    private bool IsAnybodyOver(int column)
+    {
         foreach (var enemy in _field.EnemyDragons)
         {
             if (!enemy.IsDown && !enemy.IsFalling && !enemy.HasVanished() && enemy.Model.IsOver(column))

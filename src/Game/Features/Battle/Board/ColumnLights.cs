@@ -1,8 +1,10 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Match3Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -26,11 +28,15 @@ public sealed partial class ColumnLights : Component
     /// <summary>Lies behind the enemies.</summary>
     [Authored] private AimHalo _halo;
     [Authored] private DamageTextDisplay _texts;
+    [Authored] private BattleVoices _voices;
     [Authored] private float _lightOpacity = 0.65f;
     [Authored] private float _veilOpacity = 0.5f;
 
     /// <summary>Of the columns from which gems hit somebody who strikes back.</summary>
     [Authored] private Color _alertColor;
+
+    /// <summary>Of the veil where somebody stands, and only ice keeps gems from him.</summary>
+    [Authored] private Color _frostColor;
 
     /// <summary>A swift move is over before anything is seen.</summary>
     [Authored] private float _delay = 0.1f;
@@ -50,6 +56,8 @@ public sealed partial class ColumnLights : Component
 
     private const int BattlesThatTell = 2;
 
+    private const string Darkness = "battle_float_dark";
+
     private readonly BusConnections _connections = new();
     private readonly List<Picture> _lights = [];
     private readonly List<Picture> _veils = [];
@@ -64,6 +72,9 @@ public sealed partial class ColumnLights : Component
 
     /// <summary>Whether ice is what keeps the gem that is held from hitting anybody.</summary>
     private bool _isBlocked;
+
+    private bool _isQuiet;
+    private bool _isDarknessTold;
 
     /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
     public IReadOnlyList<BattleDragon> Aimed
@@ -94,12 +105,19 @@ public sealed partial class ColumnLights : Component
         _connections.Connect(output.TileTapped, _ => Hide());
         _connections.Connect(output.ReleasedTile, Release);
         _connections.Connect(manager.EventBus.FocusedDragonChanged, PointAt);
+        _connections.Connect(_voices.Quiet, () => _isQuiet = true);
     }
 
     public void Deinitialize() => _connections.Dispose();
 
     protected override void OnFrame()
     {
+        if (_isQuiet)
+        {
+            _isQuiet = false;
+            ExplainDarkness();
+        }
+
         if (_pointingLeft > 0 && (_pointingLeft -= FrameTime.DeltaTime) <= 0)
         {
             Hide();
@@ -231,6 +249,7 @@ public sealed partial class ColumnLights : Component
             _lights[column].GameObject.Active = isLit(column);
             _lights[column].Color = targets[column].Exists(StrikesBack) ? _alertColor : _lightTemplate.Color;
             _veils[column].GameObject.Active = !isLit(column) && isDark(column);
+            _veils[column].Color = IsAnybodyOver(column) ? _frostColor : _veilTemplate.Color;
         }
 
         Fade(0);
@@ -250,9 +269,23 @@ public sealed partial class ColumnLights : Component
         }
         else if (FindGaps().OrderBy(gap => Math.Max(gap.First - _held.x, _held.x - gap.Last)).ToList() is [var nearest, ..])
         {
-            _texts.DisplayMiss((_lights[nearest.First].Transform.Position + _lights[nearest.Last].Transform.Position) / 2);
+            _texts.DisplayMiss(GetMiddle(nearest));
         }
     }
+
+    /// <summary>Whoever sees the first dark columns wonders at once. Whatever else there is to say goes first.</summary>
+    private void ExplainDarkness()
+    {
+        if (!_isDarknessTold && BattleRemarks.CountTold(Darkness) < BattlesThatTell && _manager is { Interactable: true, AutoPlayEnabled: false }
+            && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
+            && FindGaps().ToList() is [_, ..] gaps && _texts.ExplainDarkness(GetMiddle(gaps.MaxBy(static gap => gap.Last - gap.First))))
+        {
+            _isDarknessTold = true;
+            BattleRemarks.NoteTold(Darkness);
+        }
+    }
+
+    private Vector3 GetMiddle((int First, int Last) gap) => (_lights[gap.First].Transform.Position + _lights[gap.Last].Transform.Position) / 2;
 
     /// <summary>The columns beside each other above which there is nobody.</summary>
     private IEnumerable<(int First, int Last)> FindGaps()

@@ -10,4 +10,7 @@ public sealed partial class EffectOverTimeVfx
     [Authored] public AnimatedEffectView Vfx { get; set; }
     [Authored] public AnimatedEffectView? EndVfx { get; set; }
     [Authored] public bool AtHead { get; set; }
+
+    /// <summary>It is too large to leave an enemy's face free. The portrait on a card has nothing behind it.</summary>
+    [Authored] public bool IsBehindFigure { get; set; }
 }

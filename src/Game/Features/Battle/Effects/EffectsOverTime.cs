@@ -9,6 +9,8 @@ public sealed partial class EffectsOverTime : Component
 {
     [Authored] private BattleProjectilesLayer _layer;
     [Authored] private List<EffectOverTimeVfx> _looks = [];
+    [Authored] private RectTransform _behindEnemies;
+    [Authored] private RectTransform _overCards;
 
     private readonly Dictionary<(BattleDragon Dragon, EffectOverTimeVfx Look), AnimatedEffectView> _effectsOverTimeVfx = [];
 
@@ -55,7 +57,8 @@ public sealed partial class EffectsOverTime : Component
         if (!_effectsOverTimeVfx.ContainsKey((dragon, look)))
         {
             var position = look.AtHead ? dragon.HeadPosition : dragon.HitPosition;
-            var effect = _effectsOverTimeVfx[(dragon, look)] = _layer.Pools.Take(look.Vfx, position, dragon.EffectScale);
+            var parent = dragon.Model.IsPlayer ? _overCards : look.IsBehindFigure ? _behindEnemies : null;
+            var effect = _effectsOverTimeVfx[(dragon, look)] = _layer.Pools.Take(look.Vfx, position, dragon.EffectScale, parent: parent);
             effect.SetBackLayer(dragon.BackLayer);
         }
     }

@@ -44,6 +44,8 @@ public sealed partial class BattleEffectIconsContainer : Component
 
     public IReadOnlyList<DragonBehaviourType> Types { get; private set; } = [];
 
+    public IEnumerable<RectTransform> Signs => _icons.Select(static icon => icon.Transform);
+
     /// <summary>As far as it has been shown: the battle may have decided already that the lock opens after this turn.</summary>
     public bool IsLocked => Types.Contains(DragonBehaviourType.Lockdown);
 

@@ -56,6 +56,8 @@ internal sealed class BattleRemarks
 
     public static int CountTold(string key) => EnginePreferences.GetInt(ToldKey + key);
 
+    public static void NoteTold(string key) => EnginePreferences.Set(ToldKey + key, CountTold(key) + 1);
+
     /// <summary>Now there is more to see than to read. Whoever lets his dragons play by themselves has no other time to read it.</summary>
     private void MakeRoom() => ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs
         .FindAll(job => !job.Parameters.IsNews && (job.IsRead || !_battle.AutoPlayEnabled))
@@ -71,7 +73,7 @@ internal sealed class BattleRemarks
         if (_battle.Interactable || _battle.AutoPlayEnabled)
         {
             var told = CountTold(key);
-            EnginePreferences.Set(ToldKey + key, told + 1);
+            NoteTold(key);
             var text = LocalizationManager.GetLocalizedValue(key);
             text = _subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(_subject.DragonId));
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread: () => EnginePreferences.Set(ToldKey + key, told));

@@ -36,6 +36,9 @@ public sealed partial class DamageTextDisplay : Component
 
     private static readonly Vector2 DigitSize = new(57, 84);
 
+    /// <summary>How wide the sign between thousands is beside a digit.</summary>
+    private const float ShareOfComma = 0.45f;
+
     /// <summary>Of an enemy's bars and the turns beside them.</summary>
     private static readonly Vector2 PlateSize = new(230, 44);
 
@@ -152,8 +155,10 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>For shots that have flown past everybody: says why above their column, where enemies stand.</summary>
-    public void DisplayMiss(Vector3 position) =>
-        Say(null, "battle_float_nobody_above", BattleVoices.Matter.Reason, StageSpace.ToStage(position) with { Y = _heightOfMisses });
+    public void DisplayMiss(Vector3 position) => SayWhereNobodyIs("battle_float_nobody_above", BattleVoices.Matter.Reason, position);
+
+    /// <summary>Whether there was room to say what dark columns mean.</summary>
+    public bool ExplainDarkness(Vector3 position) => SayWhereNobodyIs("battle_float_dark", BattleVoices.Matter.Meaning, position);
 
     /// <summary>
     /// Special gems, or a match of five, have sent up shots. They are one blow: each enemy loses one great number, not a handful of small ones.
@@ -190,14 +195,20 @@ public sealed partial class DamageTextDisplay : Component
         }
     }
 
+    private bool SayWhereNobodyIs(string key, BattleVoices.Matter matter, Vector3 position) => Say(null, key, matter, StageSpace.ToStage(position) with { Y = _heightOfMisses });
+
     /// <param name="place">The middle of the words, or else over the speaker's head.</param>
-    private void Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null)
+    /// <returns>Whether it will be said.</returns>
+    private bool Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null)
     {
-        if (speaker is not { Model.Exhausted: true } && _voices.MaySpeak(speaker, matter))
+        if (speaker is { Model.Exhausted: true } || !_voices.MaySpeak(speaker, matter))
         {
-            var middle = place ?? (StageSpace.ToStage(speaker!.HeadPosition) + new Vector2(0, WarningSize.Y / 2));
-            StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2))));
+            return false;
         }
+
+        var middle = place ?? (StageSpace.ToStage(speaker!.HeadPosition) + new Vector2(0, WarningSize.Y / 2));
+        StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2))));
+        return true;
     }
 
     /// <summary>Blows that have just landed are soon gone, and neither they nor the words could be read on each other.</summary>
@@ -269,7 +280,7 @@ public sealed partial class DamageTextDisplay : Component
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
         var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), isAlone: dragon.Model.IsPlayer && damage.Attacker is not null);
-        if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
+        if (volley is { HasMessage: false, IsSum: false } && volley.Type == damage.Type && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
             && (damage.Type != DamageType.Critical || !IsInCrowd(dragon))
             && (damage.Type != DamageType.DragonMissing || IsNews(ref _saysMissingAgainAt, secondsBetween: 5)))
         {
@@ -318,10 +329,10 @@ public sealed partial class DamageTextDisplay : Component
     private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null, bool isAlone = false)
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
-        var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && IsBlow(type);
+        var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && (IsBlow(type) || type == DamageType.DragonMissing);
         var open = isAlone ? null
-            : FindOpen(dragon, _volleySeconds, open => open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))
-            ?? (dragon.Model.IsPlayer || !IsBlow(type) ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && open.IsBlast == isBlast && IsBlow(open.Type) && CanAppearAnew(open, amount)));
+            : FindOpen(dragon, _volleySeconds, open => ((open.IsBlast || open.IsSum) && IsBlow(type)) || (open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type))))
+            ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         if (open is not null && !dragon.Model.IsPlayer)
         {
@@ -353,11 +364,11 @@ public sealed partial class DamageTextDisplay : Component
     {
         if (volley.Age > _volleySeconds)
         {
-            volley.Start = FrameTime.GameTime - SecondsToAppear;
+            (volley.Start, volley.IsSum) = (FrameTime.GameTime - SecondsToAppear, true);
             volley.View.PlayAgain(SecondsToAppear);
         }
 
-        if (!volley.IsBlast && type > volley.Type)
+        if (!volley.IsBlast && IsBlow(type) && type > volley.Type)
         {
             volley.Type = type;
             Dress(volley.View, GetLook(volley.Dragon, type));
@@ -382,8 +393,11 @@ public sealed partial class DamageTextDisplay : Component
         return dragon.Model.IsPlayer && IsBlow(type) ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale, Burst = look.Burst } : look;
     }
 
-    /// <summary>A critical hit is a strong one that does more.</summary>
-    private static bool CountsUp(DamageType shown, DamageType next) => shown == next || (shown == DamageType.Critical && next == DamageType.Strong);
+    /// <summary>A critical hit is a strong one that does more, and a scratch beside a blow is no news.</summary>
+    private static bool CountsUp(DamageType shown, DamageType next) =>
+        shown == next || (shown == DamageType.Critical && next == DamageType.Strong) || (IsBlow(shown) && next == DamageType.DragonMissing);
+
+    private static bool GoesOn(DamageType shown, DamageType next) => (IsBlow(shown) && (IsBlow(next) || next == DamageType.DragonMissing)) || (shown == DamageType.Shield && next == shown);
 
     /// <summary>The words under a miss would be untrue under the number of a hit.</summary>
     private static bool CanShare(DamageType shown, DamageType next) =>
@@ -529,7 +543,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         var hasWords = type == DamageType.Missed || GetSpecialMessage(type) is not null;
         var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
-        var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
+        var width = Math.Max((digits + ((digits - 1) / 3 * ShareOfComma)) * DigitSize.X * scale, hasWords ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
@@ -588,6 +602,9 @@ public sealed partial class DamageTextDisplay : Component
         public long Sum { get; set; }
 
         public bool HasMessage { get; set; }
+
+        /// <summary>It has gone on growing: all blows are counted up in it, whatever their colour.</summary>
+        public bool IsSum { get; set; }
     }
 
     /// <summary>How the numbers of one type of damage are written. The invalid type stands for healing.</summary>

@@ -18,6 +18,15 @@ public sealed partial class FloatingNotification : Component
     /// <summary>From the edge of the screen.</summary>
     private const float Margin = 24;
 
+    /// <summary>Of a line, when it is broken into two.</summary>
+    private const float ShareBesideHead = 0.64f;
+
+    /// <summary>What is no wider gains nothing by being broken.</summary>
+    private const float ShortLine = 600;
+
+    /// <summary>In square units. Nobody misses so little of a face.</summary>
+    private const float Glimpse = 1500;
+
     [Authored] private Label _text;
     [Authored] private LayoutElement _textSize;
     [Authored] private float _widest;
@@ -45,6 +54,8 @@ public sealed partial class FloatingNotification : Component
     private Parameters? _shown;
     private bool _isLeaving;
 
+    private static bool IsInBattle => ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: BattleView };
+
     /// <summary>Belongs to the pool from this call on, even when it is interrupted before its first step.</summary>
     public IEnumerator Play(Parameters parameters, GenericPool<FloatingNotification> returnPool)
     {
@@ -60,10 +71,25 @@ public sealed partial class FloatingNotification : Component
     {
         if (_shown is { } parameters)
         {
-            _textSize.PreferredWidth = Math.Min(
+            var width = Math.Min(
                 _text.PreferredWidth, parameters.IsInSky && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is HomeView ? _widestAtHome : _widest);
-            _box.RebuildLayout();
-            Transform.AnchoredPosition = FindPlace(parameters);
+            var sight = new ClearSight();
+            var place = Fit(width);
+
+            // A leader may be so tall that only the sky beside him is free.
+            if (IsInBattle && width > ShortLine && sight.GetHidden(place) is > Glimpse and var hidden)
+            {
+                place = Fit(width * ShareBesideHead) is var narrow && sight.GetHidden(narrow) < hidden ? narrow : Fit(width);
+            }
+
+            Transform.AnchoredPosition = new Vector2(place.Center.X, place.Max.Y);
+
+            Rect Fit(float widest)
+            {
+                _textSize.PreferredWidth = widest;
+                _box.RebuildLayout();
+                return FindPlace(parameters, sight);
+            }
         }
     }
 
@@ -75,16 +101,14 @@ public sealed partial class FloatingNotification : Component
     }
 
     /// <summary>Near the height where one looks for it, wherever it hides the least. In a battle it also goes aside for a head.</summary>
-    private Vector2 FindPlace(Parameters parameters)
+    private Rect FindPlace(Parameters parameters, ClearSight sight)
     {
         var (best, size) = (FindBestHeight(parameters), _box.Size);
-        var isInBattle = ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: BattleView };
-        var place = new ClearSight().FindPlace(
+        return sight.FindPlace(
             new Rect(new Vector2(-size.X / 2, best - size.Y), size),
-            isInBattle ? _lowestInBattle : _lowest,
+            IsInBattle ? _lowestInBattle : _lowest,
             Math.Max(best, _heightInSky),
-            isInBattle ? Math.Max(0, ((StageSpace.Size.X - size.X) / 2) - Margin) : 0);
-        return new Vector2(place.Center.X, place.Max.Y);
+            IsInBattle ? Math.Max(0, ((StageSpace.Size.X - size.X) / 2) - Margin) : 0);
     }
 
     private float FindBestHeight(Parameters parameters)

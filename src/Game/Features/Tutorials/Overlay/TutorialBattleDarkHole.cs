@@ -70,5 +70,14 @@ public sealed partial class TutorialBattleDarkHole : Component
         (sign.GameObject.Active, sign.AnchoredPosition) = (true, (from + to) / 2);
         var turn = new Vector3(0, 0, from.X == to.X ? 90 : 0);
         (_swipe.LocalEulerAngles, _swipingHand.LocalEulerAngles) = (turn, -turn);
+        _swipingHand.LocalScale = new Vector3(CountHidden(sign.AnchoredPosition, -1) < CountHidden(sign.AnchoredPosition, 1) ? -1 : 1, 1, 1);
+    }
+
+    /// <summary>How many gems of the match lie below the hand when it comes from that side.</summary>
+    private int CountHidden(Vector2 middle, int side)
+    {
+        var hand = new Vector2(240, 260);
+        return Tiles.Index().Count(tile => tile.Item != Full && GetPlace(new CellCoord(tile.Index % BattleSystem.GridWidth, tile.Index / BattleSystem.GridWidth)) - middle is var way
+            && way.X * side > 0 && way.X * side < hand.X && way.Y < 0 && way.Y > -hand.Y);
     }
 }
