@@ -1392,6 +1392,18 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Columns_that_hit_others_than_the_chosen_enemy_do_not_look_frozen()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
+        _tourist.Pass(0.5f);
+        var veils = _tourist.FindAll("shaken/veils").Single().GetComponentsInChildren<Picture>();
+        Assert.Contains(veils, static veil => veil.Color.A > 0);
+        Assert.All(veils, static veil => Assert.True(veil.Color.R < 0.3f));
+    }
+
+    [Fact]
     public void The_first_dark_columns_say_what_they_mean_in_two_battles_at_most()
     {
         foreach (var isSaid in new[] { true, true, false })

@@ -249,7 +249,7 @@ public sealed partial class ColumnLights : Component
             _lights[column].GameObject.Active = isLit(column);
             _lights[column].Color = targets[column].Exists(StrikesBack) ? _alertColor : _lightTemplate.Color;
             _veils[column].GameObject.Active = !isLit(column) && isDark(column);
-            _veils[column].Color = IsAnybodyOver(column) ? _frostColor : _veilTemplate.Color;
+            _veils[column].Color = targets[column].Count == 0 && IsAnybodyOver(column) ? _frostColor : _veilTemplate.Color;
         }
 
         Fade(0);
