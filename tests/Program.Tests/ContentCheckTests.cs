@@ -487,7 +487,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("id=\"collect\"", "The button collect lies on the slider progress")]
     [InlineData("type=\"BuildingStatsPanel\"", "No button does OnCollectPressed")]
     [InlineData("<trigger name=\"show\"", "Nothing happens when the game sets \"show\"")]
-    [InlineData("R1C2N2", "is kitfo_willowstring, who comes in no wave")]
+    [InlineData("R1C3N5", "is twifo_fenlight, who comes in no wave")]
     [InlineData("R6C1N1", "The line-up twins and a guard needs 2 bosses, and the battle has 1")]
     [InlineData("messages.yaml", "\"postcard_snow_text\" stands where all others have a name that ends with \"_title\"")]
     [InlineData("{id: TapStart,", "The bubble of TapStart lies on what is to be tapped")]

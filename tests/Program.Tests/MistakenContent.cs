@@ -112,7 +112,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/presets.yaml", "baseValueHp: 220", "baseValueHp: 22");
         Replace("data/dragons/tacticals.yaml", "species: Foamfin,   rarity: Epic", "species: Foamfin,   rarity: Legendary");
         Replace("data/shop/chests.yaml", "{oneOf: {ramtu_frostfleece: 70", "{oneOf: {ramvo_brandywool: 70");
-        Replace("data/map/1-thistle-downs.yaml", "enemies: [twisw_gloamtail, lamwi_candlemere", "enemies: [kitfo_willowstring, lamwi_candlemere");
+        Replace("data/map/1-thistle-downs.yaml", "waves: [crowd, escort]", "waves: [caster between two, escort]");
         Replace("data/map/1-thistle-downs.yaml", "reward: [90 Coin, 55 Xp, 1 Egg]", "reward: [9000 Coin, 55 Xp, 1 Egg]");
         Replace("data/map/2-hoarfrost-reach.yaml", "reward: [170 Coin]", "reward: [17 Coin]");
         Replace("data/loot.yaml", "[4, 9, 18, 30, 48]", "[4, 9, 18, 30, 4800]");
@@ -158,7 +158,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/draws/boxes.yaml", "{rewardId: box_runes, quantity: 3}", "{rewardId: box_runes, quantity: 300}");
         Replace("data/draws/tables.yaml", "kitvo_poppytail: 70, belvo_clangor: 70}", "kitvo_poppytail: 70, belvo_clangor: 7000}");
         Replace("data/quests/battles.yaml", "difficulty: NoDifficulty, level: 30", "difficulty: NoDifficulty, level: 3");
-        Replace("data/map/3-kettle-peaks.yaml", "bosses: [belvo_clangor], wild: frost 5, leader", "bosses: [belvo_clangor], wild: drowsy, leader");
+        Replace("data/map/3-kettle-peaks.yaml", "bosses: [belvo_clangor], wild: lasting 2, leader", "bosses: [belvo_clangor], wild: drowsy, leader");
         Replace("data/rewards.yaml", "mission chest easy: {chest: chest_wood, all: [200 Coin", "mission chest easy: {chest: chest_wood, all: [20000 Coin");
         Replace("data/book.yaml", "          - {dragonCount: 5, reward: book 5}\n      - id: twinwisp", "      - id: twinwisp");
         Replace("data/map/rewards.yaml", "rewardId: eggs of region 5}", "rewardId: eggs of region 4}");

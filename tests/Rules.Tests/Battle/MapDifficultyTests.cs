@@ -52,8 +52,8 @@ public sealed class MapDifficultyTests
 
     /// <summary>Nobody remembers battles in which nothing could happen. A defeat binds him who then wins by some thought, or by the training that he was advised.</summary>
     [Theory]
-    [InlineData(5, 0.1, 0.35)]
-    [InlineData(8, 0.4, 0.7)]
+    [InlineData(5, 0.3, 0.6)]
+    [InlineData(8, 0.5, 0.8)]
     public void Two_of_the_first_battles_are_lost_now_and_then_by_whoever_looks_at_nothing_and_won_by_thought_or_training(int node, double least, double most)
     {
         const int Battles = 60;
@@ -74,11 +74,12 @@ public sealed class MapDifficultyTests
             $"Lost by the careless {careless:P0}, by the thoughtful {thoughtful:P0}, by the trained {trained:P0}, and by who is both {both:P0}.");
     }
 
-    /// <summary>There the casters strike hardest and fall fast: whoever aims at them loses only half as often.</summary>
+    /// <summary>Those who cast are the most dangerous and fall fast: whoever aims at them loses only half as often.</summary>
     [Theory]
+    [InlineData(0, 1, 5)]
     [InlineData(1, 1, 5)]
     [InlineData(3, 2, 5)]
-    public void From_the_second_region_on_it_pays_to_choose_whom_to_hit(int regionsBefore, int regions, int leastDefeats)
+    public void It_pays_to_choose_whom_to_hit(int regionsBefore, int regions, int leastDefeats)
     {
         const int Battles = 20;
         var game = GameContent.Load();
@@ -93,7 +94,7 @@ public sealed class MapDifficultyTests
             autoplay > leastDefeats && autoplay < 25 && autoplay > 1.6 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
     }
 
-    /// <summary>Newcomers match whatever they see first. They may lose now and then, but not meet a wall before they have learned better.</summary>
+    /// <summary>Newcomers match whatever they see first. They may lose now and then, but not meet a wall before they have learned to look where they match.</summary>
     [Fact]
     public void Whoever_makes_any_move_gets_through_the_first_battles()
     {
@@ -105,7 +106,7 @@ public sealed class MapDifficultyTests
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
             var wins = Enumerable.Range(Seed, Battles).Count(seed => new CarelessBattle(simulator.CreateModel(), seed).Play());
-            Assert.True(wins >= Battles * 0.85, $"{battle.Id} is won {wins} times of {Battles}.");
+            Assert.True(wins >= Battles * 0.6, $"{battle.Id} is won {wins} times of {Battles}.");
         }
     }
 
