@@ -50,7 +50,7 @@ public sealed partial class ColumnLamps : Component
         var brightest = 0f;
         for (var column = 0; column < _lamps.Count; column++)
         {
-            var (isAnybodyThere, isFrozen) = (IsAnybodyOver(column), marks.Exists(mark => mark.Effect.IsBlockingProjectile(column, y: 0)));
+            var (isAnybodyThere, isFrozen) = (IsAnybodyOver(column), IsFrozen(column, marks));
             Fade(_lamps[column], isAnybodyThere && !isFrozen, step);
             Fade(_frosts[column], isAnybodyThere && isFrozen, step);
             brightest = Math.Max(brightest, GetLight(column));
@@ -71,6 +71,19 @@ public sealed partial class ColumnLamps : Component
         var ground = template.Instantiate(_shadeRoot);
         ground.Transform.AnchoredPosition = _gridView.GetUpperEdge(column);
         return ground;
+    }
+
+    private static bool IsFrozen(int column, List<BoardEffectView> marks)
+    {
+        foreach (var mark in marks)
+        {
+            if (mark.Effect.IsBlockingProjectile(column, y: 0))
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private float GetLight(int column) => Math.Min(_lamps[column].Color.A + _frosts[column].Color.A, 1);
