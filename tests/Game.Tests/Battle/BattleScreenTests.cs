@@ -1573,8 +1573,8 @@ public sealed class BattleScreenTests : IDisposable
 
         void Shoot(BattleDragonModel attacker)
         {
-            var tile = fight.Battle.Board.TileGrid[3, 2]!;
-            fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(tile, [attacker], fight.Battle.BattleSystem.FindTargets(3, null), tauntTarget: null, multiplier: 1));
+            var tile = fight.Battle.Board.TileGrid[1, 2]!;
+            fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(tile, [attacker], fight.Battle.BattleSystem.FindTargets(1, null), tauntTarget: null, multiplier: 1));
             _tourist.Pass(1);
         }
     }
