@@ -831,6 +831,36 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void A_lesson_stays_done_when_the_connection_breaks_with_its_last_report()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        Action? revive = null;
+        _tourist.Stage.AfterFrame = () =>
+        {
+            if (revive == null && ApplicationFacade.TryGetModel<TutorialsModel>(out var tutorials) && tutorials.GetCurrentTutorialStep()?.Id == "DownloadPopup")
+            {
+                revive = _tourist.Game.KillServices();
+            }
+        };
+        _tourist.Until(() =>
+        {
+            if (revive == null)
+            {
+                pupil.Act();
+            }
+
+            return revive != null;
+        });
+        _tourist.Stage.Run(frames: 30);
+
+        revive!();
+        _tourist.Game.RunUntil(static () => ApplicationFacade.GetModel<LoginModel>().IsConnected(), pace: 3);
+        _tourist.Pass(10);
+
+        Assert.False(Pupil.Tutorials.IsInBasicTutorial());
+    }
+
+    [Fact]
     public void A_lesson_that_waits_for_the_player_keeps_no_other_waiting()
     {
         _tourist.Arrive();

@@ -97,9 +97,19 @@ public sealed class TutorialsController : IController
             {
                 if (!_tutorialsModel.IsTutorialActive())
                 {
+                    KeepDone(answer.TutorialStateList);
                     _tutorialsModel.UpdateTutorialStates(answer.TutorialStateList);
                 }
             });
+        }
+    }
+
+    /// <summary>The report that a lesson is done may have been lost with the connection, and is on its way again.</summary>
+    private void KeepDone(List<TutorialState> states)
+    {
+        foreach (var state in states.Where(state => _tutorialsModel.TutorialStates.GetValueOrDefault(state.TutorialId)?.OverallState == TutorialOverallState.Done))
+        {
+            state.OverallState = TutorialOverallState.Done;
         }
     }
 

@@ -135,16 +135,14 @@ public sealed class TutorialsModel : IModel
         }
     }
 
-    /// <summary>Takes the server's word on all tutorials. It may have yet to hear that one is done.</summary>
+    /// <summary>Takes the server's word on all tutorials.</summary>
     public void UpdateTutorialStates(IEnumerable<TutorialState> states)
     {
         var wasActive = IsTutorialActive();
-        var done = _tutorialStates.Values.Where(static state => state.OverallState == TutorialOverallState.Done).Select(static state => state.TutorialId).ToHashSet();
         _tutorialStates.Clear();
         _currentActiveTutorialState = null;
         foreach (var state in states)
         {
-            state.OverallState = done.Contains(state.TutorialId) ? TutorialOverallState.Done : state.OverallState;
             _tutorialStates[state.TutorialId] = state;
         }
 
