@@ -91,6 +91,25 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void The_next_profile_begins_with_nothing_of_the_last()
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuildHall();
+        var first = _tourist.OpenOtherMember();
+        _tourist.Settle();
+        _tourist.Tap(_tourist.FindAll<TeamPanel>()[^1].GetComponentsInChildren<PageDot>()[^1]);
+        _tourist.Settle();
+        _tourist.ClosePopups();
+        _tourist.Settle();
+
+        _tourist.OpenMember(_tourist.FindAll<GuildMemberEntryPanel>().Select(static row => row.Data.PlayerInfo)
+            .Where(member => member.AccountId != 1 && member != first).MaxBy(static member => member.PlayerScore)!.AccountId);
+        _tourist.Settle();
+
+        Assert.Equal(0, _tourist.FindAll<TeamPanel>()[^1].SelectedTeamIndex);
+    }
+
+    [Fact]
     public void A_removal_that_comes_while_the_guild_is_being_read_is_not_lost()
     {
         _tourist.Arrive();

@@ -44,6 +44,28 @@ public sealed class ProspectTests : IDisposable
         Assert.Contains(Enumerable.Range(0, 5).Select(_ => TellOnNextDay()), static text => text.Contains("could have its egg"));
     }
 
+    [Fact]
+    public void Nobody_is_led_to_quests_whose_last_battles_are_for_members()
+    {
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        Assert.NotNull(quests.FindScaleHunt());
+        _tourist.Change(static player =>
+        {
+            foreach (var line in player.Quests.Renew().QuestList)
+            {
+                var data = player.Content.TieredQuests.GetTieredQuestById(line.QuestId)!;
+                line.TierStates.ForEach(tier => tier.CompletionCount = tier.CompletionStates.Count(state => data.GetCompletionInfo(tier.TierId, state.CompletionId) is { IsVip: false }));
+                player.Quests.State.UnlockedState[line.QuestId] = [.. line.TierStates.Select(static tier => tier.TierId)];
+            }
+        });
+
+        Assert.Null(quests.FindScaleHunt());
+        Assert.Null(quests.FindLineWithSheep());
+
+        _tourist.Change(static player => player.Game.SubscriptionData = new() { State = SubscriptionData.Active, ExpirationTimestamp = long.MaxValue });
+        Assert.NotNull(quests.FindScaleHunt());
+    }
+
     private string TellOnNextDay()
     {
         Application.TimeOffset += TimeModel.DaysToMsLong;

@@ -282,9 +282,8 @@ public sealed class TieredQuestsModel : IModel
         let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId)
         where data != null
         from tier in line.TierStates
-        where !IsTierLocked(line, tier) && tier.GetNextCompletion() != null
-        let next = data.GetCompletionInfo(tier.TierId, tier.CompletionCount + 1)
-        where next != null && (!next.IsVip || ShopUtil.IsMember)
+        let next = FindNextBattle(line, tier)
+        where next != null
         let economy = TieredQuestsDatabase.Get().GetTieredQuestEconomyById(next.TieredQuestEconomyId)
         where RewardsDatabase.Get().GetRewardsForName(economy?.RewardId).Exists(static reward => RewardsDatabase.GetSheepReward(reward) != null)
         select data).FirstOrDefault();
@@ -342,7 +341,15 @@ public sealed class TieredQuestsModel : IModel
     /// <summary>That of today, as long as it has a battle left.</summary>
     public TieredQuestState? FindScaleHunt() => _state.QuestList.Find(line => (TieredQuestType)line.QuestType == TieredQuestType.Scales && HasBattleLeft(line));
 
-    public bool HasBattleLeft(TieredQuestState quest) => quest.TierStates.Exists(tier => tier.GetNextCompletion() != null && !IsTierLocked(quest, tier));
+    public bool HasBattleLeft(TieredQuestState quest) => quest.TierStates.Exists(tier => FindNextBattle(quest, tier) != null);
+
+    /// <summary>The one of a tier that the player can fight now. Some are only for members.</summary>
+    public TieredQuestCompletionInfo? FindNextBattle(TieredQuestState quest, TieredQuestTierState tier)
+    {
+        var next = IsTierLocked(quest, tier) || tier.GetNextCompletion() is not { } completion ? null
+            : TieredQuestsDatabase.Get().GetTieredQuestById(quest.QuestId)?.GetCompletionInfo(tier.TierId, completion.CompletionId);
+        return next is { IsVip: true } && !ShopUtil.IsMember ? null : next;
+    }
 
     /// <summary>The first tier without a victory; the very first when each has one.</summary>
     public int GetCurrentTierIndex(TieredQuestState quest) => Math.Max(0, quest.TierStates.FindIndex(tier => tier.CompletionCount == 0));

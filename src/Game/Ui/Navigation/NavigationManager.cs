@@ -322,7 +322,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
     private static void ReturnToPool<TView>(TView view, Dictionary<Type, GenericPool<TView>> pools) where TView : NavigationView
     {
         view.GameObject.Active = false;
-        if (pools.TryGetValue(view.GetType(), out var pool))
+        if (view.CacheView && pools.TryGetValue(view.GetType(), out var pool))
         {
             pool.Pool(view);
         }

@@ -21,7 +21,6 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
 
     private ArenaBattleData _battle = new();
     private string _caption = "";
-    private bool _hasSecondChance;
     private Action? _onSecondChance;
 
     private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
@@ -45,7 +44,6 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
 
         _revengeArea.Active = !data.PlayerWon && Arena.GetSeasonState() is not (ArenaSeasonState.DownTime or ArenaSeasonState.Unclaimed);
         _revengeInfoButton.Active = !isAttack;
-        _hasSecondChance = Arena.HasSecondChance(data);
         _caption = isAttack ? "global_arena_revenge_retry" : "global_arena_revenge_revenge";
         _onSecondChance = isAttack ? RetryPressed : RevengePressed;
         FollowMatchmaking();
@@ -63,7 +61,7 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
     public void TellWhyNoSecondChance()
     {
         var refusal = ArenaModel.RefuseSecondChance(_battle) ?? (Arena.HasTruce(_battle) ? ErrorType.ArenaOpponentProtected : null);
-        var key = Arena.GetSeasonState() != ArenaSeasonState.Active ? "global_arena_season_downtime_float"
+        var key = Arena.GetSeasonState() != ArenaSeasonState.Active ? Arena.ReasonToRest
             : refusal is { } error ? ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(error).MessageLocId
             : null;
         if (key != null)
@@ -89,9 +87,10 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
     /// <summary>The search for the next opponent comes first, and takes no other wish meanwhile.</summary>
     private void FollowMatchmaking()
     {
-        var hasTruce = _hasSecondChance && Arena.HasTruce(_battle);
+        var hasSecondChance = Arena.HasSecondChance(_battle);
+        var hasTruce = hasSecondChance && Arena.HasTruce(_battle);
         _revengeText.Text = Localization.Get(hasTruce ? "global_arena_revenge_truce" : _caption);
-        _revengeButton.Interactable = _hasSecondChance && !hasTruce && Arena.MatchmakingState == ArenaMatchmakingState.MatchmakingDone;
+        _revengeButton.Interactable = hasSecondChance && !hasTruce && Arena.MatchmakingState == ArenaMatchmakingState.MatchmakingDone;
     }
 
     public void RevengeInfoPressed()

@@ -249,7 +249,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
     {
         if (!_spinner.Active)
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("global_arena_season_downtime_float"));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(Arena.ReasonToRest));
         }
     }
 

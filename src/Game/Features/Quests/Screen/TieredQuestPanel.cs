@@ -221,7 +221,7 @@ public sealed partial class TieredQuestPanel : Component
     {
         var tiers = _tieredQuestState.TierStates;
         SetPageCount((tiers.Count + TiersPerPage - 1) / TiersPerPage);
-        var suggested = _isFirst ? tiers.Find(tier => tier.GetNextCompletion() != null && !Quests.IsTierLocked(_tieredQuestState, tier)) : null;
+        var suggested = _isFirst ? tiers.Find(tier => Quests.FindNextBattle(_tieredQuestState, tier) != null) : null;
         foreach (var (index, panel) in _tiers.Index())
         {
             panel.GameObject.Active = index < tiers.Count;

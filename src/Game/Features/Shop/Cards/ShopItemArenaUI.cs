@@ -76,7 +76,7 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
     {
         if (ProtectionLeft > 0 || !IsSeasonOn)
         {
-            Tell(ProtectionLeft > 0 ? "global_arena_already_protected" : "global_arena_season_downtime_float");
+            Tell(ProtectionLeft > 0 ? "global_arena_already_protected" : ApplicationFacade.GetModel<ArenaModel>().ReasonToRest);
             return;
         }
 
