@@ -165,7 +165,7 @@ internal sealed class BattleInput : IDisposable
         else
         {
             _battle.PlayAction(new InvalidSwapBattleAction(dragged, target, output));
-            if (dragged.SpecialTypeIndex != (int)TileType.Base || target.SpecialTypeIndex != (int)TileType.Base)
+            if (dragged.TapToTrigger || target.TapToTrigger)
             {
                 _battle.EventBus.ShowNotification.Invoke("battle_float_tap_special");
             }

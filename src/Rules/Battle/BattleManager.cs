@@ -732,7 +732,7 @@ public class BattleManager : IManager
         var isAccepted = swap.IsTap
             ? Board.TileGrid[swap.FromCoord] is { TapToTrigger: true }
                 && GridController.UseTileEffect(Board, swap.FromCoord, matchData, postProcess: true)
-            : SpecialPair.Read(swap) is { } pair ? pair.Fire(Board, matchData) : GridController.SwapTiles(Board, swap, matchData);
+            : SpecialPair.Read(swap) is { } pair ? pair.Fire(Board, matchData, postProcess: true) : GridController.SwapTiles(Board, swap, matchData);
         if (isAccepted)
         {
             ExecuteGridAction(matchData, swap);

@@ -54,6 +54,16 @@ public class BattleInputTests
             ? tile.TypeIndex == color || tile.TypeIndex == 0
             : tile.Coordinates.x == swap.ToCoord.x || tile.Coordinates.y == swap.ToCoord.y).Select(static tile => tile.Uid).ToList();
 
+        // Nobody can foretell which gems arrive, so none of their chains is.
+        var move = SpecialPair.Of(grid[swap.FromCoord]!, grid[swap.ToCoord]!)!.Value.ToMove();
+        for (var arrival = 0; arrival < 20; arrival++)
+        {
+            var foretold = new HashSet<int>();
+            MatchPredictor.Predict(battle.Board, move, tile => foretold.Add(tile.Uid));
+            Assert.Equal(reached.Order(), foretold.Order());
+            battle.Board.Random.Next();
+        }
+
         Drag(battle, swap);
 
         Assert.Equal(kind == TileType.Color ? 15 : 11, reached.Count);

@@ -32,7 +32,7 @@ public static class MatchPredictor
         step.Clear();
         if (SpecialPair.Read(swap) is { } pair)
         {
-            pair.Fire(clone, step);
+            pair.Fire(clone, step, postProcess: false);
         }
         else if (swap.IsTap && clone.TileGrid[swap.FromCoord] is { TapToTrigger: true })
         {

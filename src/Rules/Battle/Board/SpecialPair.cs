@@ -22,7 +22,7 @@ public readonly record struct SpecialPair(CellCoord First, CellCoord Second)
     public TileSwap ToMove() => new(First, Second with { y = Second.y + BattleSystem.GridHeight });
 
     /// <summary>False, and nothing has happened, when the two cannot be swapped or set off.</summary>
-    public bool Fire(Match3InstanceData board, MatchData matchData)
+    public bool Fire(Match3InstanceData board, MatchData matchData, bool postProcess)
     {
         var grid = board.TileGrid;
         if (!grid.CoordinatesAreValid(First) || !grid.CoordinatesAreValid(Second)
@@ -36,7 +36,7 @@ public readonly record struct SpecialPair(CellCoord First, CellCoord Second)
             Replace(grid, second, turned);
         }
 
-        var hasFired = GridController.UseTileEffects(board, [First, Second], matchData, postProcess: true);
+        var hasFired = GridController.UseTileEffects(board, [First, Second], matchData, postProcess);
         matchData.Force = Force;
         return hasFired;
     }

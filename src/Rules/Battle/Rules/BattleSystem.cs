@@ -249,7 +249,7 @@ public sealed class BattleSystem
         if (isPlayer)
         {
             Count(_battle.Model.DragonColorAbilitiesUsed, dragon.ElementColor);
-            TrackedDataStats.RegisterPlayerCast();
+            TrackedDataStats.RegisterPlayerCast(dragon);
         }
         else
         {

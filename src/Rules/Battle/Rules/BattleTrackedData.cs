@@ -25,7 +25,11 @@ public sealed class BattleTrackedData
     /// <summary>The health that others really got back from each enemy.</summary>
     public DragonValues HealedOthers { get; } = new();
 
-    public void RegisterPlayerCast() => PlayerCasts++;
+    public void RegisterPlayerCast(BattleDragonModel caster)
+    {
+        PlayerCasts++;
+        Waits[caster] = 0;
+    }
 
     /// <summary>With each move of the player.</summary>
     public void RegisterReadiness(BattleDragonModel model, bool isReady)
