@@ -398,6 +398,30 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Single(_tourist.FindAll<FloatingNotification>());
     }
 
+    /// <summary>A fall is told first, and the turn after that is another one.</summary>
+    [Theory]
+    [InlineData("battle_float_auto_off", false)]
+    [InlineData("battle_float_aim", true)]
+    public void A_remark_that_had_to_wait_for_the_next_turn_is_made_only_if_it_is_still_true(string remark, bool isMade)
+    {
+        var fight = Begin();
+        var text = LocalizationManager.GetLocalizedValue(remark);
+        fight.Move(fight.FindPoorestMove());
+        _tourist.Until(() => !fight.Battle.Interactable);
+        fight.Battle.EventBus.ShowNotification.Invoke(remark);
+        var fallen = fight.Team[0];
+        fight.Battle.PlayAction(fallen.ReceiveDamage(new BattleDamageParameters(fallen.StaminaMax * 2, DamageType.Strong, DamageOrigin.Basic, fight.Enemies[0], true))!);
+        fight.Rest();
+        _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count == 1);
+        Assert.False(_tourist.Shows("FloatingNotification", text));
+
+        fight.Move(fight.FindPoorestMove());
+        _tourist.Until(() => !fight.Battle.Interactable);
+        fight.Rest();
+        _tourist.Pass(3);
+        Assert.Equal(isMade, _tourist.Shows("FloatingNotification", text));
+    }
+
     [Fact]
     public void A_held_card_tells_that_its_ability_is_ready_or_what_is_left_of_a_fallen_dragon()
     {
@@ -1452,6 +1476,15 @@ public sealed class BattleScreenTests : IDisposable
         fight.Move(bad);
         Assert.Equal("battle_float_tap_special", said[^1]);
 
+        // No tap sets off what sits in a cage.
+        fight.Rest();
+        var cage = new AbilityEffectInfo { TargetType = AbilityContextType.Board, Duration = 3 };
+        ((IKelvarTile)board.TileGrid[bad.FromCoord]!).AdoptEffect(EffectLogic.FromModel(new EffectModel(new EffectContent(cage), [], "", fight.Enemies[0])));
+        said.Clear();
+        fight.Move(bad);
+        Assert.DoesNotContain("battle_float_tap_special", said);
+        fight.MakeSpecial(bad.FromCoord.x, bad.FromCoord.y, TileType.Bomb);
+
         fight.Rest();
         var moves = fight.Battle.Commands.Count;
         _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)), seconds: 0.5f);
@@ -1921,6 +1954,37 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         Assert.Equal([(false, false, false), (true, true, true)], warnings.Order());
+    }
+
+    /// <summary>Words about the tap before it still stand there, and the neighbour does no harm itself.</summary>
+    [Fact]
+    public void Columns_below_a_tapped_enemy_are_red_exactly_when_it_is_said_that_somebody_there_strikes_back()
+    {
+        var friend = Fight.Enemy("kitvo_poppytail", 60);
+        var enemies = Fight.Waves([4], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite), friend, friend, friend);
+        enemies.Waves![0].ConfigurationOverrideId = "two by two";
+        enemies.Enemies!.ForEach(static enemy => enemy.AdjustmentId = "lasting 5");
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
+        fight.Rest();
+        _tourist.Pass(0.3f);
+        var hits = Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null)).ToList();
+        var danger = hits.Find(static shared => shared.Length == 2)![0];
+        ((BattleDragon)danger.DragonInstance!).Signs = [DragonBehaviourType.CounterAttack];
+        var seen = new List<(bool IsRed, bool IsWarned)>();
+        foreach (var enemy in fight.Enemies.Concat(fight.Enemies))
+        {
+            var selector = _tourist.FindAll<BattleEnemyUi>().First(plate => plate.Dragon.Model == enemy).GetComponentInChildren<BattleDragonSelector>()!.Transform;
+            _tourist.TapAt(StageSpace.ToStage(selector.Position) + new Vector2(0, selector.Size.Y / 2));
+            _tourist.Pass(0.5f);
+            seen.Add((
+                _tourist.FindAll("lights/ColumnLight").Exists(static light => light.GetComponent<Picture>()!.Color is { R: > 0.9f, B: < 0.5f }),
+                _tourist.FindAll<Label>().Exists(static label => label.Text == "Strikes back")));
+            Assert.Equal(hits.Exists(hit => hit.Contains(enemy) && hit.Contains(danger)), seen[^1].IsRed);
+        }
+
+        Assert.All(seen, static tap => Assert.Equal(tap.IsRed, tap.IsWarned));
+        Assert.Contains(seen, static tap => tap.IsRed);
+        Assert.Contains(seen, static tap => !tap.IsRed);
     }
 
     [Theory]

@@ -321,11 +321,10 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_lost_battle_tells_what_has_decided_it()
     {
-        var model = new RandomBattle(ApplicationFacade.GetModel<BattleModel>().Content).CreateModel(seed: 1);
-        var battle = new BattleManager(model, seed: 1);
-        battle.StartBattle();
+        var random = new RandomBattle(ApplicationFacade.GetModel<BattleModel>().Content);
+        var battle = Enumerable.Range(1, 100).Select(Begin).First(static battle => battle.BattleSystem.AllEnemyDragons.DistinctBy(static enemy => enemy.DragonId).Count() > 2);
         var (statistics, enemy, own) = (battle.BattleSystem.TrackedDataStats, battle.BattleSystem.AllEnemyDragons[0], battle.BattleSystem.AllPlayerDragons[0]);
-        var others = battle.BattleSystem.AllEnemyDragons.Skip(1).Take(2).ToList();
+        var others = battle.BattleSystem.AllEnemyDragons.DistinctBy(static enemy => enemy.DragonId).Skip(1).Take(2).ToList();
         Assert.Null(DecisiveDeeds.TellWhoWon(statistics));
 
         statistics.RegisterBasicDamage(1, own, 1000);
@@ -335,6 +334,11 @@ public sealed class MapTests : IDisposable
         statistics.RegisterAbilityDamage(2, enemy, 900);
         statistics.RegisterHelp(enemy, 150);
         Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} dealt 67%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+
+        // An enemy has the name of its kind, and answers for it.
+        var twin = new BattleDragonModel(enemy.Data, isPlayer: false, battle, initialDamage: 0, initialTurnCountdown: 1);
+        statistics.RegisterAbilityDamage(2, twin, 600);
+        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} ×2 dealt 75%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         statistics.RegisterHelp(enemy, 100);
         Assert.Contains("healed them by 250", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
@@ -351,6 +355,13 @@ public sealed class MapTests : IDisposable
         Assert.Null(DecisiveDeeds.TellWhatWaited(statistics));
         statistics.RegisterReadiness(own, isReady: true);
         Assert.Contains($"{LocalizationUtils.GetDragonName(own.DragonId)} stood ready for 5 moves", DecisiveDeeds.TellWhatWaited(statistics), StringComparison.Ordinal);
+
+        BattleManager Begin(int seed)
+        {
+            var battle = new BattleManager(random.CreateModel(seed), seed);
+            battle.StartBattle();
+            return battle;
+        }
     }
 
     [Fact]

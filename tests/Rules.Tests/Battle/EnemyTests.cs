@@ -253,6 +253,17 @@ public class EnemyTests
         Assert.Equal((Moves, lost), (statistics.LongestWaits[skirmish.Hero], statistics.StruckBack.Values.Sum(static enemy => enemy.Value)));
         Assert.True(lost > 0);
 
+        // Who is charged again after each cast waits for none.
+        for (var move = 0; move < Moves * 2; move++)
+        {
+            skirmish.Cast();
+            skirmish.Charge(skirmish.Hero);
+            using var swaps = GridController.GetAllTileSwaps(skirmish.Battle.Board);
+            skirmish.Battle.ExecuteSwap(swaps[0]);
+        }
+
+        Assert.Equal(Moves, statistics.LongestWaits[skirmish.Hero]);
+
         // Whoever is whole can't be healed.
         var (healer, patient) = (skirmish.Enemies[0], skirmish.Enemies[1]);
         patient.ReceiveHeal(caster: null, patient.StaminaMax);

@@ -178,29 +178,26 @@ public sealed partial class ColumnLights : Component
         {
             _pointingLeft = _pointingTime;
             var targets = FindTargetsOfColumns(0);
-            var aimed = FindWhomToHitFirst(dragon, targets);
-            Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true);
-            Surround(aimed.Contains(dragon) ? [] : aimed, static _ => ColorOfObstacles);
+            var sharers = targets.FindAll(hit => hit.Contains(dragon)).SelectMany(static hit => hit).OrderBy(hit => hit != dragon).ToList();
+            var isReached = sharers.Count > 0;
 
-            // Else nobody knows what the red columns mean.
-            if (aimed.Find(StrikesBack) is { } danger)
+            // Or else those who catch all gems that would hit it.
+            List<BattleDragon> aimed = isReached ? [dragon] : [.. targets.Where((_, column) => dragon.Model.IsOver(column)).SelectMany(static hit => hit).Distinct()];
+
+            // Nobody knows what red columns mean unless it is said.
+            var isWarned = sharers.Find(StrikesBack) is { } danger && _texts.DisplayCounterBlow(danger);
+            Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true, isWarned);
+            Surround(isReached ? [] : aimed, static _ => ColorOfObstacles);
+            if (!isReached)
             {
-                _texts.DisplayCounterBlow(danger);
+                _manager.EventBus.ShowNotification.Invoke(AimAdvice.OthersInTheWay);
+            }
+            else if (!isWarned && _manager.Interactable)
+            {
+                // Later the columns are dark again.
+                BattleRemarks.SayOnce(_manager, "battle_float_chosen", BattlesThatTell);
             }
         }
-    }
-
-    /// <summary>The enemy itself, or those who catch all gems that would hit it.</summary>
-    private List<BattleDragon> FindWhomToHitFirst(BattleDragon wanted, List<List<BattleDragon>> targets)
-    {
-        if (targets.Exists(hit => hit.Contains(wanted)))
-        {
-            BattleRemarks.SayOnce(_manager, "battle_float_chosen", BattlesThatTell);
-            return [wanted];
-        }
-
-        _manager.EventBus.ShowNotification.Invoke(AimAdvice.OthersInTheWay);
-        return [.. targets.Where((_, column) => wanted.Model.IsOver(column)).SelectMany(static hit => hit).Distinct()];
     }
 
     private void Show(CellCoord cell)
@@ -241,13 +238,13 @@ public sealed partial class ColumnLights : Component
     }
 
     /// <summary>There is nothing to tell of an enemy so large that every column hits it.</summary>
-    private void Show(List<BattleDragon> aimed, List<List<BattleDragon>> targets, Predicate<int> isLit, Predicate<int> isDark)
+    private void Show(List<BattleDragon> aimed, List<List<BattleDragon>> targets, Predicate<int> isLit, Predicate<int> isDark, bool isWarned = true)
     {
         (Aimed, _isHeld, _time) = (aimed, aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(aimed)), 0);
         for (var column = 0; column < _lights.Count; column++)
         {
             _lights[column].GameObject.Active = isLit(column);
-            _lights[column].Color = targets[column].Exists(StrikesBack) ? _alertColor : _lightTemplate.Color;
+            _lights[column].Color = isWarned && targets[column].Exists(StrikesBack) ? _alertColor : _lightTemplate.Color;
             _veils[column].GameObject.Active = !isLit(column) && isDark(column);
             _veils[column].Color = targets[column].Count == 0 && IsAnybodyOver(column) ? _frostColor : _veilTemplate.Color;
         }

@@ -11,6 +11,7 @@ namespace Kelvar;
 /// </summary>
 internal sealed class AimAdvice(BattleManager battle)
 {
+    public const string HowGemsFly = "battle_float_aim";
     public const string OthersInTheWay = "battle_float_in_the_way";
 
     private const int LostMoves = 2;
@@ -45,7 +46,7 @@ internal sealed class AimAdvice(BattleManager battle)
         if (_lostTurns.Count == LostMoves)
         {
             _isGiven = true;
-            Tell("battle_float_aim");
+            Tell(HowGemsFly);
         }
     }
 

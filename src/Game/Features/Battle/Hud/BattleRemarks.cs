@@ -16,16 +16,24 @@ internal sealed class BattleRemarks
 {
     public const string ChargedByHits = "battle_float_charged_by_hits";
 
+    public const string GemsOfTheFallen = "battle_float_worn_out";
+
     /// <summary>What the sign beside an enemy is that will cast.</summary>
     public const string Charged = "battle_advice_charged";
 
     private const string Revives = "battle_advice_revives";
     private const string ToldKey = "Told ";
 
+    /// <summary>What is as true after the next moves, and can wait for longer.</summary>
+    private static readonly HashSet<string> Lasting =
+        [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, ChargedByHits, GemsOfTheFallen, "battle_float_defenders_tired", "battle_float_auto_opened"];
+
     private readonly BattleManager _battle;
     private readonly BattleVoices _voices;
     private readonly HeavyBlows _blows;
+
     private string? _waiting;
+    private string? _waitingLesson;
     private bool _hasSeenRevival;
 
     /// <summary>The enemy that is spoken of.</summary>
@@ -42,7 +50,7 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.EnemyRevived, () => _hasSeenRevival = true);
 
         // It was about those who have just fallen.
-        connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = null);
+        connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
     }
 
     /// <summary>For what a player needs to be told once, or in so many battles.</summary>
@@ -59,9 +67,14 @@ internal sealed class BattleRemarks
     public static void NoteTold(string key) => EnginePreferences.Set(ToldKey + key, CountTold(key) + 1);
 
     /// <summary>Now there is more to see than to read. Whoever lets his dragons play by themselves has no other time to read it.</summary>
-    private void MakeRoom() => ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs
-        .FindAll(job => !job.Parameters.IsNews && (job.IsRead || !_battle.AutoPlayEnabled))
-        .ForEach(static job => job.GiveWay());
+    private void MakeRoom()
+    {
+        // Whatever it says of the last turn would be taken for this one.
+        _waiting = null;
+        ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs
+            .FindAll(job => !job.Parameters.IsNews && (job.IsRead || !_battle.AutoPlayEnabled))
+            .ForEach(static job => job.GiveWay());
+    }
 
     /// <summary>Whoever it speaks of has fallen.</summary>
     private static void TakeBack(string text) =>
@@ -78,6 +91,10 @@ internal sealed class BattleRemarks
             text = _subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(_subject.DragonId));
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread: () => EnginePreferences.Set(ToldKey + key, told));
             (_subject?.DragonInstance as BattleDragon)?.Fallen.ConnectOnce(() => TakeBack(text));
+        }
+        else if (Lasting.Contains(key))
+        {
+            _waitingLesson = key;
         }
         else
         {
@@ -112,9 +129,9 @@ internal sealed class BattleRemarks
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(blow);
             culprit!.DragonInstance?.EventBus.PointedOut.Invoke();
         }
-        else if (_waiting is { } key && _battle.Interactable)
+        else if ((_waiting ?? _waitingLesson) is { } key && _battle.Interactable)
         {
-            _waiting = null;
+            (_waiting, _waitingLesson) = (null, _waiting is null ? null : _waitingLesson);
             if (!isTaught && (key != AimAdvice.OthersInTheWay || IsAnybodyHidden()) && (key != ChargedByHits || _voices.MayTeach(key)))
             {
                 if (key == ChargedByHits)

@@ -9,7 +9,6 @@ namespace Kelvar;
 /// <summary>The row of the player's cards.</summary>
 public sealed partial class BattleTeamUi : Component
 {
-    private const string FallsToldKey = "FallsTold";
     private const int BattlesThatTell = 2;
 
     /// <summary>In the order of the team. Each shows an empty frame until it has a card.</summary>
@@ -27,7 +26,7 @@ public sealed partial class BattleTeamUi : Component
         && !map.HasReachedNode(ExplorationMode.Normal, 1, 1, 1, NodeState.Started)
         && !map.HasReachedNode(ExplorationMode.Vuzezovid, 0, 0, 0, NodeState.Started);
 
-    private static bool MayNotKnowFalls => EnginePreferences.GetInt(FallsToldKey) < BattlesThatTell && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
+    private static bool MayNotKnowFalls => !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
 
     public void Initialize(List<BattleDragon> dragons, Battle4EventBus eventBus, BattleProjectilesLayer layer, Color emptyColor)
     {
@@ -61,8 +60,7 @@ public sealed partial class BattleTeamUi : Component
         if (!_hasToldOfFall && MayNotKnowFalls && _cards.Exists(static card => !card.Dragon.Model.Exhausted))
         {
             _hasToldOfFall = true;
-            EnginePreferences.Set(FallsToldKey, EnginePreferences.GetInt(FallsToldKey) + 1);
-            dragon.Model.Battle.EventBus.ShowNotification.Invoke("battle_float_worn_out");
+            BattleRemarks.SayOnce(dragon.Model.Battle, BattleRemarks.GemsOfTheFallen, BattlesThatTell);
         }
     }
 

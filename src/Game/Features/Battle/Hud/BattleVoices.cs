@@ -32,6 +32,9 @@ public sealed partial class BattleVoices : Component
 
         /// <summary>What is about to happen.</summary>
         Danger,
+
+        /// <summary>What the player wants to know now, whatever he has asked for before.</summary>
+        Answer,
     }
 
     /// <summary>Where words stand now, in stage units. Nothing else begins there.</summary>
@@ -60,8 +63,8 @@ public sealed partial class BattleVoices : Component
 
     /// <param name="speaker">None for what is said of no enemy in particular.</param>
     public bool MaySpeak(BattleDragon? speaker, Matter matter) =>
-        (IsOwn(speaker) || Sentences.Count == 0)
-        && !_voices.Exists(voice => voice.IsHeard && IsOwn(voice.Speaker) == IsOwn(speaker) && (voice.Matter > matter || (voice.Matter == matter && matter != Matter.Deed)));
+        (IsOwn(speaker) || Sentences.TrueForAll(static sentence => sentence.IsLeaving))
+        && !_voices.Exists(voice => voice.IsHeard && IsOwn(voice.Speaker) == IsOwn(speaker) && (voice.Matter > matter || (voice.Matter == matter && matter is not (Matter.Deed or Matter.Answer))));
 
     /// <summary>Takes the word from whoever has it on that side.</summary>
     /// <param name="hush">Takes the words off the screen before their time.</param>

@@ -169,7 +169,8 @@ public sealed partial class DamageTextDisplay : Component
     public void DisplayLastingHarm(BattleDragon enemy) => Say(enemy, "battle_float_lasting_harm", BattleVoices.Matter.Reason);
 
     /// <summary>Whoever holds a gem that would hit such an enemy can still let it be.</summary>
-    public void DisplayCounterBlow(BattleDragon enemy) => Say(enemy, "battle_sign_hits_back", BattleVoices.Matter.Danger);
+    /// <returns>Whether it will be said.</returns>
+    public bool DisplayCounterBlow(BattleDragon enemy) => Say(enemy, "battle_sign_hits_back", BattleVoices.Matter.Answer);
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 

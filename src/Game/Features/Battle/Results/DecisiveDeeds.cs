@@ -16,7 +16,7 @@ internal static class DecisiveDeeds
     /// <summary>As a share of all that the enemies have dealt.</summary>
     private const double MuchDamage = 0.2;
 
-    /// <summary>Where the enemies strike alike, none of them is to blame.</summary>
+    /// <summary>Each of them, on average. Where the enemies strike alike, none of them is to blame.</summary>
     private const double FarMoreThanOthers = 1.5;
 
     /// <summary>An ability of the player that stood ready and was not used.</summary>
@@ -34,27 +34,38 @@ internal static class DecisiveDeeds
         var struck = Sum(static turn => [turn.BasicDamageDealtPerEnemyDragon, turn.AbilityDamageDealtPerEnemyDragon]);
         var struckBack = battle?.StruckBack.Values.ToDictionary() ?? [];
         var all = struck.Values.Sum();
+        var hardest = GroupByName(struck).Where(alike => StandsOut(alike.Sum(static deed => deed.Value), alike.Count())).SelectMany(static alike => alike).ToList();
         return struckBack.Values.Sum() > all * MuchDamage ? Tell("defeat_reason_struck_back", struckBack, static points => Numbers.Write(points))
             : healed.Values.Sum() > dealt * MuchHealing ? Tell("defeat_reason_healed", healed, static points => Numbers.Write(points), "defeat_reason_healed_behind")
-            : struck.Count > 1 && struck.Values.Max() > Math.Max(all * MuchDamage, struck.Values.Average() * FarMoreThanOthers) ? Tell("defeat_reason_struck", struck, points => Numbers.Percent(Math.Round(points * 100.0 / all)), "defeat_reason_struck_behind")
+            : hardest.Count > 0 ? Tell("defeat_reason_struck", hardest, points => Numbers.Percent(Math.Round(points * 100.0 / all)), "defeat_reason_struck_behind")
             : null;
+
+        bool StandsOut(int points, int members) =>
+            points > all * MuchDamage && points * (double)(struck.Count - members) > (all - points) * (double)members * FarMoreThanOthers;
 
         Dictionary<BattleDragonModel, int> Sum(Func<BattleTrackedData.BattleTurnInfo, IEnumerable<BattleTrackedData.DragonValues>> counted) =>
             turns.SelectMany(counted).SelectMany(static values => values.Values).AggregateBy(static entry => entry.Key, 0, static (sum, entry) => sum + entry.Value).ToDictionary();
     }
 
-    private static string Tell(string key, Dictionary<BattleDragonModel, int> deeds, Func<int, string> write, string? keyBehind = null)
+    /// <summary>The player tells enemies apart by their names, so all of one name answer for each other.</summary>
+    private static IEnumerable<IGrouping<string, KeyValuePair<BattleDragonModel, int>>> GroupByName(IEnumerable<KeyValuePair<BattleDragonModel, int>> deeds) =>
+        deeds.Where(static deed => deed.Value > 0).GroupBy(static deed => deed.Key.DragonId);
+
+    private static string Tell(string key, IEnumerable<KeyValuePair<BattleDragonModel, int>> deeds, Func<int, string> write, string? keyBehind = null)
     {
-        var (dragon, points) = deeds.MaxBy(static deed => deed.Value);
-        return Localization.Format(keyBehind is not null && IsOutOfReach(dragon) ? keyBehind : key, Name(dragon), write(points));
+        var (culprits, points) = GroupByName(deeds).Select(static alike => (alike.Select(static deed => deed.Key).ToList(), alike.Sum(static deed => deed.Value))).MaxBy(static kind => kind.Item2);
+        var name = Name(culprits[0]);
+        return Localization.Format(
+            keyBehind is not null && culprits.TrueForAll(IsOutOfReach) ? keyBehind : key, culprits.Count > 1 ? $"{name} {Numbers.Times(culprits.Count)}" : name, write(points));
     }
 
-    /// <summary>Others stand before it and catch most gems, so that it can't be the first to fall.</summary>
+    /// <summary>Others stand before it and catch most gems, so that it can't be the first to fall. Who stood before those of earlier waves is forgotten.</summary>
     private static bool IsOutOfReach(BattleDragonModel enemy)
     {
-        var before = enemy.Battle.BattleSystem.AllEnemyDragons.FindAll(other => other.Data.Row < enemy.Data.Row);
+        var wave = enemy.Battle.BattleSystem.AllEnemyDragons;
+        var before = wave.FindAll(other => other.Data.Row < enemy.Data.Row);
         var columns = Enumerable.Range(0, BattleSystem.GridWidth).Where(enemy.IsOver).ToList();
-        return columns.Count(column => before.Exists(other => other.IsOver(column))) * 2 > columns.Count;
+        return wave.Contains(enemy) && columns.Count(column => before.Exists(other => other.IsOver(column))) * 2 > columns.Count;
     }
 
     private static string Name(BattleDragonModel dragon) => WayToGrow.Name(dragon.Data.Data);

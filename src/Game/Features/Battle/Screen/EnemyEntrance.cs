@@ -30,15 +30,17 @@ public sealed partial class EnemyEntrance : Component
     /// <summary>How much longer an alpha's name is to be read.</summary>
     [Authored] private float _bossTime = 0.8f;
 
+    private const string Pause = "battle_float_pause";
+
     private readonly BusConnections _connections = new();
     private BattleManager _battle = null!;
     private BattleSceneView _field = null!;
     private int _shownWave = -1;
-    private bool _hasToldOfPause;
+    private int _pausesTold;
 
     public void Initialize(BattleManager battle, BattleSceneView field)
     {
-        (_battle, _field) = (battle, field);
+        (_battle, _field, _pausesTold) = (battle, field, BattleRemarks.CountTold(Pause));
         _layer.Pools.Prepare(battle.Type.IsAlpha() ? _bossBanner : _waveBanner);
         _connections.Connect(battle.EventBus.EnemiesSpawned, (wave, arrivals) => StartRoutine(OnEnemiesSpawned(wave, arrivals)));
         _connections.Connect(battle.EventBus.EnemySpawned, arrival => StartRoutine(FlyIn([arrival], isWave: false)));
@@ -140,10 +142,9 @@ public sealed partial class EnemyEntrance : Component
     /// <summary>While a fallen defender is replaced the others don't attack, even those whose badge says so. Once in a battle is enough.</summary>
     private void TellOfPause(List<EnemyArrival> newcomers)
     {
-        if (!_hasToldOfPause && newcomers.Exists(static newcomer => newcomer.TakesTurn) && _plates.IsAnyoneNext(newcomers))
+        if (BattleRemarks.CountTold(Pause) == _pausesTold && newcomers.Exists(static newcomer => newcomer.TakesTurn) && _plates.IsAnyoneNext(newcomers))
         {
-            _hasToldOfPause = true;
-            _battle.EventBus.ShowNotification.Invoke("battle_float_pause");
+            _battle.EventBus.ShowNotification.Invoke(Pause);
         }
     }
 }

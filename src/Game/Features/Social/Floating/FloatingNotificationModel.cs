@@ -44,7 +44,6 @@ public sealed class FloatingNotificationModel : IModel
         private readonly IEnumerator _enumerator;
         private readonly double _start = FrameTime.GameTime;
         private readonly float _secondsToRead;
-        private bool _isLeaving;
 
         public Job(FloatingNotification.Parameters parameters, GenericPool<FloatingNotification> pool)
         {
@@ -59,6 +58,8 @@ public sealed class FloatingNotificationModel : IModel
 
         /// <summary>The screen, and what is open on it, to which the notification belongs. Unknown while the player is still on his way there.</summary>
         public object? Place { get; set; }
+
+        public bool IsLeaving { get; private set; }
 
         public bool IsRead => Age >= _secondsToRead;
 
@@ -78,7 +79,7 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>The player goes on, and it makes room for what comes now.</summary>
         public void GiveWay()
         {
-            if (!_isLeaving && Age < SecondsToGlance)
+            if (!IsLeaving && Age < SecondsToGlance)
             {
                 Parameters.Unread?.Invoke();
             }
@@ -88,9 +89,9 @@ public sealed class FloatingNotificationModel : IModel
 
         public void Leave()
         {
-            if (!_isLeaving)
+            if (!IsLeaving)
             {
-                _isLeaving = true;
+                IsLeaving = true;
                 NotificationInstance.Leave();
             }
         }
