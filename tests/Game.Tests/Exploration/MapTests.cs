@@ -328,16 +328,16 @@ public sealed class MapTests : IDisposable
         Assert.Null(DecisiveDeeds.TellWhoWon(statistics));
 
         statistics.RegisterBasicDamage(1, own, 1000);
-        statistics.RegisterBasicDamage(1, enemy, 300);
-        others.ForEach(other => statistics.RegisterBasicDamage(1, other, 300));
+        statistics.RegisterLoss(enemy, 300);
+        others.ForEach(other => statistics.RegisterLoss(other, 300));
         Assert.Null(DecisiveDeeds.TellWhoWon(statistics));
-        statistics.RegisterAbilityDamage(2, enemy, 900);
+        statistics.RegisterLoss(enemy, 900);
         statistics.RegisterHelp(enemy, 150);
         Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} dealt 67%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         // An enemy has the name of its kind, and answers for it.
         var twin = new BattleDragonModel(enemy.Data, isPlayer: false, battle, initialDamage: 0, initialTurnCountdown: 1);
-        statistics.RegisterAbilityDamage(2, twin, 600);
+        statistics.RegisterLoss(twin, 600);
         Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} ×2 dealt 75%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         statistics.RegisterHelp(enemy, 100);

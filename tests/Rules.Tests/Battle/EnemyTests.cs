@@ -238,9 +238,12 @@ public class EnemyTests
     [Fact]
     public void It_is_counted_who_strikes_back_and_whose_ability_waits()
     {
-        var skirmish = Skirmish.With(DragonBehaviourType.Cleanse, DragonTargetType.Self);
+        var skirmish = Skirmish.With(DragonBehaviourType.AttackUp, DragonTargetType.Self);
         skirmish.Enemies.ForEach(enemy => skirmish.Give(enemy, enemy, DragonBehaviourType.CounterAttack, duration: 99));
         skirmish.Charge(skirmish.Hero);
+
+        // There is nothing to wash off.
+        skirmish.Charge(skirmish.Team[1]);
         const int Moves = 3;
         for (var move = 0; move < Moves; move++)
         {
@@ -250,7 +253,8 @@ public class EnemyTests
 
         var statistics = skirmish.Battle.BattleSystem.TrackedDataStats;
         var lost = skirmish.Team.Sum(static dragon => dragon.StaminaMax - dragon.Stamina);
-        Assert.Equal((Moves, lost), (statistics.LongestWaits[skirmish.Hero], statistics.StruckBack.Values.Sum(static enemy => enemy.Value)));
+        Assert.Equal((Moves, 0), (statistics.LongestWaits[skirmish.Hero], statistics.LongestWaits[skirmish.Team[1]]));
+        Assert.Equal((lost, lost), (statistics.StruckBack.Values.Sum(static enemy => enemy.Value), statistics.Taken.Values.Sum(static enemy => enemy.Value)));
         Assert.True(lost > 0);
 
         // Who is charged again after each cast waits for none.

@@ -339,8 +339,13 @@ public sealed class BattleDragonModel
         Shield -= removedShield;
         if (removedHealth > 0)
         {
+            var before = Stamina;
             Stamina = Math.Max(0, Stamina - removedHealth);
             WasHurt = true;
+            if (parameters.Attacker is { IsPlayer: false } enemy && IsPlayer)
+            {
+                Battle.BattleSystem.TrackedDataStats.RegisterLoss(enemy, before - Stamina);
+            }
         }
 
         if (!wasExhausted)

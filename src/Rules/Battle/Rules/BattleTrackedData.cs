@@ -14,12 +14,15 @@ public sealed class BattleTrackedData
     /// <summary>How often the player's team has used an ability, also before he has paid to fight on.</summary>
     public int PlayerCasts { get; private set; }
 
-    /// <summary>How many moves on end the player has made while a dragon of his could have used its ability, the longest time.</summary>
+    /// <summary>How many moves on end the player has made while a dragon of his could have done some good with its ability, the longest time.</summary>
     public DragonValues LongestWaits { get; } = new();
 
     private DragonValues Waits { get; } = new();
 
-    /// <summary>The health that each enemy has taken by striking back.</summary>
+    /// <summary>The health that each enemy has really taken, however much harder its last blow was.</summary>
+    public DragonValues Taken { get; } = new();
+
+    /// <summary>The part of it that each has taken by striking back.</summary>
     public DragonValues StruckBack { get; } = new();
 
     /// <summary>The health that others really got back from each enemy.</summary>
@@ -37,6 +40,8 @@ public sealed class BattleTrackedData
         Waits[model] = isReady ? Waits[model] + 1 : 0;
         LongestWaits[model] = Math.Max(LongestWaits[model], Waits[model]);
     }
+
+    public void RegisterLoss(BattleDragonModel enemy, int health) => Taken[enemy] += health;
 
     public void RegisterStrikeBack(BattleDragonModel enemy, int health) => StruckBack[enemy] += health;
 

@@ -13,7 +13,7 @@ internal static class DecisiveDeeds
     /// <summary>As a share of the damage that the player has dealt.</summary>
     private const double MuchHealing = 0.2;
 
-    /// <summary>As a share of all that the enemies have dealt.</summary>
+    /// <summary>As a share of all the health that the enemies have taken.</summary>
     private const double MuchDamage = 0.2;
 
     /// <summary>Each of them, on average. Where the enemies strike alike, none of them is to blame.</summary>
@@ -28,10 +28,10 @@ internal static class DecisiveDeeds
     /// <summary>What the enemies have done: struck back, healed, or else hit far harder than the others. Null when nobody stood out.</summary>
     public static string? TellWhoWon(BattleTrackedData? battle)
     {
-        var turns = battle?.BattleTurnInfos.Values.ToList() ?? [];
-        var dealt = Sum(static turn => [turn.BasicDamageDealtPerPlayerDragon, turn.AbilityDamageDealtPerPlayerDragon]).Values.Sum();
+        var dealt = battle?.BattleTurnInfos.Values.SelectMany(static turn => turn.BasicDamageDealtPerPlayerDragon.Values.Concat(turn.AbilityDamageDealtPerPlayerDragon.Values))
+            .Sum(static blow => blow.Value);
         var healed = battle?.HealedOthers.Values.ToDictionary() ?? [];
-        var struck = Sum(static turn => [turn.BasicDamageDealtPerEnemyDragon, turn.AbilityDamageDealtPerEnemyDragon]);
+        var struck = battle?.Taken.Values.ToDictionary() ?? [];
         var struckBack = battle?.StruckBack.Values.ToDictionary() ?? [];
         var all = struck.Values.Sum();
         var hardest = GroupByName(struck).Where(alike => StandsOut(alike.Sum(static deed => deed.Value), alike.Count())).SelectMany(static alike => alike).ToList();
@@ -42,9 +42,6 @@ internal static class DecisiveDeeds
 
         bool StandsOut(int points, int members) =>
             points > all * MuchDamage && points * (double)(struck.Count - members) > (all - points) * (double)members * FarMoreThanOthers;
-
-        Dictionary<BattleDragonModel, int> Sum(Func<BattleTrackedData.BattleTurnInfo, IEnumerable<BattleTrackedData.DragonValues>> counted) =>
-            turns.SelectMany(counted).SelectMany(static values => values.Values).AggregateBy(static entry => entry.Key, 0, static (sum, entry) => sum + entry.Value).ToDictionary();
     }
 
     /// <summary>The player tells enemies apart by their names, so all of one name answer for each other.</summary>
