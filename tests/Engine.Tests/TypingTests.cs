@@ -42,6 +42,42 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void The_end_of_a_long_text_is_seen_while_it_grows_and_its_beginning_once_it_fits_again()
+    {
+        var field = _test.Open("""
+            <template name='Chat'>
+              <input id='line' size='832 96' at='-136 0' Label='#words'>
+                <touch fill='0'/>
+                <clip fill='28 8'><label id='words' fill='0' Align='Left' Plain='true'/></clip>
+              </input>
+            </template>
+            """).GetComponentInChildren<InputField>()!;
+        _test.Tap("line");
+        var start = field.Label.Transform.AnchoredPosition.X;
+        while (field.Label.PreferredWidth < 6 * field.Label.Transform.Size.X)
+        {
+            _test.Type("We play ");
+        }
+
+        _test.Run(frames: 3);
+        Assert.True(field.Label.Transform.AnchoredPosition.X < start);
+        Assert.True(CountColours() > 8);
+
+        while (field.Text.Length > 12)
+        {
+            _test.Press(Key.Backspace);
+        }
+
+        Assert.Equal(start, field.Label.Transform.AnchoredPosition.X);
+
+        int CountColours()
+        {
+            using var picture = _test.TakePicture();
+            return picture.Pixels.Distinct().Count();
+        }
+    }
+
+    [Fact]
     public void The_second_half_of_a_double_click_leaves_the_field_that_the_first_has_opened()
     {
         _test.Open("<template name='Door'><button id='door' size='600 900'><touch fill='0'/></button></template>");

@@ -92,6 +92,16 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(150, scroll.Content.AnchoredPosition.Y, 0.01f);
     }
 
+    [Theory]
+    [InlineData(100, 0)]
+    [InlineData(900, 48)]
+    public void A_list_fades_only_where_more_of_it_is_hidden(int height, float below)
+    {
+        var scroll = Open<ScrollView>($"<scroll id='it' size='600 600'><object anchor='top' size='600 {height}'/></scroll>");
+        _test.Run(frames: 5);
+        Assert.Equal((0, below), scroll.Viewport.GetComponent<Clip>()!.Fade);
+    }
+
     [Fact]
     public void A_scroll_view_moves_its_content_and_takes_the_press_from_a_button()
     {

@@ -66,7 +66,8 @@ public sealed partial class Label : Graphic, ILayoutElement
     [Authored]
     public bool Plain { get; set => Change(ref field, value); }
 
-    public override float Overflow => (TextStyle.Outline + TextStyle.Drop) * 2;
+    /// <summary>What players write goes on beyond the rectangle, and a field moves that aside to show its end.</summary>
+    public override float Overflow => ((TextStyle.Outline + TextStyle.Drop) * 2) + (Plain && !Wrap ? MathF.Max(0, Layout.Size.X - Transform.Size.X) : 0);
 
     /// <summary>The text as it is set now.</summary>
     public TextLayout Layout => TextLayout.Of(FittingRequest);

@@ -14,6 +14,9 @@ public sealed class Caret : Graphic
     private int _ahead;
     private double _movedAt;
 
+    /// <summary>It is drawn anywhere in the text, and keeps its own place.</summary>
+    public override float Overflow => _label.IsAlive ? _label.Layout.Size.X : 0;
+
     /// <summary>Upper end of a gap between letters, in the label's own space.</summary>
     public static Vector2 PlaceOf(Label label, int index)
     {

@@ -192,8 +192,9 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
             return;
         }
 
-        var caret = carets[Math.Min(_cursor.Position + _composition.Length, carets.Length - 1)].X;
-        var wanted = IsFocused ? Math.Clamp(_scrolled, MathF.Max(0, caret - Label.Transform.Size.X), caret) : 0;
+        var (caret, width) = (carets[Math.Min(_cursor.Position + _composition.Length, carets.Length - 1)].X, Label.Transform.Size.X);
+        var farthest = MathF.Max(0, carets[^1].X - width);
+        var wanted = IsFocused ? Math.Clamp(MathF.Min(_scrolled, farthest), MathF.Max(0, caret - width), caret) : 0;
         Label.Transform.AnchoredPosition -= new Vector2(wanted - _scrolled, 0);
         _scrolled = wanted;
     }

@@ -167,7 +167,7 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
         if (Vertical && Viewport.GetComponent<Clip>() is { } window)
         {
             var below = -ContentMin.Y;
-            window.Fade = (Math.Clamp(Hidden.Y - below, 0, Fade), Math.Clamp(below, 0, Fade));
+            window.Fade = (Math.Clamp(Room.Y - below, 0, Fade), Math.Clamp(below, 0, Fade));
         }
     }
 

@@ -154,6 +154,16 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_search_for_a_name_that_no_guild_can_have_finds_none()
+    {
+        _tourist.Arrive();
+        _tourist.BeginWithoutGuild();
+        _tourist.Write("browser/name", "ä");
+        _tourist.Tap("refresh");
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text.StartsWith("There is no such guild", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void A_search_whose_answer_is_lost_calls_no_guild_unknown()
     {
         using var web = new TamperingWeb();

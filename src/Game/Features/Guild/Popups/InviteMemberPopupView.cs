@@ -30,6 +30,13 @@ public sealed partial class InviteMemberPopupView : SocialPopupViewBase, ISocial
         _tagInput.Show();
         _nameInput.AddListenerInputChanged(parameters.OnAliasChanged);
         _tagInput.AddListenerInputChanged(parameters.OnTagChanged);
+        _tagInput.AddListenerSubmit(_ =>
+        {
+            if (_confirmationButton.Interactable)
+            {
+                parameters.OnConfirm();
+            }
+        });
     }
 
     protected override ComponentBlockBase[] GetBlocks() => [_nameInput, _tagInput, _warning, _spinner, _confirmationButton];

@@ -16,6 +16,6 @@ internal static class GuildAnswers
     /// <summary>Whether nobody knows what has become of it. A server that says it has failed has done nothing, and wants to be left alone for a while.</summary>
     public static bool IsLost(this Request request) => request.Failure()?.IsRefusal() == false && request.RequestError?.HttpError?.Reason != HttpErrorReason.ServerError;
 
-    /// <summary>Whether the server has answered, and said no.</summary>
-    public static bool IsRefusal(this Exception error) => error is HttpResponseException || error.InnerException?.IsRefusal() == true;
+    /// <summary>Whether the server has answered, and said no, or no guild can have the name that was asked for.</summary>
+    public static bool IsRefusal(this Exception error) => error is HttpResponseException or GuildAliasValidatorException || error.InnerException?.IsRefusal() == true;
 }

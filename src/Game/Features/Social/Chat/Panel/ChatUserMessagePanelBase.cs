@@ -9,6 +9,7 @@ namespace Social.Chat;
 public abstract partial class ChatUserMessagePanelBase : ChatMessagePanelBase
 {
     private const string VipBadge = "<sprite=26> ";
+    private const double SecondsBetweenAges = 10;
 
     [Authored] private Picture _presence;
     [Authored] private Label _vip;
@@ -23,6 +24,7 @@ public abstract partial class ChatUserMessagePanelBase : ChatMessagePanelBase
     [Authored] private float _frameHeight = 96;
 
     private PresenceInfo? _presenceInfo;
+    private double _agedAt;
 
     protected Label Text => _text;
 
@@ -56,6 +58,20 @@ public abstract partial class ChatUserMessagePanelBase : ChatMessagePanelBase
         (_sender.Text, _tag.Text) = (PublicGamerInfo.GetAliasFromGamerId(name), PublicGamerInfo.GetTagFromGamerId(name));
         (_vip.Text, _vip.GameObject.Active) = (VipBadge, sender.IsVip);
         _text.Text = State == MessageState.Refused ? Localization.Get(ChatLocalizationKey.ModeratedMessage) : ChatUtility.GetText(ChatMessage!);
+        ShowAge();
+    }
+
+    protected override void OnFrame()
+    {
+        if (ChatMessage != null && FrameTime.RealtimeSinceStartup - _agedAt > SecondsBetweenAges)
+        {
+            ShowAge();
+        }
+    }
+
+    private void ShowAge()
+    {
+        _agedAt = FrameTime.RealtimeSinceStartup;
         _timestamp.Text = ApplicationFacade.GetModel<TimeModel>().ToElapsedText(ChatMessage!.DatePosted);
     }
 
