@@ -341,7 +341,7 @@ public sealed class MapTests : IDisposable
         Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} ×2 dealt 75%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         statistics.RegisterHelp(enemy, 100);
-        Assert.Contains("healed them by 250", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+        Assert.Contains("healed the others by 250", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         statistics.RegisterStrikeBack(enemy, 800);
         Assert.Contains("struck back and took 800", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);

@@ -164,12 +164,15 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         ShowMood();
     }
 
-    /// <summary>The bar that has to fill moves with the card. Words are for those who may not know yet what fills it.</summary>
+    /// <summary>
+    /// The bar that has to fill moves with the card. Words are for those who may not know yet what fills it. During a turn they would have to wait, and the
+    /// turn may fill it.
+    /// </summary>
     private void TellThatItIsUncharged()
     {
         BattleSounds.Play(_refusedSfx);
         _animator.SetTrigger("uncharged");
-        if (Model.IsAbilityAvailable() && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
+        if (Model.Battle.Interactable && Model.IsAbilityAvailable() && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
         {
             Model.Battle.EventBus.ShowNotification.Invoke("battle_float_uncharged");
         }

@@ -132,7 +132,7 @@ internal sealed class BattleRemarks
         else if ((_waiting ?? _waitingLesson) is { } key && _battle.Interactable)
         {
             (_waiting, _waitingLesson) = (null, _waiting is null ? null : _waitingLesson);
-            if (!isTaught && (key != AimAdvice.OthersInTheWay || IsAnybodyHidden()) && (key != ChargedByHits || _voices.MayTeach(key)))
+            if (!isTaught && IsStillTrue(key) && (key != ChargedByHits || _voices.MayTeach(key)))
             {
                 if (key == ChargedByHits)
                 {
@@ -173,7 +173,14 @@ internal sealed class BattleRemarks
             .FirstOrDefault(static view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && CountTold(view.Explanation) == 0);
     }
 
-    /// <summary>Whoever stood in the way may have fallen since it was noticed.</summary>
+    /// <summary>Whoever it was about may have fallen since it was noticed.</summary>
+    private bool IsStillTrue(string key) => key switch
+    {
+        AimAdvice.OthersInTheWay => IsAnybodyHidden(),
+        "battle_taunt_target" => _battle.BattleSystem.ActiveEnemyDragons.Exists(static enemy => enemy.HasEffectWithBehaviour<TauntDragonBehaviour>()),
+        _ => true,
+    };
+
     private bool IsAnybodyHidden()
     {
         var reached = Enumerable.Range(0, _battle.Board.TileGrid.Width).SelectMany(column => _battle.BattleSystem.FindTargets(new CellCoord(column, 0))).ToHashSet();
