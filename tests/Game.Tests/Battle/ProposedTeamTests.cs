@@ -14,15 +14,16 @@ public sealed class ProposedTeamTests : IDisposable
 
     public void Dispose() => _tourist.Dispose();
 
+    /// <summary>The leader there is purple, and whoever is yellow hits him as hard as he is hit by him.</summary>
     [Fact]
-    public void Three_places_go_to_three_colours_and_one_of_them_is_what_the_leader_is_weak_against()
+    public void Three_places_go_to_three_colours_and_none_to_somebody_weaker_whom_the_leader_hits_hardest()
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 2, 4);
 
-        var colors = _tourist.FindAll<BattleTeamSelection>().Single().Dragons.OfType<PlayerDragonData>().Select(static member => member.Data!.ClassType).ToList();
+        var team = _tourist.FindAll<BattleTeamSelection>().Single().Dragons.OfType<PlayerDragonData>().Select(static member => member.Id).ToList();
 
-        Assert.Equal(3, colors.Distinct().Count());
-        Assert.Contains(DragonClass.Valorous, colors);
+        Assert.Equal(["belfo_mosschime", "skytu_bobbin", "vansw_nightvane"], team.Order(StringComparer.Ordinal));
+        Assert.Equal(0, EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>())!.GetAdvantage(DragonClass.Valorous));
     }
 
     /// <summary>The leader of that battle is red, and blue beats him, but most of those before him are green.</summary>

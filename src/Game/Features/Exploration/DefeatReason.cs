@@ -32,14 +32,16 @@ internal static class DefeatReason
             ?? DescribeLeader(battle, team);
     }
 
-    /// <summary>The one that would have hit the enemies hardest, as long as somebody has it who is worth a place.</summary>
+    /// <summary>The one that would have done best against the enemies, as long as somebody has it who is worth a place.</summary>
     private static string? TellMissingColor(List<PlayerDragonData> team, EnemyColors? enemies)
     {
         var missing = MissingColors.Find(team).ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]);
         return missing.OrderByDescending(color => enemies?.GetAdvantage(color) ?? 0)
             .Select(color => (Color: color, Exchange: FindExchange(team, color, enemies)))
             .Where(static found => found.Exchange != null)
-            .Select(static found => Localization.Format("defeat_reason_colour", Sign(found.Color), WayToGrow.Name(found.Exchange!)))
+            .Select(found => enemies?.FindRival(found.Color) is { } rival
+                ? Localization.Format("defeat_reason_colour_risky", Sign(found.Color), WayToGrow.Name(found.Exchange!), Sign(rival))
+                : Localization.Format("defeat_reason_colour", Sign(found.Color), WayToGrow.Name(found.Exchange!)))
             .FirstOrDefault();
     }
 

@@ -97,6 +97,7 @@ public static class RaidDisplay
 
         panel.Stamina.Show(alpha.BaseValueHp);
         panel.StarTiers.ShowWithActiveTiers(alpha.Stars, alpha.Stars);
-        panel.ShowNote(Format(LocalizationManager.GetLocalizedValue("raid_weakness"), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.DragonClassWeaknesses[alpha.ClassType]))));
+        var weakness = BattleUtil.IsStrongAgainstItsWeakness(alpha.ClassType) ? "raid_weakness_risky" : "raid_weakness";
+        panel.ShowNote(Format(LocalizationManager.GetLocalizedValue(weakness), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.DragonClassWeaknesses[alpha.ClassType]))));
     }
 }

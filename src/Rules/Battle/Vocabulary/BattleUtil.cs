@@ -121,6 +121,9 @@ public static class BattleUtil
     /// <summary>The colour against which the class is weak.</summary>
     public static TileColor GetClassWeakness(DragonClass drgClass) => SpecializationWeaknesses[ClassToElementReference[drgClass]];
 
+    /// <summary>Whether the class to bring against it is the one that it hits hardest.</summary>
+    public static bool IsStrongAgainstItsWeakness(DragonClass drgClass) => DragonClassWeaknesses[DragonClassWeaknesses[drgClass]] == drgClass;
+
     /// <summary>The template of an effect for a caster.</summary>
     public static EffectModel CreateEffectModel(EffectContent effect, string abilityId, BattleDragonModel caster)
     {

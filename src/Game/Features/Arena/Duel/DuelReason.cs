@@ -16,7 +16,7 @@ internal static class DuelReason
     public static string? Find(IReadOnlyCollection<DragonData> team, IReadOnlyList<DragonData> seen, int defenders)
     {
         var unanswered = seen.Select(static kind => kind.ClassType).Where(color => BattleUtil.DragonClassWeaknesses.TryGetValue(color, out var answer)
-            && !team.Any(member => member.ClassType == answer)).ToList();
+            && !BattleUtil.IsStrongAgainstItsWeakness(color) && !team.Any(member => member.ClassType == answer)).ToList();
         return unanswered is [var color, ..] ? Localization.Format("arena_reason_colour", Sign(color), Sign(BattleUtil.DragonClassWeaknesses[color]))
             : Count(Striker) * 2 > defenders ? Localization.Get("arena_reason_strikers")
             : Count(Healer) > 0 ? Localization.Get("arena_reason_healer")

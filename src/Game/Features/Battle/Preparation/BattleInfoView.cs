@@ -32,8 +32,7 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private List<Picture> _sides = [];
     [Authored] private EnemiesPanel _enemiesPanel;
     [Authored] private EnemyPower _enemyPower;
-    [Authored] private GameObject _advice;
-    [Authored] private Picture _recommendedColor;
+    [Authored] private LeaderWeakness _advice;
     [Authored] private AlphaHealthBar _alphaHealthBar;
     [Authored] private BattleTeamSelection _team;
     [Authored] private MissingColors _missingColors;
@@ -222,11 +221,10 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.Setup(battle, alphaHp);
         Setup.EnemyTeamPower = battle.PowerRating;
         var boss = DragonDatabase.Get().GetDragonById(battle.Bosses?.FirstOrDefault()?.EnemyGuid);
-        _advice.Active = boss != null;
+        _advice.Show(boss?.ClassType);
         _alphaHealthBar.GameObject.Active = boss != null && Setup.Type.IsAlpha();
         if (boss != null)
         {
-            _recommendedColor.Art = AssetDatabase.GetDragonsCardAssets(BattleUtil.DragonClassWeaknesses[boss.ClassType])?.Gem.LoadSync();
             _alphaHealthBar.Setup(alphaHp - alphaDamage, Math.Max(alphaHp, 1), boss.ClassType);
         }
     }

@@ -3,7 +3,7 @@ using Kelvar.Data;
 
 namespace Kelvar;
 
-/// <summary>How well the gems of each colour do against all that comes in a battle. Its leader is but one of them, and the last.</summary>
+/// <summary>How well each colour does against all that comes in a battle, with what it deals and with what it takes. The leader is but one of them, and the last.</summary>
 internal sealed class EnemyColors
 {
     private readonly List<(DragonClass Color, float Health)> _enemies;
@@ -15,16 +15,25 @@ internal sealed class EnemyColors
     public static EnemyColors? Of(BattleModel battle) =>
         !battle.SetupInfo.Type.IsPvpBattleType() && battle.Data.RawData is { } data ? new(battle.Content, data) : null;
 
-    /// <returns>From -1, when it is weak against all of them, to 1, when it is strong against all.</returns>
+    /// <returns>From -1, when it is weak against all of them, to 1, when it is strong against all. Those who are strong against each other gain nothing.</returns>
     public float GetAdvantage(DragonClass color)
     {
         var gem = BattleUtil.ClassToElementReference[color];
-        return _enemies.Sum(enemy => enemy.Health * Compare(gem, BattleUtil.ClassToElementReference[enemy.Color])) / Math.Max(_enemies.Sum(static enemy => enemy.Health), 1);
+        return _enemies.Sum(enemy => enemy.Health * Weigh(gem, BattleUtil.ClassToElementReference[enemy.Color])) / Math.Max(_enemies.Sum(static enemy => enemy.Health), 1);
     }
 
-    private static int Compare(TileColor gem, TileColor enemy) =>
-        BattleUtil.SpecializationStrengths[gem] == enemy ? 1
-        : BattleUtil.SpecializationWeaknesses[gem] == enemy ? -1
+    /// <returns>Most of the enemies, when they and the colour are strong against each other.</returns>
+    public DragonClass? FindRival(DragonClass color)
+    {
+        var rival = BattleUtil.DragonClassWeaknesses[color];
+        return BattleUtil.IsStrongAgainstItsWeakness(color) && _enemies.Sum(enemy => enemy.Color == rival ? enemy.Health : -enemy.Health) > 0 ? rival : null;
+    }
+
+    private static float Weigh(TileColor own, TileColor enemy) => (Compare(own, enemy) - Compare(enemy, own)) / 2f;
+
+    private static int Compare(TileColor striker, TileColor target) =>
+        BattleUtil.SpecializationStrengths[striker] == target ? 1
+        : BattleUtil.SpecializationWeaknesses[striker] == target ? -1
         : 0;
 
     /// <summary>How often each will come, on average where that is drawn.</summary>
