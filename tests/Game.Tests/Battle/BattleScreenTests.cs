@@ -1836,6 +1836,39 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_sees_a_second_thing_at_work_on_a_dragon_is_told_once_where_to_read_of_both()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        Add(fight.Team[0], DragonBehaviourType.AttackUp);
+        fight.Rest();
+        Assert.DoesNotContain("battle_advice_several_signs", said);
+
+        Add(fight.Enemies[0], DragonBehaviourType.DefenseDown);
+        for (var turn = 0; turn < 3; turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(TimeToRead);
+        }
+
+        Assert.Single(said, "battle_advice_several_signs");
+
+        void Add(BattleDragonModel caster, DragonBehaviourType type)
+        {
+            var effect = BattleUtil.CreateEffectLogic(
+                type.ToString(),
+                caster,
+                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
+                [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+                []);
+            fight.Battle.PlayAction(fight.Team[0].GainEffect(effect, out _)!);
+        }
+    }
+
+    [Fact]
     public void The_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last_and_counts_the_moves()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));

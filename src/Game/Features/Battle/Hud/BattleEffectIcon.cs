@@ -51,13 +51,15 @@ public sealed partial class BattleEffectIcon : Component
     {
         if (moves > _moves && _moves > 0)
         {
-            GetComponent<AnimationPlayer>()?.Play();
+            PopUp();
         }
 
         _moves = moves;
         _movesBadge?.GameObject.Active = moves > 0;
         _movesText?.Text = Numbers.Write(moves);
     }
+
+    public void PopUp() => GetComponent<AnimationPlayer>()?.Play();
 
     public void ShowMore(bool hasMore) => _more?.Active = hasMore;
 

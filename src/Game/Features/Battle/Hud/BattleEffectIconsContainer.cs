@@ -18,7 +18,7 @@ public sealed partial class BattleEffectIconsContainer : Component
 
     private const string ToldKey = "Told ";
     private const float SecondsUntilRead = 1.8f;
-    private const float Haste = 8;
+    private const float Haste = 24;
 
     [Authored] private BattleEffectIcon[] _icons;
 
@@ -66,6 +66,9 @@ public sealed partial class BattleEffectIconsContainer : Component
     public static IEnumerable<string> FindWords(BattleDragonModel model) =>
         FindLasting(model).Where(HasSign).Select(static behaviour => AssetDatabase.GetBattleEffectIcon(behaviour.Model.LogicType)?.Word).OfType<string>();
 
+    /// <summary>More is at work on the dragon than its sign tells.</summary>
+    public static bool HidesOthers(BattleDragonModel model) => FindLasting(model).Where(HasSign).Select(GetCast).Distinct().Count() > 1;
+
     public void Initialize(BattleDragon dragon)
     {
         _dragon = dragon;
@@ -73,6 +76,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         _connections.Connect(dragon.EventBus.EffectAdded, EffectAdded);
         _connections.Connect(dragon.EventBus.EffectRemoved, (_, behaviour) => EffectRemoved(behaviour));
         _connections.Connect(dragon.EventBus.Exhausted, _ => Clear());
+        _connections.Connect(dragon.EventBus.PointedOut, _icons[0].PopUp);
         Refresh();
     }
 

@@ -144,7 +144,7 @@ internal sealed class BattleRemarks
         }
         else if (mayAdvise
             && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
-            && _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns()).FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
+            && FindAdviceOnSeveralSigns().Concat(_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice)).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns()).FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
             Advise(news, advice.About);
@@ -206,6 +206,12 @@ internal sealed class BattleRemarks
         ? _battle.BattleSystem.ActiveEnemyDragons.Where(static enemy => BattleEffectIconsContainer.FindWords(enemy).Any(static word => CountTold(word) > 0))
             .Select(static enemy => ("battle_advice_signs", (BattleDragonModel?)enemy))
         : [];
+
+    /// <summary>There is room for one sign, and whoever sees a second thing happen to a dragon would look for the first in vain.</summary>
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSeveralSigns() => _battle.BattleSystem.ActivePlayerDragons
+        .Concat(_battle.BattleSystem.ActiveEnemyDragons)
+        .Where(BattleEffectIconsContainer.HidesOthers)
+        .Select(static dragon => ("battle_advice_several_signs", (BattleDragonModel?)dragon));
 
     /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is.</summary>
     private static IEnumerable<(string Key, BattleDragonModel? About)> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
