@@ -73,12 +73,14 @@ public sealed class BattleSightTests
             fight.Leave();
         }
 
-        Assert.Empty(hidden);
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
 
         static IEnumerable<(string Name, Rect Place)> GetCovers(BattleEnemyUi plate, bool isOwn, bool isInFront)
         {
             foreach (var sign in plate.Icons.Signs)
             {
+                // Until it pops up it is larger.
+                sign.LocalScale = Vector3.One;
                 yield return ("sign", GetPlace(sign));
             }
 
