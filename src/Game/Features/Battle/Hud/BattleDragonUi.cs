@@ -57,6 +57,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
         Connections.Connect(bus.Exhausted, _ => ShowExhausted(true));
         Connections.Connect(bus.Revived, () => ShowExhausted(false));
+        Connections.Connect(bus.PointedOut, Icons.PointOut);
         Connections.Connect(bus.ManaTrailHit, ManaTrailHit);
         Connections.Connect(bus.HealReceived, (_, _) => ShowMood());
         Connections.Connect(bus.GemHit, OnGemHit);

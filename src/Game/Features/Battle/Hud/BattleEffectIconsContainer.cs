@@ -76,7 +76,6 @@ public sealed partial class BattleEffectIconsContainer : Component
         _connections.Connect(dragon.EventBus.EffectAdded, EffectAdded);
         _connections.Connect(dragon.EventBus.EffectRemoved, (_, behaviour) => EffectRemoved(behaviour));
         _connections.Connect(dragon.EventBus.Exhausted, _ => Clear());
-        _connections.Connect(dragon.EventBus.PointedOut, _icons[0].PopUp);
         Refresh();
     }
 
@@ -122,6 +121,8 @@ public sealed partial class BattleEffectIconsContainer : Component
 
         _word.Speed = Haste;
     }
+
+    public void PointOut() => _icons[0].PopUp();
 
     public void Clear()
     {
