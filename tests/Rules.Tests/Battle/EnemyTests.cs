@@ -223,9 +223,10 @@ public class EnemyTests
     }
 
     [Fact]
-    public void In_the_arena_a_revived_opponent_comes_back_before_the_next_in_line()
+    public void In_the_arena_a_revived_opponent_comes_back_before_the_next_in_line_and_brings_medals_only_once()
     {
         var battle = Fight(BattleType.PvP, ["wildred", "wildblue", "wildgreen", "wildpurple"]);
+        battle.Model.Content.ArenaConfig.MedalsOpponentDragonDeafeated = 2;
         var fallen = battle.BattleSystem.ActiveEnemyDragons[1];
         Fell(fallen);
         fallen.Revive(caster: null, healthRestoreRatio: 1);
@@ -233,6 +234,9 @@ public class EnemyTests
         battle.SkipTurn();
 
         Assert.Equal(["wildblue", "wildgreen", "wildred"], battle.BattleSystem.ActiveEnemyDragons.Select(enemy => enemy.DragonId).Order());
+
+        Fell(fallen);
+        Assert.Equal(2, battle.BattleSystem.ResourceGainedAmount);
     }
 
     [Fact]

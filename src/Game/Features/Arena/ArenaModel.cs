@@ -193,10 +193,10 @@ public sealed class ArenaModel : IModel
             : ArenaSeasonState.Invalid;
     }
 
-    /// <summary>After a lost defence that the player hasn't looked at, but not too often, and not to somebody who is protected.</summary>
     /// <summary>The text that tells why no duel, defence or protection is to be had now.</summary>
     public string ReasonToRest => GetSeasonState() == ArenaSeasonState.Unclaimed ? "arena_season_unclaimed_float" : "global_arena_season_downtime_float";
 
+    /// <summary>After a lost defence that the player hasn't looked at, but not too often, and not to somebody who is protected.</summary>
     public bool ShouldShowProtectionUpsell()
     {
         return GetSeasonState() == ArenaSeasonState.Active && Shared.ProtectionTimestamp <= Now

@@ -16,6 +16,7 @@ public sealed class BattleDragonModel
 
     private readonly float _damageCoef;
     private int _spirit;
+    private bool _hasFallen;
 
     public BattleDragonModel(BattleDragonData initData, bool isPlayer, BattleManager battle, int initialDamage, int initialTurnCountdown)
     {
@@ -425,8 +426,10 @@ public sealed class BattleDragonModel
             actions.AddIfNotNull(effect.DeleteEffect());
         }
 
-        if (!IsPlayer)
+        // One that is woken and falls again has nothing left.
+        if (!IsPlayer && !_hasFallen)
         {
+            _hasFallen = true;
             actions.AddIfNotNull(Battle.BattleSystem.IncrementResourceGainedCount());
         }
     }

@@ -28,12 +28,16 @@ public sealed partial class ArenaNextReward : Component
         _start = steps.Find(step => step.TrophyCount <= best)?.TrophyCount ?? 0;
         _way.MaxValue = next.TrophyCount - _start;
         _goal.Text = ArenaUtil.Number(next.TrophyCount);
-        _league.Text = Localization.Format(
-            "arena_next_league", ArenaModel.GetStandingLoc(steps.Last(step => step.TrophyCount > best && step.Standing != ArenaStanding.None).Standing));
         ShowReward(next);
     }
 
-    public void Show(int trophies) => _way.Value = Math.Max(trophies - _start, 0);
+    /// <summary>The league is the next for what the player has now: unlike the reward, it comes again after defeats.</summary>
+    public void Show(int trophies)
+    {
+        _way.Value = Math.Max(trophies - _start, 0);
+        var league = ArenaDatabase.Get().GetStandings()?.FindLast(step => step.TrophyCount > trophies && step.Standing != ArenaStanding.None);
+        _league.Text = league == null ? "" : Localization.Format("arena_next_league", ArenaModel.GetStandingLoc(league.Standing));
+    }
 
     private void ShowReward(ArenaStandingData step)
     {

@@ -56,13 +56,13 @@ internal static class DecisiveDeeds
             keyBehind is not null && culprits.TrueForAll(IsOutOfReach) ? keyBehind : key, culprits.Count > 1 ? $"{name} {Numbers.Times(culprits.Count)}" : name, write(points));
     }
 
-    /// <summary>Others stand before it and catch most gems, so that it can't be the first to fall. Who stood before those of earlier waves is forgotten.</summary>
+    /// <summary>Others stand before it and catch all gems, so that it can't be the first to fall. Who stood before those of earlier waves is forgotten.</summary>
     private static bool IsOutOfReach(BattleDragonModel enemy)
     {
         var wave = enemy.Battle.BattleSystem.AllEnemyDragons;
         var before = wave.FindAll(other => other.Data.Row < enemy.Data.Row);
         var columns = Enumerable.Range(0, BattleSystem.GridWidth).Where(enemy.IsOver).ToList();
-        return wave.Contains(enemy) && columns.Count(column => before.Exists(other => other.IsOver(column))) * 2 > columns.Count;
+        return wave.Contains(enemy) && columns.TrueForAll(column => before.Exists(other => other.IsOver(column)));
     }
 
     private static string Name(BattleDragonModel dragon) => WayToGrow.Name(dragon.Data.Data);
