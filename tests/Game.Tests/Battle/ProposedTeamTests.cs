@@ -35,4 +35,24 @@ public sealed class ProposedTeamTests : IDisposable
         Assert.True(colors.GetAdvantage(DragonClass.Defender) < 0);
         Assert.True(colors.GetAdvantage(DragonClass.Savage) > 0);
     }
+    /// <summary>As strong a red one waits. Where all enemies are red, they fell the green one early, and nobody misses its gems.</summary>
+    [Theory]
+    [InlineData("saivo_cinderjib", "belfo_mosschime")]
+    [InlineData("skytu_bobbin", null)]
+    public void A_colour_is_given_up_only_where_all_enemies_beat_it(string enemy, string? leaving)
+    {
+        string[] team = ["vansw_nightvane", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"];
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = enemy }] });
+        var dragons = Tourist.Player.Dragons.AllDragons;
+        foreach (var dragon in dragons)
+        {
+            (dragon.Level, dragon.Tier) = team.Contains(dragon.Id) || dragon.Id == "kitvo_poppytail" ? (30, 3) : (1, 1);
+        }
+
+        var exchange = Exchange.Find([.. team.Select(kind => dragons.First(dragon => dragon.Id == kind))], restriction: null, EnemyColors.Of(battle));
+
+        Assert.Equal(leaving, exchange?.Member.Id);
+        Assert.Equal(leaving != null, !MissingColors.IsMissed(DragonClass.Tactical, EnemyColors.Of(battle)));
+    }
 }

@@ -29,7 +29,7 @@ internal static class DefeatReason
         return DecisiveDeeds.TellWhatWaited(battle.TrackedDataStats)
             ?? (couldChoose ? TellMissingColor(team, enemies) : null)
             ?? DecisiveDeeds.TellWhoWon(battle.TrackedDataStats)
-            ?? DescribeLeader(battle, team);
+            ?? DescribeLeader(battle, team, enemies);
     }
 
     /// <summary>The one that would have done best against the enemies, as long as somebody has it who is worth a place.</summary>
@@ -45,19 +45,23 @@ internal static class DefeatReason
             .FirstOrDefault();
     }
 
-    /// <summary>For the weakest of those that aren't alone with their colour.</summary>
+    /// <summary>For the one that brings the least of those that aren't alone with their colour.</summary>
     private static PlayerDragonData? FindExchange(List<PlayerDragonData> team, DragonClass color, EnemyColors? enemies)
     {
-        var weakest = team.Where(member => team.Exists(other => other != member && other.Data!.ClassType == member.Data!.ClassType)).MinBy(static member => member.GetPowerRating());
+        var weakest = team
+            .Where(member => team.Exists(other => other != member && other.Data!.ClassType == member.Data!.ClassType))
+            .MinBy(member => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1));
         var others = team.ConvertAll(member => member == weakest ? null : member);
         var best = BattleTeamSelection.FindBest(Owned.Where(dragon => dragon.Data!.ClassType == color || dragon == weakest), new TeamRestrictionSlotData(), others, enemies);
         return best == weakest ? null : best;
     }
 
-    private static string? DescribeLeader(BattleModel battle, List<PlayerDragonData> team)
+    /// <summary>The colour that beats him is only advised when it does well against those before him, too.</summary>
+    private static string? DescribeLeader(BattleModel battle, List<PlayerDragonData> team, EnemyColors? enemies)
     {
         var strongest = team.MaxBy(static dragon => dragon.GetPowerRating())!.Data!.ClassType;
         return DragonDatabase.Get().GetDragonById(battle.Data.RawData?.Bosses?.FirstOrDefault()?.EnemyGuid) is { } leader
+            && enemies?.GetAdvantage(BattleUtil.DragonClassWeaknesses[leader.ClassType]) > 0
             && BattleUtil.DragonClassWeaknesses[strongest] == leader.ClassType && BattleUtil.DragonClassWeaknesses[leader.ClassType] != strongest
             ? Localization.Format("defeat_reason_leader", Sign(strongest), Sign(BattleUtil.DragonClassWeaknesses[leader.ClassType]))
             : null;

@@ -19,6 +19,6 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
             : new(
                 [.. battle.PlayerTeam.OfType<PlayerDragonData>()],
                 DefeatReason.Find(battle),
-                WasTooWeak: Chances.Compare(battle.SetupInfo.PlayerTeamPower, battle.SetupInfo.EnemyTeamPower) == Chances.Hard,
+                WasTooWeak: Chances.Compare(battle.PlayerTeam.OfType<PlayerDragonData>(), battle.SetupInfo.EnemyTeamPower, EnemyColors.Of(battle)) == Chances.Hard,
                 HadRules: !string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId));
 }

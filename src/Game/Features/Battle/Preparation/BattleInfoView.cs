@@ -233,14 +233,14 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void OnTeamChanged()
     {
-        var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
+        var (team, enemies) = (_team.Dragons.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>()));
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
-        _enemyPower.Show(Setup.Type.IsAlpha() ? [] : team, Setup.EnemyTeamPower);
-        _missingColors.Show(team, _team.ClosedPlaces);
+        _enemyPower.Show(Setup.Type.IsAlpha() ? [] : team, Setup.EnemyTeamPower, enemies);
+        _missingColors.Show(team, _team.ClosedPlaces, enemies);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
-        _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? team : [], Setup.EnemyTeamPower, _team.FindHelpAtHand);
+        _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? team : [], Setup.EnemyTeamPower, enemies, _team.FindHelpAtHand);
         RefreshContextualButton();
     }
 

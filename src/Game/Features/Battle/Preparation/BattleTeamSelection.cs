@@ -345,19 +345,17 @@ public sealed partial class BattleTeamSelection : Component
     private PlayerDragonData? FindStandIn(int place) => FindBest(
         Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null), Enemies);
 
-    /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength, and so does one that most of the enemies are weak against.</summary>
+    /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength, and so does one that does well against the enemies.</summary>
     /// <param name="enemies">None where they aren't known.</param>
     internal static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others, EnemyColors? enemies) => candidates
         .Where(dragon => dragon.Tier > 0 && slot.Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
         .MaxBy(dragon => dragon.GetPowerRating() * GetWorth(dragon.Data!.ClassType, others, enemies));
 
-    private static float GetWorth(DragonClass color, List<PlayerDragonData?> others, EnemyColors? enemies)
+    /// <summary>By what the power of a dragon of that colour has to be multiplied to tell what it brings to the others. With these numbers, teams won most.</summary>
+    internal static float GetWorth(DragonClass color, List<PlayerDragonData?> others, EnemyColors? enemies)
     {
-        const float NewColor = 1.5f;
-        const float StrongColor = 0.2f;
-        const float WeakColor = 0.1f;
-        var advantage = enemies?.GetAdvantage(color) ?? 0;
-        return (others.Exists(member => member?.Data!.ClassType == color) ? 1 : NewColor) * (1 + advantage * (advantage > 0 ? StrongColor : WeakColor));
+        const float NewColor = 1.25f;
+        return (others.Exists(member => member?.Data!.ClassType == color) ? 1 : NewColor) * (enemies?.GetWorth(color) ?? 1);
     }
 
     /// <summary>The hint may have stood there since before somebody else was chosen.</summary>

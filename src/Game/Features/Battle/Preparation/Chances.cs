@@ -13,22 +13,25 @@ internal enum Chances
 internal static class ChancesExtensions
 {
     /// <summary>
-    /// Shares of the enemies' power. Only a clear lead brings everybody home: with equal powers a team wins four of five battles without much thought,
-    /// but loses dragons on the way. With the second it wins every other.
+    /// Shares of the enemies' power, once the colours are counted in. Only a clear lead brings everybody home: whoever has it wins nineteen of twenty battles
+    /// with any moves. With equal powers a team wins four of five without much thought, but loses dragons on the way. With the second it wins every other.
     /// </summary>
     private const float GoodShare = 1.1f;
     private const float EvenShare = 0.85f;
 
     extension(Chances chances)
     {
-        public static Chances Compare(IReadOnlyCollection<PlayerDragonData> team, int enemyPower) => Chances.Compare(DragonUtils.GetPowerRatingFromTeam(team), enemyPower);
-
-        public static Chances Compare(int power, int enemyPower) => (power / (float)enemyPower) switch
+        /// <param name="enemies">None where they aren't known.</param>
+        public static Chances Compare(IEnumerable<PlayerDragonData> team, int enemyPower, EnemyColors? enemies)
         {
-            >= GoodShare => Chances.Good,
-            >= EvenShare => Chances.Even,
-            _ => Chances.Hard,
-        };
+            var worth = team.Sum(member => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1));
+            return (worth / enemyPower) switch
+            {
+                >= GoodShare => Chances.Good,
+                >= EvenShare => Chances.Even,
+                _ => Chances.Hard,
+            };
+        }
 
         public string TextKey => chances switch
         {

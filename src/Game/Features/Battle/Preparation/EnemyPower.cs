@@ -16,10 +16,11 @@ public sealed partial class EnemyPower : Component
     private Chances? _chances;
 
     /// <param name="team">Empty where nothing can be foreseen.</param>
-    public void Show(IReadOnlyCollection<PlayerDragonData> team, int power)
+    /// <param name="enemies">None where they aren't known.</param>
+    internal void Show(IReadOnlyCollection<PlayerDragonData> team, int power, EnemyColors? enemies)
     {
         _text.Text = Numbers.Write(power);
-        _chances = team.Count == 0 ? null : Chances.Compare(team, power);
+        _chances = team.Count == 0 ? null : Chances.Compare(team, power, enemies);
         _text.Color = _chances switch
         {
             Chances.Good => _goodColor,

@@ -31,9 +31,9 @@ public sealed partial class GrowthHint : Component
 
     /// <param name="team">Empty where nothing is to be said.</param>
     /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
-    public void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, Func<WayToGrow?> findAtHand)
+    internal void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, Func<WayToGrow?> findAtHand)
     {
-        var isSafe = team.Count == 0 || Chances.Compare(team, enemyPower) == Chances.Good;
+        var isSafe = team.Count == 0 || Chances.Compare(team, enemyPower, enemies) == Chances.Good;
         _way = isSafe || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
             : findAtHand() ?? FindAnother(team);
         GameObject.Active = _way != null;
