@@ -1545,7 +1545,14 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Pass(0.5f);
         var veils = _tourist.FindAll("shaken/veils").Single().GetComponentsInChildren<Picture>(includeInactive: true);
         Assert.Equal(aimed.ConvertAll(static hit => hit is null), veils.ConvertAll(static veil => veil.GameObject.Active && veil.Color.A > 0));
-        _tourist.Pass(2);
+
+        // That is said, too, and both end together.
+        var sentence = Assert.Single(ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs);
+        Assert.Equal("Gems in the bright columns hit this enemy!", sentence.Parameters.Text);
+        _tourist.Pass(2.5f);
+        Assert.NotEmpty(lights.Aimed);
+        _tourist.Until(() => sentence.IsLeaving);
+        _tourist.Pass(0.4f);
         Assert.Empty(lights.Aimed);
 
         // A special gem reaches farther than its own column.
@@ -1809,7 +1816,7 @@ public sealed class BattleScreenTests : IDisposable
     [Fact]
     public void The_battle_tells_why_a_dragon_has_fallen_or_nearly_so_and_points_at_the_culprit()
     {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", "ramtu_frostfleece"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", "ramtu_frostfleece", "kitvo_poppytail"));
         fight.Rest();
         var timesPointedOut = 0;
         fight.Enemies[0].DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
@@ -1819,6 +1826,16 @@ public sealed class BattleScreenTests : IDisposable
         Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
         AssertTold("Your Frostfleece nearly fell to an ability!");
         Assert.True(timesPointedOut >= 2);
+
+        // It says what helps, and doesn't say the same again and again.
+        AssertTold("Your Frostfleece nearly fell to an ability! Beat Inkripple before the next one!");
+        fight.Battle.PlayAction(fight.Team[1].ReceiveHeal(null, fight.Team[1].StaminaMax)!);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
+        AssertTold("");
+        Strike(fight.Team[1], DamageOrigin.Ability);
+        AssertTold("Your Frostfleece fell to an ability!");
 
         void Strike(BattleDragonModel dragon, DamageOrigin origin, int left = 0)
         {
@@ -1869,21 +1886,21 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last_and_counts_the_moves()
+    public void The_one_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
         fight.Rest();
         var bus = ((BattleDragon)fight.Team[0].DragonInstance!).EventBus;
         var card = _tourist.FindAll<BattleDragonUi>().Single().Icons;
         Add(fight.Enemies[0], DragonBehaviourType.AttackUp, 3);
-        AssertSign(DragonBehaviourType.AttackUp, "3", isAlone: true);
+        AssertSign(DragonBehaviourType.AttackUp);
         card.Introduce();
         Assert.Single(FindWords("battle_sign_stronger"));
         Add(fight.Enemies[0], DragonBehaviourType.AttackDown, 2);
         Add(fight.Team[0], DragonBehaviourType.DefenseUp, 4);
-        AssertSign(DragonBehaviourType.AttackDown, "2", isAlone: false);
+        AssertSign(DragonBehaviourType.AttackDown);
         Add(fight.Enemies[0], DragonBehaviourType.Lockdown, 1);
-        AssertSign(DragonBehaviourType.AttackDown, "2", isAlone: false);
+        AssertSign(DragonBehaviourType.AttackDown);
         Assert.Equal(4, card.Types.Count);
         card.Introduce();
         Assert.Single(FindWords("battle_sign_blocked"));
@@ -1912,12 +1929,10 @@ public sealed class BattleScreenTests : IDisposable
             bus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
         }
 
-        void AssertSign(DragonBehaviourType type, string moves, bool isAlone)
+        void AssertSign(DragonBehaviourType type)
         {
             var icon = card.GetComponentsInChildren<BattleEffectIcon>().Single();
             Assert.Same(AssetDatabase.GetBattleEffectIcon(type)!.IconSprite.LoadSync(), icon.GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "glyph").Art);
-            Assert.Equal(moves, icon.GetComponentsInChildren<Label>().Single().Text);
-            Assert.Equal(isAlone, !icon.GetComponentsInChildren<Picture>().Any(static picture => picture.GameObject.Name == "more"));
         }
     }
 

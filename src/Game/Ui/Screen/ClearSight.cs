@@ -24,6 +24,9 @@ public sealed class ClearSight
     /// <summary>In square units. A word that is smaller is missed as much.</summary>
     private const float UsualText = 12_000;
 
+    /// <summary>A sentence rather takes a long way than hide part of who is spoken of.</summary>
+    private const float WeightOfHead = 2;
+
     private readonly List<(Rect Place, float Weight)> _wanted = [];
     private readonly Vector2? _aim;
 
@@ -39,7 +42,7 @@ public sealed class ClearSight
 
         if (screen is { CurrentPopup: null, CurrentView: BattleView view } && ApplicationFacade.TryGetManager<BattleManager>(out var battle))
         {
-            _wanted.AddRange(battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>().Select(static enemy => (enemy.Face, 1f)));
+            _wanted.AddRange(battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>().Select(static enemy => (GetHead(enemy.Face), WeightOfHead)));
             var badge = new Vector2(26, 8);
             foreach (var plate in view.Ui.Enemies.Plates.Where(static plate => !plate.Dragon.IsDown))
             {
@@ -88,6 +91,14 @@ public sealed class ClearSight
     public float GetHidden(Rect place) => _wanted.Sum(wanted => GetArea(Share(place, wanted.Place)) * wanted.Weight) + GetArea(place) - GetArea(Share(place, Whole));
 
     private static float GetArea(Rect place) => place.Width * place.Height;
+
+    /// <summary>With its horns, crest and snout, and the way that it moves while something lies there.</summary>
+    private static Rect GetHead(Rect face)
+    {
+        const float share = 0.3f;
+        var around = face.Size * share;
+        return Rect.FromCorners(face.Min - around with { Y = 0 }, face.Max + around);
+    }
 
     private static Rect OnStage(RectTransform place, Rect part)
     {

@@ -45,7 +45,7 @@ public sealed partial class ColumnLights : Component
     /// <summary>Whoever holds a gem for so long looks around, and wants to know.</summary>
     [Authored] private float _timeToAsk = 0.4f;
 
-    /// <summary>How long the columns below an enemy that was tapped are lit.</summary>
+    /// <summary>How long the columns below an enemy that was tapped are lit, unless a sentence speaks of them for longer.</summary>
     [Authored] private float _pointingTime = 1.5f;
 
     /// <summary>From a move until its shots have landed.</summary>
@@ -72,6 +72,9 @@ public sealed partial class ColumnLights : Component
 
     /// <summary>Whether ice is what keeps the gem that is held from hitting anybody.</summary>
     private bool _isBlocked;
+
+    /// <summary>Speaks of what is lit.</summary>
+    private FloatingNotificationModel.Job? _sentence;
 
     private bool _isQuiet;
     private bool _isDarknessTold;
@@ -118,7 +121,7 @@ public sealed partial class ColumnLights : Component
             ExplainDarkness();
         }
 
-        if (_pointingLeft > 0 && (_pointingLeft -= FrameTime.DeltaTime) <= 0)
+        if (_pointingLeft > 0 && _sentence is not { IsLeaving: false } && (_pointingLeft -= FrameTime.DeltaTime) <= 0)
         {
             Hide();
         }
@@ -152,7 +155,11 @@ public sealed partial class ColumnLights : Component
         _veils.ForEach(veil => veil.Color = veil.Color.WithAlpha(strength * _veilOpacity));
     }
 
-    private void Hide() => (_isHeld, Aimed) = (false, []);
+    private void Hide()
+    {
+        _sentence?.GiveWay();
+        (_sentence, _isHeld, Aimed) = (null, false, []);
+    }
 
     /// <summary>The shots of a move may still be on their way.</summary>
     private void Release()
@@ -192,11 +199,14 @@ public sealed partial class ColumnLights : Component
             {
                 _manager.EventBus.ShowNotification.Invoke(AimAdvice.OthersInTheWay);
             }
-            else if (!isWarned && _manager.Interactable)
+            else if (_isHeld && !isWarned && _manager.Interactable)
             {
                 // Later the columns are dark again.
                 BattleRemarks.SayOnce(_manager, "battle_float_chosen", BattlesThatTell);
             }
+
+            _sentence = ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindLast(static job => !job.IsLeaving && !job.Parameters.IsNews);
+            _pointingLeft = _sentence is null ? _pointingTime : _fadeTime;
         }
     }
 

@@ -9,7 +9,7 @@ namespace Kelvar;
 /// <summary>The card of one of the player's dragons. It rises when the ability is ready, and a tap then casts it.</summary>
 public sealed partial class BattleDragonUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "crowded", "strike", "triumph", "weary", "dodge"])]
+    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "strike", "triumph", "weary", "dodge"])]
     private Animator _animator;
 
     [Authored] private Picture _back;
@@ -218,7 +218,6 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         _back.Art = IsReady ? _element.ReadyCard : _element.Card;
         _deed.GameObject.Active = Model.AbilityAnimationReady && !IsLocked;
         _waitingSign.Active = _deed.GameObject.Active && !IsReady;
-        _animator.SetBool("crowded", Model.AbilityAnimationReady || IsLocked);
         _tutorialArrow.Active &= IsReady;
     }
 

@@ -107,7 +107,7 @@ internal sealed class BattleRemarks
     {
         var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
         var mayAdvise = _battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught;
-        var blow = _blows.TakeWorst(out var culprit);
+        var blow = _blows.TakeWorst();
         if (mayAdvise && !GridController.GridContainsPossibleMatches(_battle.Board))
         {
             // Whoever looks for a match now would look for ever.
@@ -126,8 +126,8 @@ internal sealed class BattleRemarks
         }
         else if (mayAdvise && blow is not null)
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(blow);
-            culprit!.DragonInstance?.EventBus.PointedOut.Invoke();
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(_blows.Tell(blow));
+            blow.Culprit.DragonInstance?.EventBus.PointedOut.Invoke();
         }
         else if ((_waiting ?? _waitingLesson) is { } key && _battle.Interactable)
         {

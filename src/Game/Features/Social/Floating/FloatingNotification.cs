@@ -24,6 +24,9 @@ public sealed partial class FloatingNotification : Component
     /// <summary>What is no wider gains nothing by being broken.</summary>
     private const float ShortLine = 600;
 
+    /// <summary>A line must hold one to be broken where it was.</summary>
+    private const float RoomForHyphen = 20;
+
     /// <summary>In square units. Nobody misses so little of a face.</summary>
     private const float Glimpse = 1500;
 
@@ -87,6 +90,10 @@ public sealed partial class FloatingNotification : Component
             Rect Fit(float widest)
             {
                 _textSize.PreferredWidth = widest;
+                _box.RebuildLayout();
+
+                // Lines that share a sentence are shorter than the room that they had.
+                _textSize.PreferredWidth = Math.Min(widest, _text.Letters.Width + RoomForHyphen);
                 _box.RebuildLayout();
                 return FindPlace(parameters, sight);
             }
