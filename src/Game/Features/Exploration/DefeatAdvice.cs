@@ -27,7 +27,7 @@ public static class DefeatAdvice
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
-        popup.Way = (lost.HadGuests || lost.HadRules ? null : FindExchange()) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
+        popup.Way = (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies)) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
@@ -47,10 +47,10 @@ public static class DefeatAdvice
     }
 
     /// <summary>It costs nothing and helps at once.</summary>
-    private static WayToGrow? FindExchange()
+    private static WayToGrow? FindExchange(EnemyColors? enemies)
     {
         var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
-        return Exchange.Find(team, restriction: null, enemies: null) is { } exchange ? new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams) : null;
+        return Exchange.Find(team, restriction: null, enemies) is { } exchange ? new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams) : null;
     }
 
     private static bool CanGrow(PlayerDragonData dragon) => dragon.IsReadyToTrain

@@ -10,15 +10,27 @@ namespace Kelvar;
 /// <param name="HadRules">The battle asked for certain dragons, so that the usual team wasn't in it.</param>
 public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Reason = null, bool WasTooWeak = false, bool HadRules = false)
 {
+    /// <summary>Whom to bring next time depends on them. None where they weren't known.</summary>
+    internal EnemyColors? Enemies { get; init; }
+
     public bool HadGuests => Team.Any(static member => member.IsGuest);
 
     /// <returns>Null for a battle that was won or fled, or whose great dragon keeps its wounds: that one says so itself.</returns>
-    public static LostBattle? Remember(BattleModel battle) =>
-        battle.SetupInfo.Type.IsAlpha() || battle.BattleInstanceData?.CurrentState != BattleGameState.Lost
-            ? null
-            : new(
-                [.. battle.PlayerTeam.OfType<PlayerDragonData>()],
-                DefeatReason.Find(battle),
-                WasTooWeak: Chances.Compare(battle.PlayerTeam.OfType<PlayerDragonData>(), battle.SetupInfo.EnemyTeamPower, EnemyColors.Of(battle)) == Chances.Hard,
-                HadRules: !string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId));
+    public static LostBattle? Remember(BattleModel battle)
+    {
+        if (battle.SetupInfo.Type.IsAlpha() || battle.BattleInstanceData?.CurrentState != BattleGameState.Lost)
+        {
+            return null;
+        }
+
+        var (team, enemies) = (battle.PlayerTeam.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(battle));
+        return new(
+            team,
+            DefeatReason.Find(battle),
+            WasTooWeak: Chances.Compare(team, battle.SetupInfo.EnemyTeamPower, enemies) == Chances.Hard,
+            HadRules: !string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId))
+        {
+            Enemies = enemies,
+        };
+    }
 }
