@@ -68,13 +68,14 @@ internal sealed class HeavyBlows
 
     private static string GetGem(BattleDragonModel dragon) => FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(dragon.Class));
 
+    /// <summary>All enemies attack, so nobody is to be beaten first for that.</summary>
     private string Advise(BattleDragonModel culprit, DamageOrigin origin)
     {
         var key = culprit.Exhausted ? null
             : origin == DamageOrigin.CounterAttack ? "battle_blow_cast"
+            : origin != DamageOrigin.Ability ? null
             : _battle.BattleSystem.ActiveEnemyDragons.Count > 1 ? "battle_blow_beat_first"
-            : origin == DamageOrigin.Ability ? "battle_blow_beat_soon"
-            : null;
+            : "battle_blow_beat_soon";
         return key is null ? "" : Numbers.Fill(Localization.Get(key), LocalizationUtils.GetDragonName(culprit.DragonId));
     }
 
