@@ -85,7 +85,8 @@ public sealed class Belongings
         var (before, level) = (PlayerModel.GetLevel(_resources.GetValueOrDefault(ResourceType.Xp)), ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel());
         if (level > before)
         {
-            ScreenGate.Report(() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before), fromBattle: false), otherwise: static () => { });
+            var energy = _resources.GetValueOrDefault(ResourceType.PuzzleEnergy);
+            ScreenGate.Report(() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before, energy), fromBattle: false), otherwise: static () => { });
         }
     }
 

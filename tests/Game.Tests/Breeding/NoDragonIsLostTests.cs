@@ -369,7 +369,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         // The same button has just opened the strip, and who taps it twice means only that.
         _tourist.Pass(1.2f);
         _tourist.Tap("action");
-        Assert.Equal("Pick below who shall teach.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("Pick a teacher below.", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]

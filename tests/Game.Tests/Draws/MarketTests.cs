@@ -47,6 +47,18 @@ public sealed class MarketTests : IDisposable
         Assert.Contains("23h", _tourist.Read("nextFree"));
     }
 
+    [Fact]
+    public void Whoever_taps_what_stands_on_the_shelves_sees_whom_the_draw_of_the_day_may_bring()
+    {
+        _tourist.OpenMarket();
+        _tourist.ScrollTo("eggShelf");
+        _tourist.Settle();
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("eggShelf")[0].Transform));
+        var odds = _tourist.WaitForPopup<DropRatePopupHandler>();
+        Assert.Equal("draw_daily_title", odds.TitleLocalizationKey);
+        Assert.NotEmpty(odds.GetDropRateItems());
+    }
+
     /// <summary>Nobody asks about tokens, and who taps in one go sees too late that the cards are over.</summary>
     [Fact]
     public void Who_taps_through_the_cards_of_a_draw_doesnt_pay_for_the_next_one()

@@ -243,6 +243,18 @@ public sealed class VillageTests : IDisposable
         Assert.True(isOver);
     }
 
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(0, false)]
+    [InlineData(15, false)]
+    public void A_new_level_says_that_energy_is_back_where_some_was_missing(int beyondLimit, bool says)
+    {
+        _game.Visit();
+        var limit = ApplicationFacade.GetModel<PlayerModel>().GetEnergyCapacityAtLevel(3);
+        PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(4, 3, limit + beyondLimit), fromBattle: false);
+        Assert.Equal(says, _game.ReadPopup<PlayerLevelUpPopupHandler>().Contains("Your energy is full again!", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void New_levels_bring_what_their_popup_promises()
     {

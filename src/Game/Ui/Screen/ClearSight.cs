@@ -27,6 +27,8 @@ public sealed class ClearSight
     /// <summary>A sentence rather takes a long way than hide part of who is spoken of.</summary>
     private const float WeightOfHead = 2;
 
+    private static readonly Vector2 _marker = new(210, 165);
+
     private readonly List<(Rect Place, float Weight)> _wanted = [];
     private readonly Vector2? _aim;
 
@@ -38,6 +40,11 @@ public sealed class ClearSight
         if ((screen.CurrentPopup?.Transform ?? screen.ContextRoot) is { } root)
         {
             Visit(root.GameObject, Whole);
+        }
+
+        if (screen is { CurrentPopup: null, CurrentView: RootExplorationView, ExplorationScene.SceneView.Marker: { GameObject.Active: true } marker })
+        {
+            Add(marker, new Rect(-_marker / 2, _marker), Whole);
         }
 
         if (screen is { CurrentPopup: null, CurrentView: BattleView view } && ApplicationFacade.TryGetManager<BattleManager>(out var battle))

@@ -24,7 +24,8 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
         && (position.CurrentNodeIndex + 1 == map.GetCurrentChapterData()?.Nodes?.Count
             || map.GetDialogueData(position, DialogueTiming.AfterBattle) is { DialogueParts.Count: > 0 });
 
-    private PlayerLevelUpPopupHandler.Payload? LevelUp => _level == _oldLevel ? null : field ??= PlayerLevelUpPopupHandler.GetLevelUpPayload(_level, _oldLevel);
+    private PlayerLevelUpPopupHandler.Payload? LevelUp => _level == _oldLevel ? null
+        : field ??= PlayerLevelUpPopupHandler.GetLevelUpPayload(_level, _oldLevel, oldResources.GetValueOrDefault(ResourceType.PuzzleEnergy));
 
     /// <param name="wereListed">The panel of a victory has shown the rewards. There is none for dragons that were sent out alone.</param>
     public IEnumerator Play(RewardPayload newRewards, List<string> newDragonIds, bool wereListed)

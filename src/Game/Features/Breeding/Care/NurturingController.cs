@@ -137,7 +137,7 @@ public sealed class NurturingController : IController
     /// <returns>Tells of a new level, after the dragon's star. The care screen does so itself, after its show.</returns>
     private static Action PrepareToTellLevel()
     {
-        var (before, isStillThere) = (Player.GetCurrentLevel(), ScreenGate.RememberPlace());
+        var (before, energy, isStillThere) = (Player.GetCurrentLevel(), Player.GetResourceAmount(ResourceType.PuzzleEnergy), ScreenGate.RememberPlace());
         return () =>
         {
             var level = Player.GetCurrentLevel();
@@ -159,7 +159,7 @@ public sealed class NurturingController : IController
                 }
             });
 
-            void Show() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before), fromBattle: false);
+            void Show() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before, energy), fromBattle: false);
         };
     }
 

@@ -26,6 +26,7 @@ public sealed partial class NurturingView : NavigationView, IShow
     [Authored] private GameObject _inputBlocker;
 
     private int _oldPlayerLevel;
+    private int _oldEnergy;
     private bool _isCelebrating;
     private bool _hasSeenTraining;
 
@@ -181,7 +182,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         _inputBlocker.Active = Events.LockUi.IsHeld;
         _isCelebrating = false;
         _interaction.Enabled = true;
-        _oldPlayerLevel = Player.GetCurrentLevel();
+        (_oldPlayerLevel, _oldEnergy) = (Player.GetCurrentLevel(), Player.GetResourceAmount(ResourceType.PuzzleEnergy));
         Model.ResetLevelUpInfo();
         _animView.ResetAnimations();
         _dragonInfo.RevealDragonSelection();
@@ -352,7 +353,7 @@ public sealed partial class NurturingView : NavigationView, IShow
     /// <summary>The screen is usable again before the popups that follow, so that nothing hangs on how they are closed.</summary>
     private void CheckForPlayerLevelUp()
     {
-        var (oldLevel, level) = (_oldPlayerLevel, Player.GetCurrentLevel());
+        var (oldLevel, oldEnergy, level) = (_oldPlayerLevel, _oldEnergy, Player.GetCurrentLevel());
         ResetView();
         if (level <= oldLevel)
         {
@@ -360,7 +361,7 @@ public sealed partial class NurturingView : NavigationView, IShow
             return;
         }
 
-        var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel);
+        var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel, oldEnergy);
         PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(payload.UnlockedBuildings.Count > 0 ? GoHome : ShowNewOffers);
 
         static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>

@@ -105,8 +105,14 @@ public sealed partial class ShopGachaView : NavigationView
 
     public override void OnBackOut() => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
 
-    /// <summary>For who wants something that only stands on the shelves.</summary>
-    public void TellOfNewDraws() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("market_shelf_hint"));
+    /// <summary>For who wants what stands on the shelves: it is there to be won in the draw of the day.</summary>
+    public void ShowWhatMayCome()
+    {
+        if (Shop.DailyGacha is { } daily)
+        {
+            DropRatePopupHandler.ShowOdds(daily);
+        }
+    }
 
     public void RefreshShop()
     {

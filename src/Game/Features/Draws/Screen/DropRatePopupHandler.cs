@@ -1,5 +1,7 @@
 using Kelvar.Data;
+using Kelvar.Navigation;
 using Social;
+using Zodireru.Mvc;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -17,6 +19,19 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     public bool AreOfOne { get; set; }
 
     public override bool CanBackOut => true;
+
+    public static void ShowOdds(Gacha gacha)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DropRatePopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.Chances, popup.AreOfOne) = (gacha.Title, GetChances(gacha), gacha.PrefersNewcomers(ApplicationFacade.GetModel<PlayerModel>().ShopState));
+    }
+
+    /// <summary>For a single draw.</summary>
+    public static OrderedDictionary<string, double> GetChances(Gacha gacha)
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        return gacha.GetChances(isMulti: false, player.ShopState, player.Dragons.OwnedDragons, NextDragon.Find()?.Kind.Id, RewardsDatabase.Get());
+    }
 
     public override void OnShow()
     {

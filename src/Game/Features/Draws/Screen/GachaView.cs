@@ -61,11 +61,7 @@ public sealed partial class GachaView : NavigationView
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    /// <summary>For a single draw.</summary>
-    private OrderedDictionary<string, double> Chances =>
-        _gacha.GetChances(isMulti: false, Player.ShopState, Player.Dragons.OwnedDragons, NextDragon.Find()?.Kind.Id, RewardsDatabase.Get());
-
-    private List<string> Possible => [.. Chances.Keys.SelectMany(RewardsDatabase.Get().EvaluateDragonList)];
+    private List<string> Possible => [.. DropRatePopupHandler.GetChances(_gacha).Keys.SelectMany(RewardsDatabase.Get().EvaluateDragonList)];
 
     public override IEnumerator OnEnterView()
     {
@@ -118,11 +114,7 @@ public sealed partial class GachaView : NavigationView
 
     public void OnAdVideoButtonPressed() => ShopEvents.GachaVideo.Invoke(_gacha.Id!);
 
-    public void OnShowOdds()
-    {
-        Navigation.ShowPopup<DropRatePopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.Chances, popup.AreOfOne) = (_gacha.Title, Chances, _gacha.PrefersNewcomers(Player.ShopState));
-    }
+    public void OnShowOdds() => DropRatePopupHandler.ShowOdds(_gacha);
 
     protected override void OnCreated() => _stage.DragonChanged += SetupDragonVisuals;
 

@@ -49,6 +49,9 @@ public sealed partial class ExplorationView : Component
     /// <summary>They close when the camera leaves the chapter, and part when it arrives.</summary>
     public GameObject Clouds => _clouds;
 
+    /// <summary>The dragon that stands where the player has got to.</summary>
+    public RectTransform Marker => _marker;
+
     private static ExplorationEventBus Events => ApplicationFacade.GetEventBus<ExplorationEventBus>();
 
     private static ExplorationModelV2 Model => ApplicationFacade.GetModel<ExplorationModelV2>();

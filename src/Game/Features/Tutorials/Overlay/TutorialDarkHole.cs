@@ -140,14 +140,17 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         _arrow.LocalScale = new Vector3(side.X, -side.Y, 1);
     }
 
-    /// <summary>Where nothing is dark, everything can be read, and the hand lies on as little of it as it can: at an edge, or on something large itself.</summary>
-    private static (Vector2 Tip, Vector2 Side) FindClearPlace(Vector2 middle, Vector2 rim, (Vector2 Tip, Vector2 Side) usual)
+    /// <summary>
+    /// Where nothing is dark, everything can be read, and the hand lies on as little of it as it can: at an edge, or on something large itself.
+    /// Without a frame around it, only a finger on something large says what is meant.
+    /// </summary>
+    private (Vector2 Tip, Vector2 Side) FindClearPlace(Vector2 middle, Vector2 rim, (Vector2 Tip, Vector2 Side) usual)
     {
         const float otherwise = 1500;
         var sight = new ClearSight(middle);
         var isLarge = rim.Y > HandRoom.Y / 2;
-        return _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side)))
-            .Prepend(usual)
+        return (OnlyPoints && isLarge ? _corners.Select(side => (rim * side / 2, side))
+            : _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side))).Prepend(usual))
             .MinBy(place => GetHidden(place.Item1, place.Item2) + (place == usual ? 0 : otherwise));
 
         float GetHidden(Vector2 tip, Vector2 side)

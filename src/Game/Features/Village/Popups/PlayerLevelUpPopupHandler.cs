@@ -41,7 +41,11 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
         PopupView.PlayerLevelUpTitle.Show(LevelUpPayload);
         PopupView.PlayerLevelUpTitle.Celebrate(FromBattle);
-        PopupView.Message.Show(LocalizationManager.GetLocalizedValue("level_up_energy_full"));
+        if (LevelUpPayload.HasFilledEnergy)
+        {
+            PopupView.Message.Show(LocalizationManager.GetLocalizedValue("level_up_energy_full"));
+        }
+
         PopupView.PlayerMainFeature.Show(
             LevelUpPayload, main: true, LevelUpPayload.Opens(Feature.Guild), LevelUpPayload.Opens(Feature.Subscription), LevelUpPayload.Opens(Feature.Arena));
         PopupView.PlayerMinorFeature.Show(LevelUpPayload, main: false, guildUnlock: false, vipUnlock: false, arenaUnlock: false);
@@ -74,7 +78,8 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
     /// <param name="newLevel">The level that the player has now.</param>
     /// <param name="oldLevel">The level before the gain; several can be gained at once.</param>
-    public static Payload GetLevelUpPayload(int newLevel, int oldLevel)
+    /// <param name="oldEnergy">What the player had before the gain, where that is known.</param>
+    public static Payload GetLevelUpPayload(int newLevel, int oldLevel, int? oldEnergy = null)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var payload = new Payload(newLevel)
@@ -83,6 +88,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
             EggCapacity = (player.GetEggCapacityAtLevel(oldLevel), player.GetEggCapacityAtLevel(newLevel)),
             RosterCapacity = (player.GetRosterCapacityAtLevel(oldLevel), player.GetRosterCapacityAtLevel(newLevel)),
             EnergyCapacity = (player.GetEnergyCapacityAtLevel(oldLevel), player.GetEnergyCapacityAtLevel(newLevel)),
+            HasFilledEnergy = oldEnergy < player.GetEnergyCapacityAtLevel(oldLevel),
         };
         foreach (var reward in RewardsDatabase.Get().GetRewardsForId(OrvaneConfig.LoadedConfig?.PlayerConfig?.LevelUpRewardGuid))
         {
@@ -121,6 +127,9 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         public (int Before, int Now) RosterCapacity { get; init; }
 
         public (int Before, int Now) EnergyCapacity { get; init; }
+
+        /// <summary>Whether some was missing that the new level has brought back.</summary>
+        public bool HasFilledEnergy { get; init; }
 
         public Dictionary<ResourceType, int> AddedResources { get; } = [];
 

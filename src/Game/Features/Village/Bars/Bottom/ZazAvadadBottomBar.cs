@@ -463,7 +463,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     /// <summary>The first lessons end in the village, after the last of their battles.</summary>
     private static string TellWhatLessonsLeft() => Enumerable.Range(0, BattlesOfLessons).Count(static node => HasWonInFirstRegion(chapterIndex: 0, node)) switch
     {
-        < BattlesOfLessons and var won => Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_after_battle"), BattlesOfLessons, won),
+        < BattlesOfLessons and var won => Numbers.Fill(LocalizationManager.GetLocalizedValue("home_tab_locked_battles"), BattlesOfLessons, won),
         _ => LocalizationManager.GetLocalizedValue("home_tab_locked_lesson"),
     };
 
