@@ -48,7 +48,7 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>How far a caption rises when it appears.</summary>
     private static readonly Vector2 CaptionRise = new(0, 50);
-    private static readonly Vector2 WarningSize = new(440, 76);
+    private static readonly Vector2 WarningSize = new(480, 76);
 
     [Authored] private BattleVoices _voices;
     [Authored] private AnimatedEffectView _numberTemplate;
