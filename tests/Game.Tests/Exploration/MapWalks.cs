@@ -128,7 +128,8 @@ internal static class MapWalks
             tourist.Until(() => Tourist.Screen.CurrentView is DialogueView || Map.ExplorationState.CurrentNodeState == NodeState.PreBattleDialogueSeen);
             if (Tourist.Screen.CurrentView is DialogueView)
             {
-                SkipDialogue(tourist);
+                // The next talk may have opened by then.
+                tourist.Back();
             }
         }
 
