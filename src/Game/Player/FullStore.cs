@@ -17,9 +17,9 @@ public static class FullStore
     /// <returns>Whether there was a reason to, and a place.</returns>
     public static bool Use(ResourceType resource)
     {
-        // Whoever buys, trains or breeds is busy with it. The shop may also be the way back into a battle.
+        // Whoever buys, trains, breeds or puts a team together is busy with it. The shop may also be the way back into a battle.
         if (!IsFull(resource) || KelvarNavigationModel.IsPopupDisplayed() || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive()
-            || ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is ShopView or NurturingView or BreedingView)
+            || ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is ShopView or NurturingView or BreedingView or not BattleInfoView and { AdmitsUnasked: false })
         {
             return false;
         }

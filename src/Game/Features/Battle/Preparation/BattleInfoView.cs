@@ -111,6 +111,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         _hasFocus = true;
         SetupTopAndBottomBar();
+        _team.ShowChosenTeam();
         RefreshContextualButton();
         return End();
     }

@@ -113,6 +113,15 @@ public sealed partial class BattleTeamSelection : Component
         _roster.Clear();
     }
 
+    public void ShowChosenTeam()
+    {
+        if (ShowsSavedTeams && _teamPanel != null && _teamPanel.SelectedTeamIndex != Player.CurrentlySelectedTeamIndex)
+        {
+            _teamPanel.SetCurrentTeam(Player.CurrentlySelectedTeamIndex, skipPlayerModelUpdate: true);
+            _teamPanel.SnapToCurrentTeam();
+        }
+    }
+
     public void Save()
     {
         UpdatePlayerTeams();

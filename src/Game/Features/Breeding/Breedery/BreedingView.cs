@@ -10,6 +10,8 @@ public sealed partial class BreedingView : NestingView
 {
     [Authored] private BreedingSelectPanel _panel;
 
+    private (string? First, string? Second) _chosen;
+
     protected override BuildingType Building => BuildingType.Breedery;
 
     protected override bool IsWorking => Player.BreedSpots.Values.Any(static spot => spot.InProgress);
@@ -56,12 +58,16 @@ public sealed partial class BreedingView : NestingView
 
     public override IEnumerator OnGainFocus()
     {
+        var (first, second) = _chosen;
+        ApplicationFacade.GetEventBus<BreedingEventBus>().SetTwoBreedingDragons.Invoke(Player.GetDragonUid(first ?? ""), Player.GetDragonUid(second ?? ""), false);
         _panel.Open();
         return base.OnGainFocus();
     }
 
     public override IEnumerator OnLoseFocus()
     {
+        var spot = Player.BreedSpots[BreedingController.BreedSpotId];
+        _chosen = spot.IsStarted ? default : (spot.CurrentDragonAId, spot.CurrentDragonBId);
         _panel.Close();
         return base.OnLoseFocus();
     }

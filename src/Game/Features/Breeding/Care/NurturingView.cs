@@ -362,7 +362,8 @@ public sealed partial class NurturingView : NavigationView, IShow
         }
 
         var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel, oldEnergy);
-        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(payload.UnlockedBuildings.Count > 0 ? GoHome : ShowNewOffers);
+        var seesNewHouse = payload.UnlockedBuildings.Count > 0 && !Navigation.Model.IsViewLoaded<BattleInfoView>();
+        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(seesNewHouse ? GoHome : ShowNewOffers);
 
         static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>
             Array.ForEach([TutorialsModel.TutorialStepTapExitNurture1, TutorialsModel.TutorialStepTapExitNurture2, TutorialsModel.TutorialStepTapExitNurture3], Tutorials.HardCodedTrigger.Invoke));

@@ -1,0 +1,98 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Arena;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Breeding;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.Game.Tests.Village;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+/// <summary>Whoever makes a detour comes back to where he was, and to what is true by then.</summary>
+public sealed class WayBackTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_duel_is_fought_by_the_team_that_was_chosen_in_the_profile_meanwhile()
+    {
+        _tourist.Arrive();
+        string[] couple = ["vansw_nightvane", "twivo_scorchkin"];
+        _tourist.Change(player => player.Game.TeamState.Teams.Add(new PlayerTeamData
+        {
+            Dragons = [.. couple.Select((kind, place) => new PlayerTeamData.Member { Uid = player.Game.Dragons.First(dragon => dragon.Id == kind).Uid, Position = place })],
+        }));
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        Assert.NotEqual(couple, ShowTeam());
+
+        _tourist.Tap("ring");
+        _tourist.WaitFor<KelvarPlayerProfileView>();
+        _tourist.Tap("KelvarPlayerProfileView/team2");
+        _tourist.Settle();
+        _tourist.Back();
+        Assert.Equal(couple, ShowTeam());
+
+        IEnumerable<string> ShowTeam() => _tourist.FindAll<BattleTeamSelection>().Single().Dragons.OfType<PlayerDragonData>().Select(static dragon => dragon.Id);
+    }
+
+    [Fact]
+    public void Who_trains_for_a_battle_comes_back_to_it_even_if_a_house_opens_for_his_new_level()
+    {
+        _tourist.Arrive();
+        var uid = "";
+        BattleWalks.OpenTeamScreen(_tourist, 1, 1, 4, player =>
+        {
+            var dragon = player.Game.Dragons.First(static dragon => dragon.Id == "vansw_nightvane");
+            (dragon.Level, dragon.Tier, uid) = (15, 1, dragon.Uid);
+            player.Wallet[ResourceType.Xp] = 145;
+            player.Wallet[ResourceType.Coin] = player.Wallet[ResourceType.Fish] = 100_000;
+            Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 1000);
+        });
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(uid, true);
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<TrainPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitForPopup<RankUpPopupHandler>();
+        _tourist.Tap("button");
+        Assert.NotEmpty(_tourist.WaitForPopup<PlayerLevelUpPopupHandler>().LevelUpPayload.UnlockedBuildings);
+        _tourist.Tap("button");
+        _tourist.Settle();
+        _tourist.Back();
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
+    public void A_team_that_is_not_saved_yet_is_not_lost_to_a_full_store()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Wallet[ResourceType.Fish] = Tourist.Player.GetStorage(ResourceType.Fish));
+        BookOfDragonsView.OpenTeams();
+        _tourist.WaitFor<BookOfDragonsView>();
+        _tourist.Tap("fish");
+        _tourist.Settle();
+        Assert.IsType<BookOfDragonsView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
+    public void Parents_are_still_chosen_after_a_look_into_the_shop()
+    {
+        _tourist.Arrive();
+        _tourist.EnterBreedery();
+        _tourist.Pick("twivo_scorchkin");
+        _tourist.Pick("saisw_duskpennant");
+        var pair = ShowPair();
+        _tourist.Tap("runes/more");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Back();
+        Assert.Equal(pair, ShowPair());
+        Assert.DoesNotContain(pair, string.IsNullOrEmpty);
+
+        static string[] ShowPair() => Tourist.Player.BreedSpots[BreedingController.BreedSpotId] is var spot ? [spot.CurrentDragonAId!, spot.CurrentDragonBId!] : [];
+    }
+}
