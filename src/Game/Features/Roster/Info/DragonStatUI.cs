@@ -12,7 +12,9 @@ public sealed partial class DragonStatUI : Component
 
     public void SetPreviewVisible(bool visible) => _previewText?.GameObject.Active = visible;
 
-    public void SetPreview(int value, string format) => _previewText?.Text = Numbers.Fill(format, value);
+    public void SetPreview(int value, string format) => SetPreview(Numbers.Write(value), format);
+
+    public void SetPreview(string value, string format) => _previewText?.Text = Numbers.Fill(format, value);
 
     protected override void OnCreated() => SetPreviewVisible(false);
 }

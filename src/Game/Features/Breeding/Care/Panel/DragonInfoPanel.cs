@@ -456,7 +456,8 @@ public sealed partial class DragonInfoPanel : Component
 
     private void RefreshPreview()
     {
-        var (gain, walk, cost) = ReleasePreview.Of(_dragon, Teachers);
+        var preview = ReleasePreview.Of(_dragon, Teachers);
+        var (gain, walk, cost) = preview;
         var requirement = _dragon.Data!.GetXpRequirement(walk.Level);
         _dragonPreviewInfo.PreviewLevel = _dragonPreviewInfo.RealLevel + walk.Level - Math.Min(_dragon.Level, _dragon.Data!.MaxLevel);
         (_dragonPreviewInfo.PreviewXpRequirement, _dragonPreviewInfo.PreviewCurrentXp) = (requirement, walk.IsAtLimit ? requirement : walk.Rest);
@@ -468,7 +469,7 @@ public sealed partial class DragonInfoPanel : Component
             : walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
             : bringsLevel ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_gain"), gain.Experience)
             : Numbers.Fill(GetLocalizedValue("nur_leveling_xp_missing"), requirement - walk.Rest, _dragonPreviewInfo.RealLevel + 1);
-        ShowGains(walk.Level);
+        ShowGains(walk.Level, preview.GetPowerGain(_dragon));
         ShowChance(gain.Chance);
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
         navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn")
@@ -481,13 +482,14 @@ public sealed partial class DragonInfoPanel : Component
     {
         _dragonPreviewInfo.Reset();
         _experience.SetExpSlider(_dragonPreviewInfo);
-        ShowGains(_dragon.Level);
+        ShowGains(_dragon.Level, (0, 0));
     }
 
-    private void ShowGains(int level)
+    private void ShowGains(int level, (int Least, int Most) power)
     {
         var (kind, tier, isHigher) = (_dragon.Data!, _dragon.Tier, _dragonPreviewInfo.LevelDifference > 0);
-        Show(_power, kind.GetPowerRating(level, tier, _dragon.AbilityRank) - _dragon.GetPowerRating());
+        _power.SetPreviewVisible(power.Least > 0);
+        _power.SetPreview(Numbers.Range(power.Least, power.Most), GainFormat);
         Show(_attack, kind.GetAttack(level, tier) - _dragon.Attack);
         Show(_defense, kind.GetDefense(level, tier) - _dragon.Defense);
         Show(_stamina, kind.GetHp(level, tier) - _dragon.MaxHp);

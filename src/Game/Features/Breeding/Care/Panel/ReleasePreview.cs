@@ -29,6 +29,15 @@ public readonly record struct ReleasePreview(ReleaseYield Yield, LevelWalk Walk,
         }
     }
 
+    /// <summary>What the pupil's power rises by: at least, and when its ability gets better as well. Where that is certain or impossible, both are the same.</summary>
+    public (int Least, int Most) GetPowerGain(PlayerDragonData pupil)
+    {
+        var (level, chance) = (Walk.Level, pupil.IsAtMaxAbilityRank ? 0 : Yield.Chance);
+        return (GetGain(ranks: chance >= 1 ? 1 : 0), GetGain(ranks: chance > 0 ? 1 : 0));
+
+        int GetGain(int ranks) => pupil.Data!.GetPowerRating(level, pupil.Tier, pupil.AbilityRank + ranks) - pupil.GetPowerRating();
+    }
+
     /// <summary>In fish.</summary>
     public static int GetCost(PlayerDragonData pupil, int count) => count * pupil.Data!.GetFishCostToRelease(Math.Min(pupil.Level, pupil.Data!.MaxLevel));
 }

@@ -1,0 +1,52 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.Features;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Breeding;
+
+/// <summary>What a dragon is shown to gain before it learns is what it gains.</summary>
+public sealed class PromisedGrowthTests : IDisposable
+{
+    private const string Pupil = "belfo_mosschime";
+
+    private readonly Tourist _tourist = new("veteran");
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(3, 1)]
+    [InlineData(10, 1)]
+    [InlineData(10, 10)]
+    public void Teachers_bring_the_level_and_the_power_that_were_promised(int teachers, int abilityRank)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            player.Wallet[ResourceType.Fish] = 10_000;
+            var (pupil, released) = (Give(player, Pupil, abilityRank), Enumerable.Range(0, teachers).Select(_ => Give(player, Pupil, abilityRank: 1)).ToList());
+            var (before, preview) = (PowerOf(player, pupil), ReleasePreview.Of(pupil, released));
+            var (least, most) = preview.GetPowerGain(pupil);
+            Assert.Equal(preview.Yield.Chance >= 1 || abilityRank == 10, least == most);
+
+            var fish = player.Wallet[ResourceType.Fish];
+            var rises = player.Care.Release(pupil, released);
+            if (preview.Walk.Level > pupil.Level)
+            {
+                player.Care.LevelUp(pupil);
+            }
+
+            Assert.Equal((preview.Walk.Level, preview.Cost), (pupil.Level, fish - player.Wallet[ResourceType.Fish]));
+            Assert.Equal(rises ? most : least, PowerOf(player, pupil) - before);
+        });
+    }
+
+    private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)
+    {
+        var dragon = player.Rewards.GiveDragon(kind, 1, 1);
+        dragon.AbilityRank = abilityRank;
+        return dragon;
+    }
+
+    private static int PowerOf(KeptPlayer player, PlayerDragonData dragon) => player.KindOf(dragon).GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank);
+}
