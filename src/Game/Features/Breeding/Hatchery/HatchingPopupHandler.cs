@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Navigation;
+using Zodireru.Mvc;
 using static OmbrelNet.Localization.LocalizationManager;
 
 namespace Kelvar;
@@ -23,9 +24,10 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
 
         var box = PopupView.InfoBox;
 
-        // What the player has only matters when it is too little.
-        var isEnough = Resources.TrueForAll(static cost => cost.AvailableAmount >= cost.Amount);
-        box.Title.ShowWithLocalization(isEnough ? "hatch_not_enough_egg_title" : "hatch_eggs_owned_needed");
+        // What the player has only matters when it is too little. The egg of the lesson is given to him as he lays it.
+        var isGift = ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial();
+        var isEnough = isGift || Resources.TrueForAll(static cost => cost.AvailableAmount >= cost.Amount);
+        box.Title.ShowWithLocalization(isGift ? "hatch_gift_title" : isEnough ? "hatch_not_enough_egg_title" : "hatch_eggs_owned_needed");
         box.Requirements.Show(isEnough ? Resources.Select(static cost => cost with { AvailableAmount = RewardComponentBlock.NoAmount }) : Resources, randomizedRewards: true);
         box.Splitter.Show();
         box.WaitTime.Show(Numbers.Fill(GetLocalizedValue("hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
