@@ -4,6 +4,7 @@ using AudioSystem;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -123,8 +124,11 @@ public sealed partial class PathOfGloryRewardPanel : Component
     private void SetProgressBar(int trophies) => FillProgressBar(trophies, _progressComponent, _trophyIndicator, _trophyIndicatorText);
 
     /// <summary>How far the player has been in this season, where that is further than he stands.</summary>
-    private void SetHistoryProgressBar(int trophies, int highScore) =>
+    private void SetHistoryProgressBar(int trophies, int highScore)
+    {
         FillProgressBar(highScore > trophies ? highScore : -1, _highScoreProgressComponent, _highScoreIndicator, _highScoreIndicatorText);
+        _highScoreIndicatorText.Text = Localization.Format("arena_road_best", highScore);
+    }
 
     /// <summary>The marker stands at the end of a bar that ends on this step, or above the top of the road.</summary>
     private void FillProgressBar(int trophies, RectTransform bar, GameObject indicator, Label text)
