@@ -25,9 +25,6 @@ public sealed class NotificationModel : IModel
     private const string NewDragons = "dragons";
     private const string BookGifts = "book";
 
-    /// <summary>So many places call the player at a time. The others wait until he has been to one of those.</summary>
-    private const int MostCalls = 3;
-
     /// <summary>Whoever has seen these is done with them. Everything else still waits to be collected or decided.</summary>
     private static readonly string[] OnlyNews = [NewDragons, DragonsFlyingIn, "duels", "log", "shop", "chat"];
 
@@ -168,7 +165,7 @@ public sealed class NotificationModel : IModel
     /// <summary>Whether there is something that a look alone doesn't settle.</summary>
     public static bool IsSomethingLeft((string Kind, int Count)[] counts) => Array.Exists(counts, static part => part.Count > 0 && !OnlyNews.Contains(part.Kind));
 
-    /// <summary>Whether a place is among the first that have news.</summary>
+    /// <summary>Whether a place is the first that has news. The others wait until the player has been there, so that he sees at once where to begin.</summary>
     public bool Calls(string place)
     {
         (string Place, int News)[] places =
@@ -180,7 +177,7 @@ public sealed class NotificationModel : IModel
             OfTab("guild", GuildTabCounts),
             OfTab("arena", ArenaTabCounts),
         ];
-        return places.Where(static each => each.News > 0).Take(MostCalls).Any(each => each.Place == place);
+        return places.FirstOrDefault(static each => each.News > 0).Place == place;
 
         (string Place, int News) OfTab(string tab, (string Kind, int Count)[] counts) => (tab, CountNews(tab, counts));
     }
