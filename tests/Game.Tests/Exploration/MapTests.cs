@@ -256,7 +256,7 @@ public sealed class MapTests : IDisposable
         _tourist.Tap("giveUp");
 
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains(WayToGrow.Find(Tourist.Player.Dragons.AllDragons.Where(dragon => dragon.IsInTeam))!.Text, _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("still too weak for this battle. You can draw a dragon for free!", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Back();
         _tourist.Settle();
         _tourist.Tap("node3");

@@ -14,34 +14,32 @@ public sealed class PromisedHeartsTests : IDisposable
 
     public void Dispose() => _tourist.Dispose();
 
-    /// <summary>Battles for members bring some, too.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_quest_holds_the_hearts_that_this_player_can_win(bool isMember)
+    [Fact]
+    public void A_quest_is_said_to_hold_only_the_hearts_of_battles_that_the_player_may_fight()
     {
         _tourist.Arrive();
-        _tourist.Change(player =>
+        _tourist.Change(static player =>
         {
-            player.Game.SubscriptionData.State = isMember ? 1 : 0;
-            player.Quests.State.EarlyAccessList.Add(player.Quests.Find(Lantern)!.QuestId);
+            player.Quests.State.EarlyAccessList.Add(Lantern);
             player.Quests.Start(Lantern);
         });
-        var promised = ApplicationFacade.GetModel<TieredQuestsModel>().GetHeartsToCome(Dragon);
+        var (promised, owned) = (ApplicationFacade.GetModel<TieredQuestsModel>().GetHeartsToCome(Dragon), Tourist.Player.GetTrustPoints(Dragon));
 
-        Assert.True(promised > 0);
-        _tourist.Change(player => Assert.Equal(promised, FindOpenBattles(player).Sum(battle => Win(player, battle))));
+        _tourist.Change(static player =>
+        {
+            var battles = FindBattles(player).ToLookup(static battle => battle.IsVip);
+            Assert.NotEmpty(battles[true]);
+            Assert.All(battles[false], battle => Win(player, battle));
+        });
+
+        Assert.Equal(owned + promised, Tourist.Player.GetTrustPoints(Dragon));
     }
 
-    private static IEnumerable<TieredQuestCompletionInfo> FindOpenBattles(KeptPlayer player) =>
+    private static IEnumerable<TieredQuestCompletionInfo> FindBattles(KeptPlayer player) =>
         from tier in player.Quests.Find(Lantern)!.TierStates
         from battle in tier.CompletionStates
-        let info = player.Content.TieredQuests.GetTieredQuestById(Lantern)!.GetCompletionInfo(tier.TierId, battle.CompletionId)
-        where !info.IsVip || player.Game.SubscriptionData.IsSubscribed()
-        select info;
+        select player.Content.TieredQuests.GetTieredQuestById(Lantern)!.GetCompletionInfo(tier.TierId, battle.CompletionId);
 
-    /// <returns>The hearts that it brings.</returns>
-    private static int Win(KeptPlayer player, TieredQuestCompletionInfo battle) => player.Rewards
-        .Give(player.Content.Rewards.GetEntityByName(player.Content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId)!.RewardId)!)
-        .RawTrustsGiven.GetValueOrDefault(Dragon);
+    private static void Win(KeptPlayer player, TieredQuestCompletionInfo battle) => player.Rewards
+        .Give(player.Content.Rewards.GetEntityByName(player.Content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId)!.RewardId)!);
 }

@@ -65,6 +65,8 @@ public sealed class BadgeTests : IDisposable
     public void A_dragon_that_has_flown_in_stays_counted_when_other_news_comes()
     {
         _tourist.Arrive();
+        Counts.NoteSeen("guild", Counts.GuildTabCounts);
+        Counts.NoteSeen("arena", Counts.ArenaTabCounts);
         (Counts.MailRedBadgeCount, Counts.QuestsRedBadgeCount, Counts.RosterTabRedBadgeCount, Counts.BookTabRedBadgeCount) = (0, 0, 4, 0);
         ApplicationFacade.GetEventBus<NavigationEventBus>().SetAddedRosterNotificationCount.Invoke(3);
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();

@@ -90,6 +90,7 @@ public sealed class BarTests : IDisposable
         Assert.Equal("Village | 2", _game.Read("home"));
         var counts = ApplicationFacade.GetModel<NotificationModel>();
         counts.Clear();
+        counts.MailRedBadgeCount = 0;
         counts.BuildingsRedBadgeCount = 12;
         counts.ChatRedBadgeCount = 10;
         counts.RosterTabRedBadgeCount = 3;
@@ -102,7 +103,7 @@ public sealed class BarTests : IDisposable
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
         counts.Clear();
-        (counts.ArenaDuelBadgeCount, counts.ArenaLogBadgeCount) = (1, 4);
+        (counts.MailRedBadgeCount, counts.ArenaDuelBadgeCount, counts.ArenaLogBadgeCount) = (0, 1, 4);
         (counts.WorldAlphaRedBadgeCount, counts.WorldAlphaNews) = (1, "to fight");
         Visit(Tabs.ArenaTab);
         Visit(Tabs.GuildTab);
@@ -112,21 +113,24 @@ public sealed class BarTests : IDisposable
         (counts.ArenaDuelBadgeCount, counts.ArenaSeasonBadgeCount) = (0, 1);
         counts.WorldAlphaNews = "to claim";
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(("Arena | 1", "Guild | 1"), (_game.Read("arena"), _game.Read("guild")));
+        Assert.Equal(("Arena", "Guild | 1"), (_game.Read("arena"), _game.Read("guild")));
+        Visit(Tabs.GuildTab);
+        Visit(Tabs.HomeTab);
+        Assert.Equal("Arena | 1", _game.Read("arena"));
     }
 
     [Fact]
-    public void Three_places_call_at_a_time_and_the_next_when_the_player_has_been_to_one()
+    public void One_place_calls_at_a_time_and_the_next_when_the_player_has_been_there()
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
         counts.Clear();
         (counts.MailRedBadgeCount, counts.QuestsRedBadgeCount, counts.ChatRedBadgeCount, counts.ArenaDuelBadgeCount) = (2, 6, 3, 1);
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(("Guild | 3", "ui/dot_seen"), (_game.Read("guild"), LookOf("arena")));
+        Assert.Equal(("Guild", "ui/dot_seen"), (_game.Read("guild"), LookOf("guild")));
 
-        counts.QuestsRedBadgeCount = 0;
+        counts.MailRedBadgeCount = counts.QuestsRedBadgeCount = 0;
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(("Guild | 3", "Arena | 1"), (_game.Read("guild"), _game.Read("arena")));
+        Assert.Equal(("Guild | 3", "Arena"), (_game.Read("guild"), _game.Read("arena")));
     }
 
     [Fact]

@@ -27,7 +27,8 @@ public static class DefeatAdvice
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
-        popup.Way = (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies)) ?? WayToGrow.Find(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
+        popup.Plan = VictoryPlan.Find(lost);
+        popup.Way = popup.Plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies)) ?? FindWay(lost);
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
@@ -44,6 +45,13 @@ public static class DefeatAdvice
     {
         var (advised, other) = (Swatches.Buttons.GetConfirmActive(), Swatches.Buttons.GetDefault());
         popup.YesNoButtons.ShowButtons(grow with { ButtonColor = leadsToBattle ? other : advised }, fightAgain with { ButtonColor = leadsToBattle ? advised : other });
+    }
+
+    /// <summary>Where all that the player has wouldn't win the battle, it takes something new.</summary>
+    private static WayToGrow? FindWay(LostBattle lost)
+    {
+        var ways = WayToGrow.FindAll(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam), lost.BarsWay);
+        return lost.WasTooWeak ? ways.OrderBy(static way => way.Dragon != null).FirstOrDefault() : ways.FirstOrDefault();
     }
 
     /// <summary>It costs nothing and helps at once.</summary>

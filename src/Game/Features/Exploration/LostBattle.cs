@@ -13,6 +13,12 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
     /// <summary>Whom to bring next time depends on them. None where they weren't known.</summary>
     internal EnemyColors? Enemies { get; init; }
 
+    /// <summary>Until it is won, the map goes no further.</summary>
+    public bool BarsWay { get; init; }
+
+    /// <summary>0 where it isn't known.</summary>
+    public int EnemyPower { get; init; }
+
     public bool HadGuests => Team.Any(static member => member.IsGuest);
 
     /// <returns>Null for a battle that was won or fled, or whose great dragon keeps its wounds: that one says so itself.</returns>
@@ -31,6 +37,8 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
             HadRules: !string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId))
         {
             Enemies = enemies,
+            BarsWay = battle.SetupInfo.Type == BattleType.Exploration,
+            EnemyPower = battle.SetupInfo.EnemyTeamPower,
         };
     }
 }

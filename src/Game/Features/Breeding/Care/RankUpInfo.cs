@@ -10,4 +10,14 @@ public sealed record RankUpInfo(OrderedDictionary<ResourceType, int> RequiredRes
     public static RankUpInfo Of(PlayerDragonData? dragon) => dragon is { NextTier: >= 1 and var tier }
         ? new(dragon.GetResourceTrainingRequirement(tier), dragon.GetDragonCopyTrainingRequirement(tier))
         : new([], 0);
+
+    /// <summary>The dragon as its next training leaves it.</summary>
+    public static PlayerDragonData Train(PlayerDragonData dragon) => new()
+    {
+        Uid = dragon.Uid,
+        Id = dragon.Id,
+        Tier = dragon.NextTier,
+        Level = dragon.Tier == 0 ? 1 : dragon.Level + 1,
+        AbilityRank = dragon.AbilityRank + (dragon.IsAtMaxAbilityRank ? 0 : 1),
+    };
 }

@@ -12,6 +12,9 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
 
     public LostBattle Lost { get; set; } = new([]);
 
+    /// <summary>What would win the battle next time, where that is known.</summary>
+    internal VictoryPlan? Plan { get; set; }
+
     /// <summary>What would help most. None when there is nothing in particular.</summary>
     public WayToGrow? Way { get; set; }
 
@@ -25,17 +28,31 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
         PopupView.InfoBox.InfoText.Show(Lost.Reason != null || Way != null
-            ? DefeatAdvice.Describe(Lost.Reason, Way?.Text)
+            ? DefeatAdvice.Describe(Lost.Reason, Plan?.Headline ?? (Lost.WasTooWeak ? Localization.Get("defeat_too_weak") + " " : "") + Way?.Text)
             : Localization.Get(Lost.HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
         PopupView.InfoBox.Show();
-        DefeatAdvice.ShowButtons(
-            PopupView,
-            Way is { PlaceKey: { } place } ? new(GoThere, place) : new(GoToRoster, "popup_goto_roster_btn"),
-            new(FightAgain, "popup_post_battle_defeat_again"),
-            leadsToBattle: Lost is { Reason: not null, WasTooWeak: false });
+        if (Plan != null)
+        {
+            ShowSteps(Plan);
+        }
+        else
+        {
+            DefeatAdvice.ShowButtons(
+                PopupView,
+                Way is { PlaceKey: { } place } ? new(() => Go(Way), place) : new(GoToRoster, "popup_goto_roster_btn"),
+                new(FightAgain, "popup_post_battle_defeat_again"),
+                leadsToBattle: Lost is { Reason: not null, WasTooWeak: false });
+        }
+
         PopupView.Close.Show();
         base.OnShow();
     }
+
+    private void ShowSteps(VictoryPlan plan) => PopupView.MultiVerticalButtons.ShowButtons(
+    [
+        .. plan.Steps.Select(step => new ButtonsComponentBlock.ButtonDefinition(() => Go(step), null, step.Text, Swatches.Buttons.GetConfirmActive())),
+        new(FightAgain, "popup_post_battle_defeat_again", ButtonColor: Swatches.Buttons.GetDefault()),
+    ]);
 
     private void FightAgain()
     {
@@ -43,10 +60,10 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         TryAgain?.Invoke();
     }
 
-    private void GoThere()
+    private void Go(WayToGrow way)
     {
         Close();
-        Way!.Go();
+        way.Go();
     }
 
     /// <summary>To the very dragon that the advice speaks of.</summary>
@@ -54,7 +71,7 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
     {
         if (Way is { PlaceKey: null })
         {
-            GoThere();
+            Go(Way);
             return;
         }
 

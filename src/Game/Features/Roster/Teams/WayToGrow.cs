@@ -17,8 +17,15 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
     public static WayToGrow? Find(IEnumerable<PlayerDragonData> team) => FindAll(team).FirstOrDefault();
 
+    /// <param name="level">That it can reach after it, as the player sees it.</param>
+    public static WayToGrow ToStar(PlayerDragonData dragon, int level) => Care(level > 1 ? "way_to_grow_star" : "way_to_grow_train", dragon, level);
+
+    /// <param name="level">As the player sees it.</param>
+    public static WayToGrow ToLevel(PlayerDragonData dragon, int level) => Care("way_to_grow_level", dragon, level);
+
     /// <summary>What helps most comes first.</summary>
-    public static IEnumerable<WayToGrow> FindAll(IEnumerable<PlayerDragonData> team)
+    /// <param name="isMapBarred">The next battle of the map is the very one that it is about.</param>
+    public static IEnumerable<WayToGrow> FindAll(IEnumerable<PlayerDragonData> team, bool isMapBarred = false)
     {
         var members = team.Where(static member => !member.IsGuest && member.BusySpot == null).OrderBy(static member => member.GetPowerRating()).ToList();
         if (members.FindLast(static member => member.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(member)) is { } ready)
@@ -46,7 +53,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
             yield return new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit);
         }
 
-        if (members.Exists(CanLearn) && WayToSheep.Find() is { } wayToSheep)
+        if (members.Exists(CanLearn) && WayToSheep.Find(isMapBarred) is { } wayToSheep)
         {
             yield return wayToSheep;
         }
@@ -85,8 +92,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
     public static string Name(DragonData kind) => $"<sprite={(int)FontUtil.GetFontIconFromClass(kind.ClassType)}>{LocalizationUtils.GetDragonName(kind.Id!)}";
 
-    private static WayToGrow Care(string key, PlayerDragonData dragon) => new(
-        Localization.Format(key, Name(dragon)),
+    private static WayToGrow Care(string key, PlayerDragonData dragon, int level = 0) => new(
+        Localization.Format(key, Name(dragon), level),
         PlaceKey: null,
         () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true),
         dragon);

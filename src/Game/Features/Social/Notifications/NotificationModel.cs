@@ -172,10 +172,12 @@ public sealed class NotificationModel : IModel
         [
             (MailPlace, MailRedBadgeCount),
             (QuestsPlace, QuestsRedBadgeCount),
-            OfTab("roster", RosterTabCounts),
-            OfTab("shop", MarketTabCounts),
             OfTab("guild", GuildTabCounts),
             OfTab("arena", ArenaTabCounts),
+
+            // A newcomer hears nothing of these, and they mustn't keep the others quiet.
+            OfTab("roster", RosterTabCounts),
+            OfTab("shop", MarketTabCounts),
         ];
         return places.FirstOrDefault(static each => each.News > 0).Place == place;
 

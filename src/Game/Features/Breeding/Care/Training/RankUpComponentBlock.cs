@@ -17,13 +17,7 @@ public sealed partial class RankUpComponentBlock : ComponentBlockBase
 
     public void Show(PlayerDragonData dragon)
     {
-        var trained = new PlayerDragonData
-        {
-            Id = dragon.Id,
-            Tier = dragon.NextTier,
-            Level = dragon.Tier == 0 ? 1 : dragon.Level + 1,
-            AbilityRank = dragon.AbilityRank + (dragon.IsAtMaxAbilityRank ? 0 : 1),
-        };
+        var trained = RankUpInfo.Train(dragon);
         ResetState();
         Show();
         _showcase.Art = Sprites.Get($"nursery/ui/showcase_{NurturingUtils.GetColorName(dragon.Data!.ClassType)}");
