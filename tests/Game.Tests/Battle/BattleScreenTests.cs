@@ -234,8 +234,7 @@ public sealed class BattleScreenTests : IDisposable
             fight.Battle.EventBus.ShowNotification.Connect(said.Add);
             fight.Rest();
             fight.Charge(fight.Team[0]);
-            fight.Battle.SkipTurn();
-            fight.Rest();
+            SkipTurns(fight, 4);
             Assert.Equal(expected, said.Count(static key => key == "battle_advice_any_colour"));
             fight.Leave();
         }
@@ -244,16 +243,15 @@ public sealed class BattleScreenTests : IDisposable
     [Fact]
     public void Two_special_gems_side_by_side_are_explained_until_the_player_can_have_read_it()
     {
-        var fight = Begin();
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitfo_willowstring", 1))));
         fight.Rest();
         fight.MakeSpecial(3, 4, TileType.Row);
         fight.MakeSpecial(4, 4, TileType.Column);
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
-        foreach (var (seconds, expected) in new[] { (0, 1), (TimeToRead, 2), (TimeToRead, 2) })
+        foreach (var (turns, seconds, expected) in new[] { (1, 0, 1), (3, TimeToRead, 2), (3, TimeToRead, 2) })
         {
-            fight.Battle.SkipTurn();
-            fight.Rest();
+            SkipTurns(fight, turns);
             _tourist.Pass(seconds);
             _tourist.TapAt(new Vector2(0, 900));
             Assert.Equal(expected, said.Count(static key => key == "battle_gem_pair"));
@@ -398,28 +396,24 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Single(_tourist.FindAll<FloatingNotification>());
     }
 
-    /// <summary>A fall is told first, and the turn after that is another one.</summary>
-    [Theory]
-    [InlineData("battle_float_auto_off", false)]
-    [InlineData("battle_float_aim", true)]
-    public void A_remark_that_had_to_wait_for_the_next_turn_is_made_only_if_it_is_still_true(string remark, bool isMade)
+    [Fact]
+    public void An_answer_comes_at_once_and_what_is_good_to_know_when_the_player_has_played_for_a_while()
     {
         var fight = Begin();
-        var text = LocalizationManager.GetLocalizedValue(remark);
         fight.Move(fight.FindPoorestMove());
         _tourist.Until(() => !fight.Battle.Interactable);
-        fight.Battle.EventBus.ShowNotification.Invoke(remark);
-        var fallen = fight.Team[0];
-        fight.Battle.PlayAction(fallen.ReceiveDamage(new BattleDamageParameters(fallen.StaminaMax * 2, DamageType.Strong, DamageOrigin.Basic, fight.Enemies[0], true))!);
+        fight.Battle.EventBus.ShowNotification.Invoke("battle_float_aim");
+        fight.Battle.EventBus.ShowNotification.Invoke("battle_float_auto_off");
         fight.Rest();
-        _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count == 1);
-        Assert.False(_tourist.Shows("FloatingNotification", text));
+        _tourist.Until(() => IsTold("battle_float_auto_off"));
+        for (var move = 1; move <= 3; move++)
+        {
+            SkipTurns(fight, 1);
+            _tourist.Pass(0.3f);
+            Assert.Equal(move == 3, IsTold("battle_float_aim"));
+        }
 
-        fight.Move(fight.FindPoorestMove());
-        _tourist.Until(() => !fight.Battle.Interactable);
-        fight.Rest();
-        _tourist.Pass(3);
-        Assert.Equal(isMade, _tourist.Shows("FloatingNotification", text));
+        bool IsTold(string key) => _tourist.Shows("FloatingNotification", LocalizationManager.GetLocalizedValue(key));
     }
 
     [Fact]
@@ -984,7 +978,7 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Words_over_the_enemies_say_once_that_a_colour_is_missing_and_at_once_that_an_ability_harms_them_by_and_by()
+    public void Words_over_the_enemies_say_once_that_a_colour_is_missing()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 40)), "forest", "foasw_inkripple"));
         fight.Rest();
@@ -995,17 +989,11 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         _tourist.Pass(0.2f);
-        Assert.Equal(1, Count("battle_float_dragon_missing"));
-
-        fight.Charge(fight.Team[0]);
-        _tourist.Tap("slot0/card");
-        _tourist.Until(() => Count("battle_float_lasting_harm") == 1);
-
-        int Count(string key) => _tourist.FindAll<Label>().Count(label => label.Text == LocalizationManager.GetLocalizedValue(key));
+        Assert.Single(_tourist.FindAll<Label>(), static label => label.Text == "Colour missing");
     }
 
     [Fact]
-    public void A_volley_that_misses_hidden_enemies_says_so_once_and_why()
+    public void A_volley_that_misses_hidden_enemies_says_so_once_and_shows_why()
     {
         var fight = Begin();
         foreach (var actor in fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!))
@@ -1015,7 +1003,7 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         _tourist.Pass(0.2f);
-        Assert.Equal(["Hard to hit", "Missed"], _tourist.FindAll<Label>().ConvertAll(static label => label.Text).FindAll(static text => text is "Missed" or "Hard to hit").Order());
+        Assert.Single(_tourist.FindAll<Label>(), static label => label.Text == "Missed");
         Assert.Equal(fight.Enemies.Count, _tourist.FindAll("numbers/text/sign").Count);
     }
 
@@ -1105,18 +1093,17 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Enemies_that_are_about_to_cast_together_announce_it_to_a_beginner_once()
+    public void A_leader_who_is_about_to_strike_everybody_is_announced()
     {
-        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
-        var enemies = Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite));
+        var enemies = Fight.Waves([3], Fight.Enemy("tilsw_thatchwitch", 60, CharacterType.BossHard), Fight.Enemy("tilsw_thatchwitch", 60, CharacterType.Elite));
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
+        var leader = fight.Enemies.Find(static enemy => enemy.Type.IsBossCharacter())!;
         fight.Rest();
         fight.Enemies.ForEach(fight.Charge);
         Assert.Empty(FindWarnings());
 
-        // The counters jump at the end of the next turn, and say why.
         fight.Play(moves: 1);
-        Assert.All(fight.Enemies, static enemy => Assert.Equal(1, enemy.CurrentAttackCountdown));
+        Assert.Equal(new EnemyTurn(1, IsAbility: true), leader.ForeseeTurn());
         _tourist.Until(() => FindWarnings().Count > 0, "the words, which wait for the numbers of the blow to go");
         _tourist.Pass(0.3f);
         var words = Assert.Single(FindWarnings());
@@ -1125,7 +1112,7 @@ public sealed class BattleScreenTests : IDisposable
         // An ability may strike somebody while they can be read.
         for (var hit = 0; hit < 4; hit++)
         {
-            var struck = (BattleDragon)fight.Enemies[1 + (hit % 2)].DragonInstance!;
+            var struck = (BattleDragon)fight.Enemies[hit % 3].DragonInstance!;
             struck.EventBus.DisplayDamage.Invoke(new DamageEvent(420, 0, 420, false, null, TileColor.Red, DamageType.Strong, DamageOrigin.Basic, false), FindWarnings()[0].Transform.Position);
             _tourist.Pass(0.05f);
             var numbers = _tourist.FindAll("numbers/text").ConvertAll(static text => text.GetComponent<Label>()!).Except(FindWarnings()).ToList();
@@ -1134,13 +1121,12 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         // Whoever falls takes the words along.
-        var fallen = fight.Enemies[0];
-        fight.Strike(fallen, int.MaxValue);
-        _tourist.Until(() => fallen.DragonInstance is BattleDragon { IsFalling: true });
+        fight.Strike(leader, int.MaxValue);
+        _tourist.Until(() => leader.DragonInstance is BattleDragon { IsFalling: true });
         _tourist.Pass(0.4f);
         Assert.Empty(FindWarnings());
 
-        List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Ability next turn!");
+        List<Label> FindWarnings() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Strikes everybody next!");
     }
 
     [Fact]
@@ -1519,14 +1505,13 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_gem_that_is_held_shows_whom_it_would_hit_and_shots_that_hit_nobody_say_so_once()
+    public void A_gem_that_is_held_shows_whom_it_would_hit()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
         fight.Rest();
         var aimed = HoldGems(fight).ConvertAll(static hit => hit.SingleOrDefault());
         Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).FirstOrDefault()), aimed);
         Assert.Contains(fight.Enemies[0], aimed);
-        Assert.Equal(1, CountMisses(frames: 3));
 
         // The board shows it also at rest.
         Assert.Equal(aimed.ConvertAll(static hit => hit is not null), FindLitLamps());
@@ -1546,30 +1531,12 @@ public sealed class BattleScreenTests : IDisposable
         var veils = _tourist.FindAll("shaken/veils").Single().GetComponentsInChildren<Picture>(includeInactive: true);
         Assert.Equal(aimed.ConvertAll(static hit => hit is null), veils.ConvertAll(static veil => veil.GameObject.Active && veil.Color.A > 0));
 
-        // That is said, too, and both end together.
-        var sentence = Assert.Single(ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs);
-        Assert.Equal("Gems in the bright columns hit this enemy!", sentence.Parameters.Text);
-        _tourist.Pass(2.5f);
-        Assert.NotEmpty(lights.Aimed);
-        _tourist.Until(() => sentence.IsLeaving);
-        _tourist.Pass(0.4f);
+        _tourist.Pass(2);
         Assert.Empty(lights.Aimed);
 
         // A special gem reaches farther than its own column.
         fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Row);
         Assert.Equal([fight.Enemies[0]], HoldGems(fight)[aimed.IndexOf(null)]);
-
-        _tourist.Pass(2);
-        fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
-        Assert.Equal(1, CountMisses(frames: 40));
-
-        // Shots that leave after the last of a wave has fallen may arrive together with the next one.
-        fight.Rest();
-        CountMisses(frames: 60);
-        fight.View.ClearEnemies();
-        fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, attackers: null, targets: [], tauntTarget: null, multiplier: 1));
-        fight.View.PlaceEnemy(fight.Enemies[0]);
-        Assert.Equal(0, CountMisses(frames: 40));
     }
 
     [Fact]
@@ -1632,16 +1599,14 @@ public sealed class BattleScreenTests : IDisposable
         card.TryShowTutorialArrow();
         Assert.True(card.TryShowTutorialArrow());
         fight.MakeSpecial(0, 0, TileType.Color);
-        fight.Battle.SkipTurn();
-        fight.Rest();
+        SkipTurns(fight, 3);
 
         // A hand at a card would contradict the words.
         Assert.False(card.ShowsTutorialArrow);
 
         // Another lesson waits for another battle.
         fight.MakeSpecial(0, 4, TileType.Bomb);
-        fight.Battle.SkipTurn();
-        fight.Rest();
+        SkipTurns(fight, 4);
         Assert.Equal(["battle_gem_color"], said);
     }
 
@@ -1672,13 +1637,15 @@ public sealed class BattleScreenTests : IDisposable
         Give(fight.Team[0], DragonBehaviourType.AttackUp);
         Give(fight.Team[1], DragonBehaviourType.DefenseDown);
 
-        fight.Rest();
-        Assert.Equal(["battle_sign_exposed"], FindWords());
+        var told = new List<(string Word, int Turn)>();
+        for (var turn = 0; turn < 8; turn++)
+        {
+            SkipTurns(fight, 1);
+            told.AddRange(FindWords().Except(told.ConvertAll(static word => word.Word)).Select(word => (word, turn)));
+        }
 
-        _tourist.Pass(3);
-        fight.Battle.SkipTurn();
-        fight.Rest();
-        Assert.Equal(["battle_sign_stronger"], FindWords());
+        Assert.Equal(["battle_sign_exposed", "battle_sign_stronger"], told.ConvertAll(static word => word.Word));
+        Assert.True(told[1].Turn - told[0].Turn > 1);
 
         IEnumerable<string> FindWords()
         {
@@ -1692,7 +1659,7 @@ public sealed class BattleScreenTests : IDisposable
             var effect = BattleUtil.CreateEffectLogic(
                 type.ToString(),
                 fight.Enemies[0],
-                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 3, TrackExpire: true),
+                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
                 [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
                 []);
             fight.Battle.PlayAction(dragon.GainEffect(effect, out _)!);
@@ -1744,7 +1711,7 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void An_enemy_that_was_woken_again_says_so_and_whoever_does_that_is_pointed_out()
+    public void Whoever_has_woken_an_enemy_again_is_pointed_out_once()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("foasw_inkripple", 1), Fight.Enemy("lamwi_candlemere", 1, CharacterType.Elite)), "forest", "skywi_custard"));
         fight.Rest();
@@ -1758,8 +1725,7 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Empty(said);
 
         fight.Battle.PlayAction(fallen.Revive(healer, 0.5f)!);
-        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text == "Back again!"), "the word");
-        for (var turn = 0; turn < 3; turn++)
+        for (var turn = 0; turn < 8; turn++)
         {
             fight.Battle.SkipTurn();
             fight.Rest();
@@ -1794,48 +1760,55 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_special_gem_that_a_beginner_leaves_unused_for_some_moves_is_said_once_to_need_a_tap()
+    public void Whoever_strikes_back_is_hit_by_no_move_that_is_advised_and_special_gems_warn_of_him()
     {
-        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitfo_willowstring", 1)), "forest", "ramvo_brandywool"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60))));
         fight.Rest();
+        var cell = fight.MakeSpecial(3, 2, TileType.Row);
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
-        fight.MakeSpecial(0, 4, TileType.Row);
-        for (var turn = 0; turn < 9; turn++)
-        {
-            fight.Battle.SkipTurn();
-            fight.Rest();
-            _tourist.Pass(TimeToRead);
-            Assert.True(turn > 1 || said.Count == 0);
-        }
+        Hold(fight, cell);
+        Assert.Equal("battle_gem_row", said[^1]);
 
-        Assert.Equal(["battle_float_tap_special"], said);
+        var counter = BattleUtil.CreateEffectLogic(
+            "counter",
+            fight.Enemies[0],
+            new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
+            [new DragonBehaviourParameters(DragonBehaviourType.CounterAttack, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+            []);
+        fight.Battle.PlayAction(fight.Enemies[0].GainEffect(counter, out _)!);
+        fight.Rest();
+        Hold(fight, cell);
+        Assert.Equal("battle_gem_backfires", said[^1]);
+
+        var hint = Assert.Single(_tourist.FindAll<BoardHint>());
+        _tourist.Until(() => hint.HintTiles.Count > 0);
+        var cells = hint.HintTiles.Select(fight.View.Grid.GetCell).ToList();
+        Assert.False(ThoughtfulPlayer.Backfires(fight.Battle, new TileSwap(cells[0], cells[^1])));
     }
 
     [Fact]
     public void The_battle_tells_why_a_dragon_has_fallen_or_nearly_so_and_points_at_the_culprit()
     {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", "ramtu_frostfleece", "kitvo_poppytail"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("foasw_inkripple", 1)), "forest", "skywi_custard", "ramtu_frostfleece", "kitvo_poppytail"));
         fight.Rest();
         var timesPointedOut = 0;
         fight.Enemies[0].DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
+        SkipTurns(fight, 2);
         Strike(fight.Team[0], DamageOrigin.Basic);
         AssertTold("Your Captain Custard fell: <sprite=");
 
-        Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
-        AssertTold("Your Frostfleece nearly fell to an ability!");
-        Assert.True(timesPointedOut >= 2);
-
-        // It says what helps, and doesn't say the same again and again.
-        AssertTold("Your Frostfleece nearly fell to an ability! Beat Inkripple before the next one!");
+        // There is time to play before the next remark, and what has been said isn't said again.
+        Strike(fight.Team[1], DamageOrigin.Ability, left: fight.Team[1].StaminaMax / 5);
+        AssertTold(null);
         fight.Battle.PlayAction(fight.Team[1].ReceiveHeal(null, fight.Team[1].StaminaMax)!);
-        fight.Battle.SkipTurn();
-        fight.Rest();
-        Strike(fight.Team[1], DamageOrigin.Ability, left: 1);
-        AssertTold("");
+        SkipTurns(fight, 1);
+        Strike(fight.Team[1], DamageOrigin.Ability, left: fight.Team[1].StaminaMax / 5);
+        AssertTold("Your Frostfleece nearly fell to an ability! Beat Inkripple first!");
+        Assert.True(timesPointedOut >= 2);
+        SkipTurns(fight, 2);
         Strike(fight.Team[1], DamageOrigin.Ability);
-        AssertTold("Your Frostfleece fell to an ability!");
+        AssertTold(null);
 
         void Strike(BattleDragonModel dragon, DamageOrigin origin, int left = 0)
         {
@@ -1845,43 +1818,11 @@ public sealed class BattleScreenTests : IDisposable
             fight.Rest();
         }
 
-        void AssertTold(string start)
+        void AssertTold(string? start)
         {
             _tourist.Pass(0.5f);
-            Assert.StartsWith(start, string.Join('|', _tourist.FindAll<FloatingNotification>().SelectMany(static note => note.GetComponentsInChildren<Label>()).Select(static label => label.Text)));
-        }
-    }
-
-    [Fact]
-    public void Whoever_sees_a_second_thing_at_work_on_a_dragon_is_told_once_where_to_read_of_both()
-    {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
-        fight.Rest();
-        var said = new List<string>();
-        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
-        Add(fight.Team[0], DragonBehaviourType.AttackUp);
-        fight.Rest();
-        Assert.DoesNotContain("battle_advice_several_signs", said);
-
-        Add(fight.Enemies[0], DragonBehaviourType.DefenseDown);
-        for (var turn = 0; turn < 3; turn++)
-        {
-            fight.Battle.SkipTurn();
-            fight.Rest();
-            _tourist.Pass(TimeToRead);
-        }
-
-        Assert.Single(said, "battle_advice_several_signs");
-
-        void Add(BattleDragonModel caster, DragonBehaviourType type)
-        {
-            var effect = BattleUtil.CreateEffectLogic(
-                type.ToString(),
-                caster,
-                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
-                [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
-                []);
-            fight.Battle.PlayAction(fight.Team[0].GainEffect(effect, out _)!);
+            var blow = _tourist.FindAll<FloatingNotification>().ConvertAll(static note => note.GetComponentInChildren<Label>()!.Text).Find(static text => text.StartsWith("Your", StringComparison.Ordinal));
+            Assert.StartsWith(start ?? "none", blow ?? "none");
         }
     }
 
@@ -2228,17 +2169,15 @@ public sealed class BattleScreenTests : IDisposable
     private List<bool> FindGround(string look) =>
         _tourist.FindAll($"shades/{look}").ConvertAll(static ground => ground.GetComponent<Picture>()!.Color.A > 0);
 
-    private int CountMisses(int frames)
+    /// <summary>Reads what is said before each.</summary>
+    private void SkipTurns(Fight fight, int count)
     {
-        var told = 0;
-        for (var wasTold = false; frames > 0; frames--)
+        for (var turn = 0; turn < count; turn++)
         {
-            _tourist.Stage.Run(seconds: 1 / 30f);
-            var isTold = _tourist.FindAll<Label>().Exists(static label => label.Text == "Nobody up there!");
-            (told, wasTold) = (told + (isTold && !wasTold ? 1 : 0), isTold);
+            _tourist.Pass(TimeToRead);
+            fight.Battle.SkipTurn();
+            fight.Rest();
         }
-
-        return told;
     }
 
     /// <summary>Whom the screen says that a gem in each column would hit that is special or has no match to make.</summary>

@@ -108,7 +108,7 @@ public sealed class BattleSightTests
     }
 
     [Fact]
-    public void An_ability_that_comes_again_takes_less_time_and_its_name_lies_on_no_warning()
+    public void An_ability_that_comes_again_takes_less_time()
     {
         using var tourist = Arrive("en");
         var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("vantu_rainplume", 60))));
@@ -118,8 +118,6 @@ public sealed class BattleSightTests
         foreach (var caster in fight.Enemies)
         {
             var actor = (BattleDragon)caster.DragonInstance!;
-            tourist.FindAll<DamageTextDisplay>()[0].DisplayLastingHarm(actor);
-            tourist.Pass(0.1f);
             var (start, end) = (FrameTime.GameTime, 0d);
             actor.EventBus.AbilityVfxTriggered.ConnectOnce(() => end = FrameTime.GameTime);
             fight.Battle.EventBus.PlayAbilityVfx.Invoke(new SingleDragonVfxParameters(caster, caster, null, static _ => { }, static () => { }), true);
@@ -134,7 +132,7 @@ public sealed class BattleSightTests
     }
 
     [Fact]
-    public void On_the_enemies_side_only_the_weightiest_voice_is_heard()
+    public void Only_the_weightiest_voice_is_heard()
     {
         using var tourist = Arrive("en");
         var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("vantu_rainplume", 60))));
@@ -142,16 +140,16 @@ public sealed class BattleSightTests
         tourist.Watch();
         var enemies = fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!);
         var texts = tourist.FindAll<DamageTextDisplay>()[0];
-        string[] all = ["Loses health each turn!", "Strikes back", "Rainplume's Song", "Your turn again."];
+        string[] all = ["Dark hits nobody!", "Strikes back", "Rainplume's Song", "Your turn again."];
 
-        texts.DisplayLastingHarm(enemies[0]);
+        Assert.True(texts.ExplainDarkness(enemies[0].HitPosition));
         AssertHeard(all[0]);
-        texts.DisplayCaption(all[2], enemies[1], 1);
+        texts.DisplayCaption(all[2], enemies[1]);
         AssertHeard(all[2]);
         texts.DisplayCounterBlow(enemies[1]);
         AssertHeard(all[1]);
-        texts.DisplayCaption(all[2], enemies[2], 1);
-        texts.DisplayLastingHarm(enemies[0]);
+        texts.DisplayCaption(all[2], enemies[2]);
+        Assert.False(texts.ExplainDarkness(enemies[0].HitPosition));
         AssertHeard(all[1]);
         fight.Battle.EventBus.ShowNotification.Invoke("battle_float_auto_off");
         AssertHeard(all[3]);

@@ -6,7 +6,7 @@ namespace Kelvar.Game.Tests;
 
 /// <summary>
 /// Looks on while the game is played, and names what comes and goes by itself and lies on something that the player wants to read, tap or look at. In a
-/// battle it also names words that speak on one side together.
+/// battle it also names words that are said together.
 /// </summary>
 internal sealed class CoverWatch(Stage stage, Action<string> tell)
 {
@@ -19,9 +19,6 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
     private const float Tolerance = 0.15f;
 
     private const float OpaqueEnough = 0.35f;
-
-    /// <summary>Where the gems of a battle begin, and the player's side.</summary>
-    private const float HeightOfBoard = 166;
 
     private static readonly Vector2 Samples = new(9, 4);
 
@@ -110,12 +107,10 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
             shown.Add(new Shown(graphic, owner, clips.Count > 0 ? clips.Peek() : null));
         }
 
-        foreach (var side in shown.Where(static one => IsSaidInBattle(one)).DistinctBy(static one => one.Owner).GroupBy(static one => StageSpace.ToStage(one.Graphic.Transform.Position).Y > HeightOfBoard))
+        var said = shown.Where(static one => IsSaidInBattle(one)).DistinctBy(static one => one.Owner).ToList();
+        foreach (var (first, second) in said.Zip(said.Skip(1)))
         {
-            foreach (var (first, second) in side.Zip(side.Skip(1)))
-            {
-                yield return ($"\"{((Label)second.Graphic).Text}\"", $"\"{((Label)first.Graphic).Text}\", which is still being said");
-            }
+            yield return ($"\"{((Label)second.Graphic).Text}\"", $"\"{((Label)first.Graphic).Text}\", which is still being said");
         }
 
         if (!hasPassing)

@@ -25,6 +25,9 @@ public sealed class BattleAbility(BattleDragonModel caster, string? abilityId)
 
     public bool HasDragonEffects() => _content.HasDragonEffects;
 
+    /// <summary>Whether it harms everybody on the other side at once.</summary>
+    public bool StrikesAll => EffectModels.Any(static effect => effect is { DoesDamage: true, Data: { TargetType: AbilityContextType.Dragon, DragonTarget: DragonTargetType.AllEnemies } });
+
     public bool HasBoardEffects() => _content.HasBoardEffects;
 
     /// <summary>Whether it goes to an enemy that the player can choose, and to nobody before. Abilities of several hits choose for each of them.</summary>

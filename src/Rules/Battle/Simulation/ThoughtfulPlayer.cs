@@ -72,6 +72,20 @@ public static class ThoughtfulPlayer
         return battle.BattleSystem.FindTargets(cells).Index().Any(shot => canHit[shot.Index] && shot.Item.Count > 0);
     }
 
+    /// <summary>Whether the move also hits somebody who strikes back, or stirs up what heals the enemies.</summary>
+    public static bool Backfires(BattleManager battle, TileSwap move)
+    {
+        var (cells, heals) = (new List<CellCoord>(), false);
+        MatchPredictor.Predict(battle.Board, move, tile =>
+        {
+            cells.Add(tile.Coordinates);
+            heals |= tile is IKelvarTile { ActiveEffects: var effects } && effects.Any(static effect => effect.Model is { Expired: false, Caster.IsPlayer: false }
+                && effect.Model.BehaviourModels.Exists(static deed => deed is DragonBehaviourModel { Trigger: TriggerType.Match, LogicType: DragonBehaviourType.Heal }));
+        });
+        return heals || battle.BattleSystem.FindTargets(cells).Any(static targets => targets.Any(static target =>
+            target.HasEffectWithBehaviour<CounterAttackDragonBehaviour>() || target.HasEffectWithBehaviour<RetaliationDragonBehaviour>()));
+    }
+
     /// <summary>Tiles of a dragon that has fallen hit as before.</summary>
     private static BattleDragonModel? FindAttacker(BattleSystem rules, BaseTile tile) =>
         rules.AllPlayerDragons.Find(dragon => (int)dragon.ElementColor == tile.TypeIndex);

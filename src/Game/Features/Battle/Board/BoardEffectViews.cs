@@ -114,25 +114,25 @@ public sealed partial class BoardEffectViews : Component
     private void Introduce(BattleManager manager)
     {
         if (!manager.Interactable || manager.AutoPlayEnabled || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
-            || ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count > 0)
+            || !_voices.MaySpeak(BattleVoices.Matter.Meaning))
         {
             return;
         }
 
         var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).ToList();
         var news = ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) ? null : specials.Find(tile =>
-            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && FindPower(manager, tile.Coordinates) is { } power && BattleRemarks.CountTold(power) == 0 && _voices.MayTeach(power));
+            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && !Backfires(manager, tile) && FindPower(manager, tile.Coordinates) is { } power && BattleRemarks.CountTold(power) == 0 && _voices.MayTeach(power));
         if (news is not null)
         {
             Teach(FindPower(manager, news.Coordinates)!);
             PointAt(news.Uid);
         }
         else if (BattleRemarks.CountTold(PairOfGems) == 0 && _voices.MayTeach(PairOfGems)
-            && specials.Find(first => specials.Exists(second => SpecialPair.Of(first, second) is not null)) is { } one)
+            && specials.SelectMany(first => specials.Select(second => SpecialPair.Of(first, second))).FirstOrDefault(pair => pair is { } found && !ThoughtfulPlayer.Backfires(manager, found.ToMove())) is { } pair)
         {
             Teach(PairOfGems);
-            PointAt(one.Uid);
-            PointAt(specials.Find(other => SpecialPair.Of(one, other) is not null)!.Uid);
+            PointAt(manager.Board.TileGrid[pair.First]?.Uid);
+            PointAt(manager.Board.TileGrid[pair.Second]?.Uid);
         }
 
         void Teach(string lesson)
@@ -148,23 +148,21 @@ public sealed partial class BoardEffectViews : Component
     private void RemindOfSpecials(BattleManager manager)
     {
         var turn = manager.BattleSystem.CurrentTurn;
-        var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).Select(static tile => tile.Uid).ToList();
-        specials.ForEach(special => _unusedSince.TryAdd(special, turn));
+        var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).ToList();
+        specials.ForEach(special => _unusedSince.TryAdd(special.Uid, turn));
         if (manager is { Interactable: true, AutoPlayEnabled: false }
             && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2)
-            && specials.Where(special => turn - _unusedSince[special] >= LongUnused).ToList() is [var forgotten, ..])
+            && specials.Find(special => turn - _unusedSince[special.Uid] >= LongUnused && !Backfires(manager, special)) is { } forgotten)
         {
-            _unusedSince[forgotten] = turn;
-            _gridView.FindTileView(forgotten)?.PlayHintAnimation();
-            if (ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0)
-            {
-                BattleRemarks.SayOnce(manager, "battle_float_tap_special");
-            }
+            _unusedSince[forgotten.Uid] = turn;
+            _gridView.FindTileView(forgotten.Uid)?.PlayHintAnimation();
         }
     }
 
     private string? FindMark(CellCoord cell) =>
         Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell)?.Explanation is { Length: > 0 } mark ? mark : null;
+
+    private static bool Backfires(BattleManager manager, BaseTile special) => ThoughtfulPlayer.Backfires(manager, new TileSwap(special.Coordinates, special.Coordinates));
 
     private static string? FindPower(BattleManager manager, CellCoord cell) => (TileType?)manager.Board.TileGrid[cell]?.SpecialTypeIndex switch
     {
@@ -172,6 +170,7 @@ public sealed partial class BoardEffectViews : Component
 
         // No tap sets it off while the dragons play by themselves.
         _ when manager.AutoPlayEnabled => "battle_float_auto_still",
+        _ when Backfires(manager, manager.Board.TileGrid[cell]!) => "battle_gem_backfires",
         TileType.Row => "battle_gem_row",
         TileType.Column => "battle_gem_column",
         TileType.Bomb => "battle_gem_bomb",

@@ -110,8 +110,8 @@ public sealed partial class BoardHint : Component
     }
 
     /// <summary>
-    /// Moves that hit nobody come last, since whoever asks for advice would waste his turn. Of equally long matches, the one comes first that the
-    /// enemies feel most.
+    /// Moves that hit nobody come last, since whoever asks for advice would waste his turn, and before them those for which he would pay. Of equally long
+    /// matches, the one comes first that the enemies feel most.
     /// </summary>
     private void BuildHintCache(BattleManager battle)
     {
@@ -121,6 +121,6 @@ public sealed partial class BoardHint : Component
         _hintCache.AddRange(swaps.OrderByDescending(swap => MatchPredictor.GetMatchLength(board, swap))
             .ThenByDescending(swap => ThoughtfulPlayer.Judge(battle, swap))
             .Concat(taps.OrderByDescending(tap => board.TileGrid[tap.FromCoord]!.SpecialTypeIndex))
-            .OrderByDescending(move => ThoughtfulPlayer.HitsAnybody(battle, move)));
+            .OrderByDescending(move => !ThoughtfulPlayer.HitsAnybody(battle, move) ? 0 : ThoughtfulPlayer.Backfires(battle, move) ? 1 : 2));
     }
 }

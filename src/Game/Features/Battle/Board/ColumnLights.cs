@@ -10,8 +10,8 @@ namespace Kelvar;
 
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, halos tell whom its match would hit, or all whom a special one would when it goes off, and
-/// their ground brightens. So they do after a move until its shots land, because a swift one is over before that. The columns of those shots are lit, and a veil lies on those that hit nobody, which is also said above them to who holds the
-/// gem for longer, or that an enemy would strike back, whose columns are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
+/// their ground brightens. So they do after a move until its shots land, because a swift one is over before that. The columns of those shots are lit, and a veil lies on those that hit nobody. Who holds the
+/// gem for longer is told that an enemy would strike back, whose columns are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -76,8 +76,12 @@ public sealed partial class ColumnLights : Component
     /// <summary>Speaks of what is lit.</summary>
     private FloatingNotificationModel.Job? _sentence;
 
+    /// <summary>Is said to strike back, because he or his neighbour was tapped.</summary>
+    private BattleDragon? _danger;
+
     private bool _isQuiet;
     private bool _isDarknessTold;
+    private bool _isObstacleTold;
 
     /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
     public IReadOnlyList<BattleDragon> Aimed
@@ -109,6 +113,7 @@ public sealed partial class ColumnLights : Component
         _connections.Connect(output.ReleasedTile, Release);
         _connections.Connect(manager.EventBus.FocusedDragonChanged, PointAt);
         _connections.Connect(_voices.Quiet, () => _isQuiet = true);
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, ShowLesson);
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -181,6 +186,13 @@ public sealed partial class ColumnLights : Component
         _chosen = chosen;
         _askingLeft = 0;
         Hide();
+        if (_danger is not null)
+        {
+            // The words about the tap before it would be taken for this one's.
+            _voices.Hush(_danger);
+            _danger = null;
+        }
+
         if (chosen is BattleDragon dragon)
         {
             _pointingLeft = _pointingTime;
@@ -192,21 +204,27 @@ public sealed partial class ColumnLights : Component
             List<BattleDragon> aimed = isReached ? [dragon] : [.. targets.Where((_, column) => dragon.Model.IsOver(column)).SelectMany(static hit => hit).Distinct()];
 
             // Nobody knows what red columns mean unless it is said.
-            var isWarned = sharers.Find(StrikesBack) is { } danger && _texts.DisplayCounterBlow(danger);
-            Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true, isWarned);
+            _danger = sharers.Find(StrikesBack) is { } danger && _texts.DisplayCounterBlow(danger) ? danger : null;
+            Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true, _danger is not null);
             Surround(isReached ? [] : aimed, static _ => ColorOfObstacles);
-            if (!isReached)
+            if (!isReached && !_isObstacleTold)
             {
+                _isObstacleTold = true;
                 _manager.EventBus.ShowNotification.Invoke(AimAdvice.OthersInTheWay);
-            }
-            else if (_isHeld && !isWarned && _manager.Interactable)
-            {
-                // Later the columns are dark again.
-                BattleRemarks.SayOnce(_manager, "battle_float_chosen", BattlesThatTell);
             }
 
             _sentence = ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindLast(static job => !job.IsLeaving && !job.Parameters.IsNews);
             _pointingLeft = _sentence is null ? _pointingTime : _fadeTime;
+        }
+    }
+
+    /// <summary>Whoever is asked to make a certain move sees whom that hits before he touches a gem: he may not know yet who is against him.</summary>
+    private void ShowLesson()
+    {
+        if (ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.BattleForcedFlowInfo?.TutorialTiles is { } tiles && TutorialBattleDarkHole.FindMove(tiles) is { } move)
+        {
+            (_pointingLeft, _askingLeft, _held) = (0, 0, move.FromCoord);
+            Show(FindShots(move), FindTargetsOfColumns(move.FromCoord.y), static _ => false);
         }
     }
 
@@ -273,10 +291,6 @@ public sealed partial class ColumnLights : Component
         else if (_isBlocked)
         {
             _manager.EventBus.ShowNotification.Invoke("battle_mark_ice");
-        }
-        else if (FindGaps().OrderBy(gap => Math.Max(gap.First - _held.x, _held.x - gap.Last)).ToList() is [var nearest, ..])
-        {
-            _texts.DisplayMiss(GetMiddle(nearest));
         }
     }
 

@@ -27,7 +27,7 @@ public sealed partial class AbilitySequences : Component
     /// <summary>How long the landscape stays dark after the last hit.</summary>
     [Authored] private float _afterglow = 0.45f;
 
-    /// <summary>How much faster an ability is charged and named that has been seen in the battle before.</summary>
+    /// <summary>How much faster an ability is charged that has been seen in the battle before.</summary>
     [Authored] private float _haste = 1.8f;
 
     /// <summary>The abilities that each side has shown in the battle.</summary>
@@ -120,9 +120,9 @@ public sealed partial class AbilitySequences : Component
             {
                 ShowBand(model);
             }
-            else
+            else if (isNew && !model.IsPlayer)
             {
-                _texts.DisplayCaption(LocalizationUtils.GetAbilityTitle(model.Ability.AbilityId), caster, pace);
+                _texts.DisplayCaption(LocalizationUtils.GetAbilityTitle(model.Ability.AbilityId), caster);
             }
 
             var full = new Cue();
@@ -200,10 +200,6 @@ public sealed partial class AbilitySequences : Component
             if (effectOverTime is not null)
             {
                 _layer.EffectsOverTime.RegisterEffectOverTimeVfx(effectOverTime, actor);
-                if (!target.IsPlayer && effectOverTime.Model.LogicType is (DragonBehaviourType.DamageOverTime or DragonBehaviourType.DrainOverTime))
-                {
-                    _texts.DisplayLastingHarm(actor);
-                }
             }
 
             callback();

@@ -300,7 +300,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         {
             if (canMiss)
             {
-                TellMiss(position);
+                NoteMiss();
             }
             else
             {
@@ -334,13 +334,12 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     }
 
     /// <summary>Once for all shots of a move, and not where others have just hit somebody: who has fallen is no miss.</summary>
-    private void TellMiss(Vector3 position)
+    private void NoteMiss()
     {
         const double secondsOfMove = 1.5;
         if (FrameTime.GameTime - _lastOutcome > secondsOfMove)
         {
             _lastOutcome = FrameTime.GameTime;
-            _texts.DisplayMiss(position);
             _advice.NoteMiss();
         }
     }

@@ -156,10 +156,10 @@ public sealed partial class BattleComboView : Component
         }
     }
 
-    /// <summary>Not into a sentence, which stands where the cheers do, nor while the enemies' side has something weightier to say.</summary>
+    /// <summary>Not into a sentence, which stands where the cheers do, nor while somebody speaks.</summary>
     private void Cheer()
     {
-        if (_uncheered > 0 && _voices.MaySpeak(null, BattleVoices.Matter.Meaning))
+        if (_uncheered > 0 && _voices.MaySpeak(BattleVoices.Matter.Reason))
         {
             _flavor.Text = LocalizationManager.GetLocalizedValue($"battle_float_combo_{_uncheered}");
             _animator.SetTrigger("step");

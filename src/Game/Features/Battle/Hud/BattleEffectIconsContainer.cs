@@ -52,8 +52,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>How much the player needs to know what the main sign means: most when it keeps him from something, and not at all when he knows.</summary>
     public int WeightOfNews => NewWord is null ? 0 : IsLocked ? 3 : _main.IsNegative() == _dragon.Model.IsPlayer ? 2 : 1;
 
-    /// <summary>The blow that has set an enemy on fire has said what that does.</summary>
-    private string? NewWord => (_dragon.Model.IsPlayer || _main is not (DragonBehaviourType.DamageOverTime or DragonBehaviourType.DrainOverTime)) && FindWord() is { Length: > 0 } word && EnginePreferences.GetInt(ToldKey + word) == 0 ? word : null;
+    private string? NewWord => FindWord() is { Length: > 0 } word && EnginePreferences.GetInt(ToldKey + word) == 0 ? word : null;
 
     /// <summary>What is at work on a dragon according to the battle.</summary>
     public static IEnumerable<DragonBehaviourLogic> FindLasting(BattleDragonModel model) =>
@@ -65,9 +64,6 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>What the signs mean that a dragon may wear.</summary>
     public static IEnumerable<string> FindWords(BattleDragonModel model) =>
         FindLasting(model).Where(HasSign).Select(static behaviour => AssetDatabase.GetBattleEffectIcon(behaviour.Model.LogicType)?.Word).OfType<string>();
-
-    /// <summary>More is at work on the dragon than its sign tells.</summary>
-    public static bool HidesOthers(BattleDragonModel model) => FindLasting(model).Where(HasSign).Select(GetCast).Distinct().Count() > 1;
 
     public void Initialize(BattleDragon dragon)
     {

@@ -10,7 +10,7 @@ namespace Kelvar;
 
 /// <summary>
 /// All that a battle says in whole sentences, in the sky above the enemies. An answer comes at once. What nobody has asked for waits for the player's
-/// turn: nothing flies up there then, and there is time to read it.
+/// turn, and until he has played for a while since the last remark. What a sign, a number or a light shows isn't said at all.
 /// </summary>
 internal sealed class BattleRemarks
 {
@@ -24,7 +24,7 @@ internal sealed class BattleRemarks
     private const string Revives = "battle_advice_revives";
     private const string ToldKey = "Told ";
 
-    /// <summary>What is as true after the next moves, and can wait for longer.</summary>
+    /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
     private static readonly HashSet<string> Lasting =
         [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, ChargedByHits, GemsOfTheFallen, "battle_float_defenders_tired", "battle_float_auto_opened"];
 
@@ -83,7 +83,7 @@ internal sealed class BattleRemarks
     /// <summary>What waits may never be said, and counts only once it is and can have been read.</summary>
     private void Say(string key)
     {
-        if (_battle.Interactable || _battle.AutoPlayEnabled)
+        if (_battle.AutoPlayEnabled ? !Lasting.Contains(key) : _battle.Interactable)
         {
             var told = CountTold(key);
             NoteTold(key);
@@ -106,45 +106,56 @@ internal sealed class BattleRemarks
     private void SayWhatWaits()
     {
         var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
-        var mayAdvise = _battle is { Interactable: true, AutoPlayEnabled: false } && !isTaught;
         var blow = _blows.TakeWorst();
-        if (mayAdvise && !GridController.GridContainsPossibleMatches(_battle.Board))
+        if (!_battle.Interactable || isTaught)
+        {
+            return;
+        }
+
+        if (_waiting is { } answer)
+        {
+            _waiting = null;
+            _battle.EventBus.ShowNotification.Invoke(answer);
+        }
+        else if (!_battle.AutoPlayEnabled && !GridController.GridContainsPossibleMatches(_battle.Board))
         {
             // Whoever looks for a match now would look for ever.
             _battle.EventBus.ShowNotification.Invoke("battle_float_no_match");
         }
-        else if (mayAdvise && FindUnknownMark() is { } mark)
+        else if (!_battle.AutoPlayEnabled && FindUnknownMark() is { } mark)
         {
-            // It may be gone after the next move, and whatever else is to be said can wait for that, or is said again and again in a hard battle.
+            // It may have gone off after the next moves.
             _voices.Teach(mark.Explanation);
             SayOnce(_battle, mark.Explanation);
             mark.PointOut();
         }
-        else if (mayAdvise && FindReviver() is { } reviver)
+        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Meaning))
+        {
+            Remark(blow);
+        }
+    }
+
+    private void Remark(HeavyBlows.Blow? blow)
+    {
+        if (FindReviver() is { } reviver)
         {
             Advise(Revives, reviver);
         }
-        else if (mayAdvise && blow is not null)
+        else if (blow is not null)
         {
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(_blows.Tell(blow));
             blow.Culprit.DragonInstance?.EventBus.PointedOut.Invoke();
         }
-        else if ((_waiting ?? _waitingLesson) is { } key && _battle.Interactable)
+        else if (_waitingLesson is { } lesson)
         {
-            (_waiting, _waitingLesson) = (null, _waiting is null ? null : _waitingLesson);
-            if (!isTaught && IsStillTrue(key) && (key != ChargedByHits || _voices.MayTeach(key)))
+            _waitingLesson = null;
+            if (lesson != AimAdvice.OthersInTheWay || IsAnybodyHidden())
             {
-                if (key == ChargedByHits)
-                {
-                    _voices.Teach(key);
-                }
-
-                _battle.EventBus.ShowNotification.Invoke(key);
+                _battle.EventBus.ShowNotification.Invoke(lesson);
             }
         }
-        else if (mayAdvise
-            && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0
-            && FindAdviceOnSeveralSigns().Concat(_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice)).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns()).FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
+        else if (_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
+            .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
             Advise(news, advice.About);
@@ -173,14 +184,6 @@ internal sealed class BattleRemarks
             .FirstOrDefault(static view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && CountTold(view.Explanation) == 0);
     }
 
-    /// <summary>Whoever it was about may have fallen since it was noticed.</summary>
-    private bool IsStillTrue(string key) => key switch
-    {
-        AimAdvice.OthersInTheWay => IsAnybodyHidden(),
-        "battle_taunt_target" => _battle.BattleSystem.ActiveEnemyDragons.Exists(static enemy => enemy.HasEffectWithBehaviour<TauntDragonBehaviour>()),
-        _ => true,
-    };
-
     private bool IsAnybodyHidden()
     {
         var reached = Enumerable.Range(0, _battle.Board.TileGrid.Width).SelectMany(column => _battle.BattleSystem.FindTargets(new CellCoord(column, 0))).ToHashSet();
@@ -198,22 +201,16 @@ internal sealed class BattleRemarks
         }
     }
 
-    /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim() => _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null ? [("battle_advice_drawn", null)] : [];
+    /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose. The first lessons have enough to tell.</summary>
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim() =>
+        !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() && _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null ? [("battle_advice_drawn", null)] : [];
 
-    /// <summary>Whoever has been told what one sign means wants to know how to ask for others, but not while he reads that.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSigns() => _voices.MaySpeak(null, BattleVoices.Matter.Meaning)
-        ? _battle.BattleSystem.ActiveEnemyDragons.Where(static enemy => BattleEffectIconsContainer.FindWords(enemy).Any(static word => CountTold(word) > 0))
-            .Select(static enemy => ("battle_advice_signs", (BattleDragonModel?)enemy))
-        : [];
+    /// <summary>Whoever has been told what one sign means wants to know how to ask for others.</summary>
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSigns() => _battle.BattleSystem.ActiveEnemyDragons
+        .Where(static enemy => BattleEffectIconsContainer.FindWords(enemy).Any(static word => CountTold(word) > 0))
+        .Select(static enemy => ("battle_advice_signs", (BattleDragonModel?)enemy));
 
-    /// <summary>There is room for one sign, and whoever sees a second thing happen to a dragon would look for the first in vain.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSeveralSigns() => _battle.BattleSystem.ActivePlayerDragons
-        .Concat(_battle.BattleSystem.ActiveEnemyDragons)
-        .Where(BattleEffectIconsContainer.HidesOthers)
-        .Select(static dragon => ("battle_advice_several_signs", (BattleDragonModel?)dragon));
-
-    /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is.</summary>
+    /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is, and a shield says it all.</summary>
     private static IEnumerable<(string Key, BattleDragonModel? About)> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
         .Select(static behaviour => behaviour.Model.LogicType switch
         {
@@ -223,7 +220,6 @@ internal sealed class BattleRemarks
             DragonBehaviourType.Taunt => "battle_advice_decoy",
             _ => null,
         })
-        .Prepend(enemy.Shield > 0 ? "battle_advice_shield" : null)
         .Prepend(enemy.ForeseeTurn().IsAbility ? Charged : null)
         .OfType<string>()
         .Select(advice => (advice, (BattleDragonModel?)enemy));

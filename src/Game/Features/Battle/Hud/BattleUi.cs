@@ -128,8 +128,8 @@ public sealed partial class BattleUi : Component
     private void IntroduceSign()
     {
         var wearers = _teamUi.Cards.Concat<BattleCharacterUI>(_enemyTeamUi.Plates).ToList();
-        if (!wearers.Exists(static wearer => wearer.Icons.IsBeingExplained)
-            && wearers.Where(wearer => _voices.MaySpeak(wearer.Dragon, BattleVoices.Matter.Meaning)).MaxBy(static wearer => wearer.Icons.WeightOfNews) is { Icons: { WeightOfNews: > 0 } sign } news)
+        if (_voices.MaySpeak(BattleVoices.Matter.Meaning)
+            && wearers.MaxBy(static wearer => wearer.Icons.WeightOfNews) is { Icons: { WeightOfNews: > 0 } sign } news)
         {
             sign.Introduce();
             _voices.Speak(news.Dragon, BattleVoices.Matter.Meaning, sign.Words, BattleEffectIconsContainer.SecondsOfWord, sign.Hush);

@@ -6,22 +6,25 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Lets one voice at a time speak on each side of a battle: whoever has something weightier to say takes the word, and all others keep it to themselves.
-/// Sentences in the sky are heard on the enemies' side.
+/// Lets one voice at a time speak in a battle: whoever has something weightier to say takes the word, and all others keep it to themselves. After each
+/// there is time to play before something comes that nobody has asked for.
 /// </summary>
 public sealed partial class BattleVoices : Component
 {
-    /// <summary>There is room for what nobody has asked for: the battle is at rest, and the enemies' side is silent.</summary>
+    private const int MovesBetweenRemarks = 3;
+
+    /// <summary>There is room for what nobody has asked for: the battle is at rest, and silent.</summary>
     public readonly BusEvent Quiet = new();
 
     private readonly BusConnections _connections = new();
     private readonly List<Voice> _voices = [];
     private bool _awaitsQuiet;
     private string? _lesson;
+    private int _movesSinceRemark = MovesBetweenRemarks;
 
     public enum Matter
     {
-        /// <summary>What a sign means. It can be said later.</summary>
+        /// <summary>What a sign means, or whatever else is good to know. It can be said later.</summary>
         Meaning,
 
         /// <summary>Why something has happened, or nothing.</summary>
@@ -44,9 +47,13 @@ public sealed partial class BattleVoices : Component
 
     public void Initialize(Battle4EventBus battle)
     {
-        _connections.Connect(ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification, _ => HushEnemies());
-        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, HushEnemies);
-        _connections.Connect(battle.GridAction, () => _awaitsQuiet = false);
+        _connections.Connect(ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification, _ => GiveWord());
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, GiveWord);
+        _connections.Connect(battle.GridAction, () =>
+        {
+            _awaitsQuiet = false;
+            _movesSinceRemark++;
+        });
 
         // Whoever has just flown in may have his face where a sentence found room.
         _connections.Connect(battle.EnemiesAppeared, static () => Sentences.ForEach(static sentence => sentence.NotificationInstance.Arrange()));
@@ -61,16 +68,17 @@ public sealed partial class BattleVoices : Component
         TellQuiet();
     }
 
-    /// <param name="speaker">None for what is said of no enemy in particular.</param>
-    public bool MaySpeak(BattleDragon? speaker, Matter matter) =>
-        (IsOwn(speaker) || Sentences.TrueForAll(static sentence => sentence.IsLeaving))
-        && !_voices.Exists(voice => voice.IsHeard && IsOwn(voice.Speaker) == IsOwn(speaker) && (voice.Matter > matter || (voice.Matter == matter && matter is not (Matter.Deed or Matter.Answer))));
+    public bool MaySpeak(Matter matter) => (matter > Matter.Meaning || _movesSinceRemark >= MovesBetweenRemarks)
+        && Sentences.TrueForAll(static sentence => sentence.IsLeaving)
+        && !_voices.Exists(voice => voice.IsHeard && (voice.Matter > matter || (voice.Matter == matter && matter is not (Matter.Deed or Matter.Answer))));
 
-    /// <summary>Takes the word from whoever has it on that side.</summary>
+    /// <summary>Takes the word from whoever has it.</summary>
+    /// <param name="speaker">None for what is said of nobody in particular.</param>
     /// <param name="hush">Takes the words off the screen before their time.</param>
     public void Speak(BattleDragon? speaker, Matter matter, Rect place, double seconds, Action hush)
     {
-        Hush(voice => IsOwn(voice.Speaker) == IsOwn(speaker));
+        Hush(static _ => true);
+        _movesSinceRemark = matter == Matter.Meaning ? 0 : _movesSinceRemark;
         _voices.Add(new Voice(speaker, matter, place, FrameTime.GameTime + seconds, hush));
     }
 
@@ -93,13 +101,16 @@ public sealed partial class BattleVoices : Component
         }
     }
 
-    private static bool IsOwn(BattleDragon? speaker) => speaker is { Model.IsPlayer: true };
-
-    private void HushEnemies() => Hush(static voice => !IsOwn(voice.Speaker));
+    /// <summary>To a sentence in the sky, or to a lesson.</summary>
+    private void GiveWord()
+    {
+        Hush(static _ => true);
+        _movesSinceRemark = 0;
+    }
 
     private void TellQuiet()
     {
-        if (!_voices.Exists(static voice => voice is { IsHeard: true, Matter: > Matter.Meaning } && !IsOwn(voice.Speaker)))
+        if (!_voices.Exists(static voice => voice is { IsHeard: true, Matter: > Matter.Meaning }))
         {
             _awaitsQuiet = false;
             Quiet.Invoke();

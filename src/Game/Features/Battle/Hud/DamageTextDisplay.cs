@@ -72,7 +72,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How far from the middle of the stage a text may begin. A number with a sign beside it needs more room.</summary>
     [Authored] private Vector2 _reach;
     [Authored] private float _messageDistance = 62;
-    [Authored] private float _heightOfMisses = 420;
+    [Authored] private float _heightOfDarkness = 420;
 
     /// <summary>Up to where a warning may begin: above it, the battle speaks in whole sentences.</summary>
     [Authored] private float _heightOfWarnings = 755;
@@ -102,6 +102,7 @@ public sealed partial class DamageTextDisplay : Component
     private double _saysMissingAgainAt;
     private double _saysMissAgainAt;
     private double _blastsUntil;
+    private bool _hasWarned;
 
     private EffectPools Pool => field ??= new EffectPools(Transform);
 
@@ -112,14 +113,9 @@ public sealed partial class DamageTextDisplay : Component
     {
         dragon.EventBus.DisplayDamage.Connect((damage, position) => DisplayDamage(dragon, damage, position));
         dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, amount, Heal, position));
-        if (!dragon.Model.IsPlayer && dragon.Model.IsAbilityAvailable())
+        if (dragon.IsLeader && dragon.Model is { IsPlayer: false, Ability.StrikesAll: true })
         {
-            dragon.EventBus.TurnCountdownChanged.Connect((_, _) => DisplayReadiness(dragon));
-        }
-
-        if (!dragon.Model.IsPlayer)
-        {
-            dragon.EventBus.Revived.Connect(() => Say(dragon, "battle_float_revived", BattleVoices.Matter.Danger));
+            dragon.EventBus.TurnCountdownChanged.Connect((_, _) => WarnOfBlow(dragon));
         }
 
         dragon.EventBus.DamageReceived.Connect((damage, _) =>
@@ -137,12 +133,11 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>Names what a dragon casts.</summary>
-    /// <param name="pace">How much faster than drawn it comes and goes.</param>
-    public void DisplayCaption(string text, BattleDragon caster, float pace)
+    public void DisplayCaption(string text, BattleDragon caster)
     {
         const float seconds = 1.6f;
         const float fading = 1.45f;
-        if (!_voices.MaySpeak(caster, BattleVoices.Matter.Deed))
+        if (!_voices.MaySpeak(BattleVoices.Matter.Deed))
         {
             return;
         }
@@ -150,23 +145,17 @@ public sealed partial class DamageTextDisplay : Component
         var top = StageSpace.ToStage(caster.HeadPosition) + CaptionRise;
         var place = FindPlace(new Rect(top - new Vector2(CaptionSize.X / 2, 0), CaptionSize), caster, _reach.Y + CaptionRise.Y + (CaptionSize.Y / 2));
         var caption = Display(_captionTemplate, text, place.Center - CaptionRise);
-        caption.Speed = pace;
-        _voices.Speak(caster, BattleVoices.Matter.Deed, place, seconds / pace, () => caption.PlayAgain(fading));
+        _voices.Speak(caster, BattleVoices.Matter.Deed, place, seconds, () => caption.PlayAgain(fading));
     }
 
-    /// <summary>For shots that have flown past everybody: says why above their column, where enemies stand.</summary>
-    public void DisplayMiss(Vector3 position) => SayWhereNobodyIs("battle_float_nobody_above", BattleVoices.Matter.Reason, position);
-
-    /// <summary>Whether there was room to say what dark columns mean.</summary>
-    public bool ExplainDarkness(Vector3 position) => SayWhereNobodyIs("battle_float_dark", BattleVoices.Matter.Meaning, position);
+    /// <summary>Whether there was room to say what dark columns mean, above them.</summary>
+    public bool ExplainDarkness(Vector3 position) =>
+        Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness });
 
     /// <summary>
     /// Special gems, or a match of five, have sent up shots. They are one blow: each enemy loses one great number, not a handful of small ones.
     /// </summary>
     public void AddUpBlast() => _blastsUntil = FrameTime.GameTime + _blastSeconds;
-
-    /// <summary>For an ability whose harm only begins, and which would seem to do nothing. With several enemies it is said once.</summary>
-    public void DisplayLastingHarm(BattleDragon enemy) => Say(enemy, "battle_float_lasting_harm", BattleVoices.Matter.Reason);
 
     /// <summary>Whoever holds a gem that would hit such an enemy can still let it be.</summary>
     /// <returns>Whether it will be said.</returns>
@@ -183,26 +172,20 @@ public sealed partial class DamageTextDisplay : Component
         _ => null,
     };
 
-    /// <summary>
-    /// Full spirit cuts an enemy's wait short, and its counter jumps. This says why, and just then: earlier it would be lost among the hits that
-    /// have filled it. With several enemies it is said once. Whoever has left the first region behind reads it from the plate, and wants to see his
-    /// enemies.
-    /// </summary>
-    private void DisplayReadiness(BattleDragon enemy)
+    /// <summary>The badge beside an enemy says that he uses his ability next. That a leader will strike everybody is worth a word, once in a battle.</summary>
+    private void WarnOfBlow(BattleDragon leader)
     {
-        if (enemy.Model.ForeseeTurn() is { Moves: 1, IsAbility: true } && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
+        if (!_hasWarned && leader.Model.ForeseeTurn() is { Moves: 1, IsAbility: true })
         {
-            Say(enemy, "battle_float_ability_ready", BattleVoices.Matter.Danger);
+            _hasWarned = Say(leader, "battle_float_strikes_all", BattleVoices.Matter.Danger);
         }
     }
-
-    private bool SayWhereNobodyIs(string key, BattleVoices.Matter matter, Vector3 position) => Say(null, key, matter, StageSpace.ToStage(position) with { Y = _heightOfMisses });
 
     /// <param name="place">The middle of the words, or else over the speaker's head.</param>
     /// <returns>Whether it will be said.</returns>
     private bool Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null)
     {
-        if (speaker is { Model.Exhausted: true } || !_voices.MaySpeak(speaker, matter))
+        if (speaker is { Model.Exhausted: true } || !_voices.MaySpeak(matter))
         {
             return false;
         }
@@ -270,7 +253,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         const float seconds = 0.85f;
         const float fading = 0.68f;
-        if (difference < 0 && !dragon.IsDown && _voices.MaySpeak(dragon, BattleVoices.Matter.Reason))
+        if (difference < 0 && !dragon.IsDown && _voices.MaySpeak(BattleVoices.Matter.Reason))
         {
             var place = KeepOnStage(StageSpace.ToStage(dragon.SpiritPosition), _reach.X);
             var words = Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_drained"), place);
@@ -286,10 +269,6 @@ public sealed partial class DamageTextDisplay : Component
             && (damage.Type != DamageType.DragonMissing || IsNews(ref _saysMissingAgainAt, secondsBetween: 5)))
         {
             DisplayBelow(volley, key);
-        }
-        else if (volley is { Type: DamageType.Missed, IsMute: false, HasMessage: false } && !dragon.Model.IsPlayer && FindReason(damage, dragon) is { } reason)
-        {
-            DisplayBelow(volley, reason == DragonBehaviourType.AccuracyDown ? "battle_float_dazzled" : "battle_sign_hidden");
         }
     }
 

@@ -11,8 +11,7 @@ internal sealed class HeavyBlows
     /// <summary>The share of its health that a dragon has left when it has nearly fallen.</summary>
     private const float LittleLeft = 0.25f;
 
-    /// <summary>In one battle. A hard one has more of them, and whoever has been told what helps needs no more words.</summary>
-    private const int MostNarrowEscapes = 2;
+    private const string ByColour = "battle_blow_colour";
 
     private readonly BattleManager _battle;
     private readonly List<BattleDragonModel> _team;
@@ -21,10 +20,8 @@ internal sealed class HeavyBlows
     /// <summary>The hardest that each dragon has taken since the battle was last at rest.</summary>
     private readonly Dictionary<BattleDragonModel, DamageEvent> _hardest = [];
 
-    /// <summary>Who has been blamed, and for what.</summary>
-    private readonly HashSet<(BattleDragonModel Culprit, DamageOrigin Origin)> _blamed = [];
-
-    private int _narrowEscapes;
+    /// <summary>The reasons that have been told in this battle. Whoever knows them needs no more words.</summary>
+    private readonly HashSet<string> _told = [];
 
     public HeavyBlows(BattleManager battle, BusConnections connections)
     {
@@ -35,49 +32,41 @@ internal sealed class HeavyBlows
             connections.Connect(dragon.DragonInstance!.EventBus.DamageReceived, (blow, _) => Note(dragon, blow))));
     }
 
-    /// <summary>The worst of what has happened since the last call, if it was bad enough to be told and doesn't only repeat what has been.</summary>
+    /// <summary>The worst of what has happened since the last call, if there is something to learn from it that hasn't been said.</summary>
     public Blow? TakeWorst()
     {
         var worst = _hardest.Where(blow => IsWeak(blow.Key) && (blow.Key.Exhausted || !_weak.Contains(blow.Key)))
             .OrderByDescending(static blow => blow.Key.Exhausted).ThenByDescending(static blow => blow.Value.Damage)
-            .Select(static blow => new Blow(blow.Key, blow.Value.Attacker!, blow.Value))
-            .FirstOrDefault();
+            .Select(blow => FindReason(blow.Key, blow.Value) is { } reason && !_told.Contains(reason) ? new Blow(blow.Key, blow.Value.Attacker!, reason) : null)
+            .FirstOrDefault(static blow => blow is not null);
         _hardest.Clear();
         _weak.Clear();
         _weak.UnionWith(_team.Where(IsWeak));
-        return worst is null || worst.Victim.Exhausted || (_narrowEscapes < MostNarrowEscapes && !_blamed.Contains((worst.Culprit, worst.Damage.Origin))) ? worst : null;
+        return worst;
     }
 
-    /// <summary>The plate of the culprit tells who he is. What helps against him is told once.</summary>
     public string Tell(Blow blow)
     {
-        var (victim, culprit, damage) = blow;
-        _narrowEscapes += victim.Exhausted ? 0 : 1;
-        return Numbers.Fill(Localization.Get(victim.Exhausted ? "battle_blow_felled" : "battle_blow_nearly"), LocalizationUtils.GetDragonName(victim.DragonId), TellReason(blow))
-            + (_blamed.Add((culprit, damage.Origin)) ? Advise(culprit, damage.Origin) : "");
+        var (victim, culprit, reason) = blow;
+        _told.Add(reason);
+        return Numbers.Fill(
+            Localization.Get(victim.Exhausted ? "battle_blow_felled" : "battle_blow_nearly"),
+            LocalizationUtils.GetDragonName(victim.DragonId),
+            reason == ByColour ? Numbers.Fill(Localization.Get(reason), GetGem(culprit), GetGem(victim)) : Numbers.Fill(Localization.Get(reason), LocalizationUtils.GetDragonName(culprit.DragonId)));
     }
 
     private static bool IsWeak(BattleDragonModel dragon) => dragon.StaminaFillRatio < LittleLeft;
 
-    private static string TellReason(Blow blow) =>
-        blow.Damage.Origin == DamageOrigin.Ability ? Localization.Get("battle_blow_ability")
-        : blow.Damage.Origin == DamageOrigin.CounterAttack ? Localization.Get("battle_blow_hit_back")
-        : BattleUtil.SpecializationStrengths[blow.Culprit.ElementColor] == blow.Victim.ElementColor ? Numbers.Fill(Localization.Get("battle_blow_colour"), GetGem(blow.Culprit), GetGem(blow.Victim))
-        : blow.Damage.Type == DamageType.Critical ? Localization.Get("battle_blow_critical")
-        : "!";
+    /// <summary>What made the blow so hard, with what helps against that. None where there is nothing to learn: the fallen card can be seen.</summary>
+    private string? FindReason(BattleDragonModel victim, DamageEvent damage) => damage switch
+    {
+        { Attacker.Exhausted: true } => null,
+        { Origin: DamageOrigin.Ability } => damage.Attacker!.DragonId != victim.DragonId && _battle.BattleSystem.ActiveEnemyDragons.Count > 1 ? "battle_blow_ability" : null,
+        { Origin: DamageOrigin.CounterAttack } => "battle_blow_hit_back",
+        _ => BattleUtil.SpecializationStrengths[damage.Attacker!.ElementColor] == victim.ElementColor ? ByColour : null,
+    };
 
     private static string GetGem(BattleDragonModel dragon) => FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(dragon.Class));
-
-    /// <summary>All enemies attack, so nobody is to be beaten first for that.</summary>
-    private string Advise(BattleDragonModel culprit, DamageOrigin origin)
-    {
-        var key = culprit.Exhausted ? null
-            : origin == DamageOrigin.CounterAttack ? "battle_blow_cast"
-            : origin != DamageOrigin.Ability ? null
-            : _battle.BattleSystem.ActiveEnemyDragons.Count > 1 ? "battle_blow_beat_first"
-            : "battle_blow_beat_soon";
-        return key is null ? "" : Numbers.Fill(Localization.Get(key), LocalizationUtils.GetDragonName(culprit.DragonId));
-    }
 
     private void Note(BattleDragonModel dragon, DamageEvent blow)
     {
@@ -87,5 +76,5 @@ internal sealed class HeavyBlows
         }
     }
 
-    internal sealed record Blow(BattleDragonModel Victim, BattleDragonModel Culprit, DamageEvent Damage);
+    internal sealed record Blow(BattleDragonModel Victim, BattleDragonModel Culprit, string Reason);
 }

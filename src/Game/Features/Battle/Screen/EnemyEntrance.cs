@@ -30,17 +30,14 @@ public sealed partial class EnemyEntrance : Component
     /// <summary>How much longer an alpha's name is to be read.</summary>
     [Authored] private float _bossTime = 0.8f;
 
-    private const string Pause = "battle_float_pause";
-
     private readonly BusConnections _connections = new();
     private BattleManager _battle = null!;
     private BattleSceneView _field = null!;
     private int _shownWave = -1;
-    private int _pausesTold;
 
     public void Initialize(BattleManager battle, BattleSceneView field)
     {
-        (_battle, _field, _pausesTold) = (battle, field, BattleRemarks.CountTold(Pause));
+        (_battle, _field) = (battle, field);
         _layer.Pools.Prepare(battle.Type.IsAlpha() ? _bossBanner : _waveBanner);
         _connections.Connect(battle.EventBus.EnemiesSpawned, (wave, arrivals) => StartRoutine(OnEnemiesSpawned(wave, arrivals)));
         _connections.Connect(battle.EventBus.EnemySpawned, arrival => StartRoutine(FlyIn([arrival], isWave: false)));
@@ -139,12 +136,12 @@ public sealed partial class EnemyEntrance : Component
         _battle.EventBus.EnemiesAppeared.Invoke();
     }
 
-    /// <summary>While a fallen defender is replaced the others don't attack, even those whose badge says so. Once in a battle is enough.</summary>
+    /// <summary>While a fallen defender is replaced the others don't attack, even those whose badge says so.</summary>
     private void TellOfPause(List<EnemyArrival> newcomers)
     {
-        if (BattleRemarks.CountTold(Pause) == _pausesTold && newcomers.Exists(static newcomer => newcomer.TakesTurn) && _plates.IsAnyoneNext(newcomers))
+        if (newcomers.Exists(static newcomer => newcomer.TakesTurn) && _plates.IsAnyoneNext(newcomers))
         {
-            _battle.EventBus.ShowNotification.Invoke(Pause);
+            BattleRemarks.SayOnce(_battle, "battle_float_pause");
         }
     }
 }
