@@ -41,6 +41,25 @@ public sealed class PromisedGrowthTests : IDisposable
         });
     }
 
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(1, 15, 1)]
+    [InlineData(2, 30, 10)]
+    public void A_star_makes_of_a_dragon_what_was_shown(int tier, int level, int abilityRank)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            var pupil = Give(player, Pupil, abilityRank);
+            (pupil.Tier, pupil.Level) = (tier, level);
+            var promised = RankUpInfo.Train(pupil);
+
+            player.Care.Train(pupil);
+
+            Assert.Equal((promised.Tier, promised.Level, promised.AbilityRank), (pupil.Tier, pupil.Level, pupil.AbilityRank));
+        });
+    }
+
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)
     {
         var dragon = player.Rewards.GiveDragon(kind, 1, 1);

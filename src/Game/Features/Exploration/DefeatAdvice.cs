@@ -36,7 +36,7 @@ public static class DefeatAdvice
     }
 
     /// <summary>Why the battle was lost comes first, and then what helps in the long run.</summary>
-    public static string Describe(params IEnumerable<string?> sentences) => Localization.Format("popup_post_battle_defeat_way", string.Join("\n\n", sentences.OfType<string>()));
+    public static string Describe(params IEnumerable<string?> sentences) => Localization.Format("popup_post_battle_defeat_way", string.Join("\n\n", sentences.Where(static sentence => !string.IsNullOrEmpty(sentence))));
 
     /// <summary>Each has its own place, whichever is advised.</summary>
     /// <param name="leadsToBattle">Whether the advice is for the battle itself, or for the team with which it begins.</param>
@@ -47,11 +47,11 @@ public static class DefeatAdvice
         popup.YesNoButtons.ShowButtons(grow with { ButtonColor = leadsToBattle ? other : advised }, fightAgain with { ButtonColor = leadsToBattle ? advised : other });
     }
 
-    /// <summary>Where all that the player has wouldn't win the battle, it takes something new.</summary>
+    /// <summary>Where no plan has been found, a lesson more for one of the team would hardly be felt in the battle. It takes something new.</summary>
     private static WayToGrow? FindWay(LostBattle lost)
     {
         var ways = WayToGrow.FindAll(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam), lost.BarsWay);
-        return lost.WasTooWeak ? ways.OrderBy(static way => way.Dragon != null).FirstOrDefault() : ways.FirstOrDefault();
+        return lost.EnemyPower > 0 ? ways.OrderBy(static way => way.Dragon != null).FirstOrDefault() : ways.FirstOrDefault();
     }
 
     /// <summary>It costs nothing and helps at once.</summary>

@@ -116,7 +116,7 @@ public sealed partial class BreedingBoostGauge : Component
         for (var step = 1; step <= MaxBoost; step++)
         {
             var (small, large) = (_smallTexts[step - 1], _largeTexts[step - 1]);
-            small.Text = large.Text = "+" + Numbers.Percent((double)OrvaneConfig.BreedBoostIncrement * step);
+            small.Text = large.Text = Numbers.Percent((double)OrvaneConfig.BreedBoostIncrement * step);
             (small.GameObject.Active, large.GameObject.Active) = (step > _shownBoost, step == _shownBoost);
         }
     }
