@@ -85,9 +85,6 @@ public sealed partial class BattleEffectIconsContainer : Component
         Refresh();
     }
 
-    /// <summary>The last word can still be read.</summary>
-    public bool IsBeingExplained => _word.IsPlaying;
-
     /// <summary>Where the last word stands, in stage units.</summary>
     public Rect Words => new(StageSpace.ToStage(_word.Transform.Position) - (SizeOfWord / 2), SizeOfWord);
 

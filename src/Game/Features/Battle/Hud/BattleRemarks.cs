@@ -21,6 +21,8 @@ internal sealed class BattleRemarks
     /// <summary>What the sign beside an enemy is that will cast.</summary>
     public const string Charged = "battle_advice_charged";
 
+    private const int BattlesThatTell = 2;
+
     private const string Revives = "battle_advice_revives";
     private const string ToldKey = "Told ";
 
@@ -94,7 +96,7 @@ internal sealed class BattleRemarks
         }
         else if (Lasting.Contains(key))
         {
-            _waitingLesson = key;
+            _waitingLesson = CountTold(key) < BattlesThatTell ? key : _waitingLesson;
         }
         else
         {
@@ -112,7 +114,7 @@ internal sealed class BattleRemarks
             return;
         }
 
-        if (_waiting is { } answer)
+        if (_waiting is { } answer && IsStillTrue(answer))
         {
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
@@ -149,7 +151,7 @@ internal sealed class BattleRemarks
         else if (_waitingLesson is { } lesson)
         {
             _waitingLesson = null;
-            if (lesson != AimAdvice.OthersInTheWay || IsAnybodyHidden())
+            if (IsStillTrue(lesson))
             {
                 _battle.EventBus.ShowNotification.Invoke(lesson);
             }
@@ -183,6 +185,14 @@ internal sealed class BattleRemarks
         return effects.Where(effect => BoardEffectViews.IsOnBoard(effect, _battle.Board)).Select(static effect => effect.EffectView).OfType<BoardEffectView>()
             .FirstOrDefault(static view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && CountTold(view.Explanation) == 0);
     }
+
+    /// <summary>Whoever it was about may have fallen since it was noticed.</summary>
+    private bool IsStillTrue(string key) => key switch
+    {
+        AimAdvice.OthersInTheWay => IsAnybodyHidden(),
+        "battle_taunt_target" => _battle.BattleSystem.ActiveEnemyDragons.Exists(static enemy => enemy.HasEffectWithBehaviour<TauntDragonBehaviour>()),
+        _ => true,
+    };
 
     private bool IsAnybodyHidden()
     {
