@@ -69,7 +69,6 @@ public sealed class SignIn(OmbrelNetEventBus listener)
     private static IEnumerator Unlink(LoginService service)
     {
         service.Logout();
-        ApplicationFacade.GetService<CredentialManager>()!.SetAutoLoginAttempted(service.Identifier);
         ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionManualException());
         Startup.DoRebootstrap();
         yield return service;
@@ -93,8 +92,11 @@ public sealed class SignIn(OmbrelNetEventBus listener)
             yield return RunBootstrap();
         }
 
-        LoginEvents.CredentialChanged.Invoke(service, service.CredentialState == CredentialState.Connected);
-        if ((task.Error ?? Bootstrap.Error) is { } error)
+        // An answer may have got lost after the server had done what it was asked for. The new login tells.
+        var isLinked = service.CredentialState == CredentialState.Connected;
+        var hasArrived = Bootstrap.Error == null && (isLinked || account.AccountId() != before);
+        LoginEvents.CredentialChanged.Invoke(service, isLinked);
+        if (!hasArrived && (task.Error ?? Bootstrap.Error) is { } error)
         {
             yield return Explain("AddCredential", error.InnerException ?? error, error);
             yield break;

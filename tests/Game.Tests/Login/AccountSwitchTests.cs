@@ -1,5 +1,6 @@
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
+using Kelvar.Game.Tests.Village;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -13,6 +14,7 @@ public sealed class AccountSwitchTests : IDisposable
 {
     private readonly string _disk = Directory.CreateTempSubdirectory("switch").FullName;
     private TestGame _game;
+    private Cable? _cable;
 
     public AccountSwitchTests() => _game = new TestGame(_disk);
 
@@ -24,6 +26,7 @@ public sealed class AccountSwitchTests : IDisposable
 
     public void Dispose()
     {
+        _cable?.Dispose();
         _game.Dispose();
         Directory.Delete(_disk, recursive: true);
     }
@@ -62,6 +65,33 @@ public sealed class AccountSwitchTests : IDisposable
         _game.RunUntil(() => IsPlaying && AccountId == 1);
     }
 
+    [Fact]
+    public void When_the_answer_that_closed_his_new_village_gets_lost_he_gets_there_all_the_same()
+    {
+        AskToSwitch();
+        _cable!.PullAt("c.ez", arrives: true);
+        Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
+        _game.RunUntil(() => _cable.HasLostAnswer);
+        _cable.PlugIn();
+
+        _game.RunUntil(static () => IsPlaying && !Startup.IsRestarting && SocialManager.Instance.GetModel<GuildModel>().IsGuilded);
+        Assert.Equal((1, 0), (AccountId, CorePopup.OpenCount));
+    }
+
+    [Fact]
+    public void While_a_slow_server_changes_the_villages_he_sees_that_he_has_to_wait()
+    {
+        AskToSwitch();
+        _cable!.Dam();
+        Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
+        _game.Stage.Run(frames: 30);
+        Assert.True(NetworkUtil.Reconnect is { IsOpen: true });
+        _cable.Undam();
+
+        _game.RunUntil(static () => IsPlaying && AccountId == 1);
+        _game.RunUntil(static () => !Startup.IsRestarting && CorePopup.OpenCount == 0);
+    }
+
     private void AskToSwitch()
     {
         StartAndLink();
@@ -74,6 +104,8 @@ public sealed class AccountSwitchTests : IDisposable
         ForgetTheDevice();
 
         _game = new TestGame(_disk);
+        _cable = new Cable(_game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
         StartAndLink();
         Assert.Equal(2, AccountId);
         Assert.Contains(

@@ -169,6 +169,19 @@ public sealed class ReloginTests : IDisposable
     }
 
     [Fact]
+    public void A_new_session_that_leads_to_another_village_shows_that_one()
+    {
+        _tourist.Tap("play");
+        _tourist.WaitFor<RootExplorationView>();
+        _tourist.World.Accounts.Change(1, static account => account.Credentials.Clear());
+        _cable.Break();
+
+        _tourist.Until(static () => Startup.IsRestarting);
+        _tourist.Until(static () => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<LoginModel>().IsConnected());
+        Assert.NotEqual(1, ApplicationFacade.GetService<IAccountInformation>()!.AccountId());
+    }
+
+    [Fact]
     public void What_was_reached_on_another_device_was_celebrated_there()
     {
         _tourist.Restart(TimeSpan.FromDays(1), arrives: false, meanwhile: static player =>

@@ -1,6 +1,7 @@
 using AudioSystem;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Analytics;
+using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
@@ -110,6 +111,94 @@ public sealed class SettingsPanelTests : IDisposable
             Assert.DoesNotContain("Disconnect", _tourist.Read(row));
             _tourist.Tap($"{row}/link");
         }
+    }
+
+    [Fact]
+    public void Whoever_unties_his_village_is_asked_who_he_is_and_led_nowhere_by_another_sign_in()
+    {
+        _tourist.Arrive();
+        _tourist.ReturnWithSignIn(TestUserProof.GoogleUserKey, TestUserProof.FacebookUserKey);
+        _tourist.OpenSettings();
+        _tourist.Tap("facebook/link");
+        _tourist.Until(() => _tourist.Shows("facebook", "Disconnect"));
+        _tourist.Pass(1.5f);
+
+        _tourist.Tap("facebook/link");
+
+        _tourist.Until(static () => CorePopup.AllOpen.OfType<CoreMultiLoginPopupHandler>().Any());
+    }
+
+    /// <param name="earlierLosses">After some the game waits for a while before it logs in again by itself.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void A_link_of_which_only_the_answer_got_lost_is_no_failure_and_is_remembered(int earlierLosses)
+    {
+        _tourist.Arrive();
+        using (var cable = ReturnOverCable(TestUserProof.FacebookUserKey))
+        {
+            for (var loss = 0; loss < earlierLosses; loss++)
+            {
+                cable.Break();
+                _tourist.Until(() => !ApplicationFacade.GetModel<LoginModel>().IsConnected());
+                _tourist.Until(() => ApplicationFacade.GetModel<LoginModel>().IsConnected());
+            }
+
+            _tourist.Settle();
+            cable.PullAt("c.ef", arrives: true);
+            _tourist.Stage.Tap("facebook/link");
+            _tourist.Game.RunUntil(() => cable.HasLostAnswer);
+            cable.PlugIn();
+            _tourist.Until(() => _tourist.Shows("facebook", "Disconnect"));
+            _tourist.Until(static () => ApplicationFacade.GetModel<LoginModel>().IsConnected() && CorePopup.OpenCount == 0);
+        }
+
+        _tourist.ReturnWithSignIn(TestUserProof.FacebookUserKey);
+        _tourist.OpenSettings();
+        Assert.Contains("Disconnect", _tourist.Read("facebook"));
+    }
+
+    [Fact]
+    public void A_link_that_is_sent_again_for_want_of_an_answer_is_not_taken_for_somebody_elses()
+    {
+        _tourist.Arrive();
+        using var cable = ReturnOverCable(TestUserProof.FacebookUserKey);
+        cable.PullAt("c.ef", arrives: true);
+        _tourist.Stage.Tap("facebook/link");
+        _tourist.Game.RunUntil(() => cable.HasLostAnswer);
+        cable.Resume();
+        _tourist.OutlastAnswers();
+
+        _tourist.Until(() => _tourist.Shows("facebook", "Disconnect"));
+        Assert.Empty(CorePopup.AllOpen);
+    }
+
+    [Fact]
+    public void Two_links_that_are_answered_late_are_both_seen()
+    {
+        _tourist.Arrive();
+        using var cable = ReturnOverCable(TestUserProof.FacebookUserKey, TestUserProof.GoogleUserKey);
+        cable.Dam();
+        _tourist.Stage.Tap("facebook/link");
+        _tourist.Stage.Run(seconds: 0.3f);
+        _tourist.Stage.Tap("google/link");
+        _tourist.Stage.Run(seconds: 0.3f);
+        cable.Undam();
+        _tourist.Until(() => _tourist.World.Accounts.Find(1)!.Credentials.Count == 3);
+        _tourist.Settle();
+
+        Assert.All(["facebook", "google"], row => Assert.Contains("Disconnect", _tourist.Read(row)));
+    }
+
+    private Cable ReturnOverCable(params string[] userKeys)
+    {
+        _tourist.Restart(arrives: false);
+        Array.ForEach(userKeys, static key => ConfigurationOverrides.Set(key, "ana"));
+        var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        _tourist.OpenSettings();
+        return cable;
     }
 
     private void ForgetTheDevice()

@@ -86,10 +86,10 @@ internal static class SettingsWalks
     }
 
     /// <summary>The guest starts the game again, on a machine where a made-up user can sign in now.</summary>
-    public static void ReturnWithSignIn(this Tourist tourist, string userKey)
+    public static void ReturnWithSignIn(this Tourist tourist, params string[] userKeys)
     {
         tourist.Restart(arrives: false);
-        ConfigurationOverrides.Set(userKey, "ana");
+        Array.ForEach(userKeys, static key => ConfigurationOverrides.Set(key, "ana"));
         tourist.Arrive();
     }
 

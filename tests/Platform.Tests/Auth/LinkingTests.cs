@@ -1,4 +1,5 @@
 using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -145,6 +146,33 @@ public sealed class LinkingTests : IDisposable
 
         Assert.Equal(other, _test.AccountId);
         Assert.DoesNotContain("login", _test.Player.Questions);
+    }
+
+    /// <summary>The way to the other account is noted before the own one is closed.</summary>
+    [Fact]
+    public void An_account_that_the_server_does_not_close_is_still_entered_as_before()
+    {
+        ConfigurationOverrides.Set(TestUserProof.FacebookUserKey, "fay");
+        SignInAs("");
+        _test.Link<Facebook>();
+        _test.Restart(disk: null);
+        SignInAs("ana");
+        var (own, methods) = (_test.AccountId, _test.Client.Get<CredentialManager>().GetAllMethods());
+        _test.Services.GameServer.World.Doorkeeper = static command =>
+        {
+            if (command == "c.ez")
+            {
+                throw new CommandException("Not now.", CommandException.ServerError);
+            }
+        };
+
+        _test.Link<Facebook>();
+
+        Assert.IsType<AddCredentialDisableCredentialsException>(_test.Client.Get<Facebook>().AddCredentialTask.Error);
+        Assert.Equal(methods, _test.Client.Get<CredentialManager>().GetAllMethods());
+        _test.Restart(_test.TakeDisk());
+        _test.LogIn();
+        Assert.Equal(own, _test.AccountId);
     }
 
     [Fact]

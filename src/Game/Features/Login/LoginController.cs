@@ -54,8 +54,8 @@ public sealed class LoginController : IController
     private DateTimeOffset? _pauseTime;
     private bool _isLoggingWithFacebook;
 
-    /// <summary>Another device has had the account while this one had no session.</summary>
-    private bool _wasPlayedElsewhere;
+    /// <summary>Another device has had the account while this one had no session, or the new session is one of another account.</summary>
+    private bool _isOutOfDate;
     private RuntimeHook.TimedEvent? _facebookCheck;
     private RuntimeHook.TimedEvent? _relogin;
 
@@ -99,7 +99,7 @@ public sealed class LoginController : IController
     {
         _isLoggingWithFacebook = false;
         _loginModel.SetConnected(doingPostLogin: true);
-        _wasPlayedElsewhere |= PostLoginHandler.PlayerConnectedToGame && _bootstrap.HasDeviceChanged;
+        _isOutOfDate |= PostLoginHandler.PlayerConnectedToGame && (_bootstrap.HasDeviceChanged || _bootstrap.HasAccountChanged);
         UpdateLastLoginInfo(_credentialManager.LoginMethods);
         GameSettings.Load();
         SettingSwitches.ApplyFrameRate();
@@ -124,12 +124,14 @@ public sealed class LoginController : IController
         }
 
         _loginEventBus.PostLoginSuccess.Invoke();
-        if (_wasPlayedElsewhere)
+        if (_isOutOfDate)
         {
             // Much of what a start fetches is never asked for again, such as the place on the map.
-            _wasPlayedElsewhere = false;
-            ScreenGate.Insist(static () => NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionBump, ""), Startup.DoRebootstrap));
+            _isOutOfDate = false;
+            ScreenGate.Insist(_bootstrap.HasAccountChanged ? Startup.DoRebootstrap : TellOfOtherDevice);
         }
+
+        static void TellOfOtherDevice() => NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionBump, ""), Startup.DoRebootstrap);
     }
 
     private void OnLoginError(BackendError error)
@@ -173,11 +175,7 @@ public sealed class LoginController : IController
 
     private void AskForRelogin(BackendError error)
     {
-        if (NetworkUtil.Reconnect.IsAlive)
-        {
-            NetworkUtil.Reconnect.CloseReconnectPopup();
-        }
-
+        HideReconnecting();
         NetworkUtil.ShowError(error, DoReloginViaPopup);
     }
 
@@ -221,6 +219,7 @@ public sealed class LoginController : IController
     private void ShowMultiLoginErrorPopup(BackendError error)
     {
         _isLoggingWithFacebook = false;
+        HideReconnecting();
         if (_loginModel.IsConnected())
         {
             ScreenGate.Insist(Show);
@@ -292,6 +291,11 @@ public sealed class LoginController : IController
         OnShowMultiLoginConfirmationPopup(false, null);
         _multiLoginSwitchPopupHandler?.Close();
         _multiLoginSwitchPopupHandler = null;
+        if (resolution != ConflictResolution.Cancel)
+        {
+            ShowReconnecting();
+        }
+
         _conflictArgs?.Resolve(resolution);
     }
 
@@ -311,6 +315,11 @@ public sealed class LoginController : IController
     {
         _multiLoginCollisionPopupHandler?.Close();
         _multiLoginCollisionPopupHandler = null;
+        if (resolution == CollisionResolution.SwitchAccount)
+        {
+            ShowReconnecting();
+        }
+
         _collisionArgs?.Resolve(resolution);
     }
 
@@ -458,10 +467,11 @@ public sealed class LoginController : IController
         }
     }
 
+    /// <summary>A session that a link has opened meanwhile is taken over.</summary>
     private void DoReloginViaPopup()
     {
         _isLoggingWithFacebook = false;
-        if (_gameServer.IsConnected)
+        if (_gameServer.IsConnected && _loginModel.HasSession)
         {
             return;
         }
@@ -477,6 +487,14 @@ public sealed class LoginController : IController
         {
             NetworkUtil.CreateReconnectIfRequired();
             NetworkUtil.Reconnect!.SetReconnectingText();
+        }
+    }
+
+    private static void HideReconnecting()
+    {
+        if (NetworkUtil.Reconnect.IsAlive)
+        {
+            NetworkUtil.Reconnect.CloseReconnectPopup();
         }
     }
 

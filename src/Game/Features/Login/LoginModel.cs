@@ -16,6 +16,9 @@ public sealed class LoginModel : IModel
     /// <summary>Whether the server has other databases or online options than those that are loaded.</summary>
     public bool DatabaseRequireUpdate { get; set; }
 
+    /// <summary>Whether the game knows of the session that is there, set up or not.</summary>
+    public bool HasSession => _isConnected;
+
     /// <summary>Whether a session is there and set up.</summary>
     public bool IsConnected() => _isConnected && !_isDoingPostLogin;
 

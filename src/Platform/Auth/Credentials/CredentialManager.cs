@@ -25,6 +25,7 @@ public sealed class CredentialManager : IDisposable
     private readonly IGameServerEndpoint _endpoint;
     private readonly ICredentialSecurity _security;
     private readonly List<LoginService> _loginMethods = [];
+    private GetCredentialsRequest? _asking;
 
     [Inject]
     public CredentialManager(IPreferences preferences, ISfcConnectivity connectivity, IGameServerEndpoint endpoint, ICredentialSecurity security)
@@ -39,8 +40,11 @@ public sealed class CredentialManager : IDisposable
     /// <summary>Every login service, in the order in which they were built.</summary>
     public IReadOnlyList<LoginService> LoginMethods => _loginMethods;
 
-    /// <summary>The last look at the account's credentials.</summary>
-    public GetCredentialsRequest? LastGetCredentials { get; set; }
+    /// <summary>The last look at the account's credentials, which may not have been answered.</summary>
+    public GetCredentialsRequest? LastGetCredentials { get; private set; }
+
+    /// <summary>The account's credentials as the server has last told them.</summary>
+    public GetCredentialsResponse? KnownCredentials { get; private set; }
 
     public void Dispose() => _connectivity.ConnectivityChanged -= OnConnectivityChanged;
 
@@ -85,7 +89,7 @@ public sealed class CredentialManager : IDisposable
     public void AddSecondaryMethod(string id)
     {
         var methods = GetSecondaryMethods();
-        if (!methods.Contains(id))
+        if (!methods.Contains(id) && id != GetPrimaryMethod())
         {
             WriteList(SecondaryCredentialsKey, [.. methods, id]);
         }
@@ -104,8 +108,10 @@ public sealed class CredentialManager : IDisposable
     public List<string> GetAllMethods() =>
         GetPrimaryMethod() is { Length: > 0 } primary ? [primary, .. GetSecondaryMethods()] : GetSecondaryMethods();
 
+    /// <summary>Whoever has given up his ways in is asked for another. None of them leads him into a new account unasked.</summary>
     public void ClearPrimaryMethodAndSecondaryCredentials()
     {
+        _loginMethods.ForEach(service => SetAutoLoginAttempted(service.Identifier));
         _preferences.Remove(SecondaryCredentialsKey);
         RemovePrimaryMethod();
     }
@@ -165,6 +171,7 @@ public sealed class CredentialManager : IDisposable
 
     private void OnConnectivityChanged(SfcConnectivityStateArgs args)
     {
+        _asking = args.State == SfcConnectivityState.Disconnected ? null : _asking;
         if (args is { State: SfcConnectivityState.Disconnected, Exception: DisconnectionManualException or AllCredentialRemovedException })
         {
             ClearPrimaryMethodAndSecondaryCredentials();
@@ -174,11 +181,27 @@ public sealed class CredentialManager : IDisposable
     /// <summary>Asks for the account's credentials and lets every service find out where it stands.</summary>
     public IEnumerator GetCredentials()
     {
-        var request = LastGetCredentials = new GetCredentialsRequest();
-        yield return _security.Enabled ? GetCredentialsSecurely(request) : request.Send();
-        if (request is { Continue: true, Response: not null })
+        // Beside another one, the session would answer from its cache, which knows nothing of what was linked since.
+        while (_asking is { IsRunning: true })
         {
-            DetectCredentialStates();
+            yield return null;
+        }
+
+        var request = LastGetCredentials = new GetCredentialsRequest();
+        if (_security.Enabled)
+        {
+            yield return GetCredentialsSecurely(request);
+        }
+        else
+        {
+            _asking = request;
+            yield return request.Send();
+        }
+
+        if (request is { Continue: true, Response: { } answer })
+        {
+            KnownCredentials = answer;
+            _loginMethods.ForEach(service => service.DetectCredentialState(answer));
         }
     }
 
@@ -193,8 +216,9 @@ public sealed class CredentialManager : IDisposable
             {
                 yield return service.AddCredentialTask!.Run();
             }
-            else if (service.IsMandatory && !isSaved && service.IsValid)
+            else if (!isSaved && service.IsValid && (service.IsMandatory || service.CredentialState == CredentialState.Connected))
             {
+                // The server may have linked one without its answer having arrived.
                 AddSecondaryMethod(service.Identifier);
                 isSaved = true;
             }
@@ -202,7 +226,7 @@ public sealed class CredentialManager : IDisposable
             if (isSaved && service is { CredentialState: CredentialState.Disconnected, AuthenticationTask: { } signIn })
             {
                 yield return signIn.Run();
-                service.DetectCredentialState(LastGetCredentials?.Response);
+                service.DetectCredentialState(KnownCredentials);
             }
 
             if (service.CredentialState != CredentialState.Connected)
@@ -232,14 +256,6 @@ public sealed class CredentialManager : IDisposable
             {
                 AddSecondaryMethod(service.Identifier);
             }
-        }
-    }
-
-    private void DetectCredentialStates()
-    {
-        foreach (var service in _loginMethods)
-        {
-            service.DetectCredentialState(LastGetCredentials?.Response);
         }
     }
 

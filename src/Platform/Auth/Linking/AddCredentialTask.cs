@@ -107,16 +107,8 @@ public abstract class AddCredentialTask<TRequest, TResponse>(
                 AddLocally();
                 yield return _credentialManager.GetCredentials();
                 break;
-            case CredentialResult.AlreadyAdded when _credentialManager.LastGetCredentials?.Response is { } known && service.IsSameAccount(known):
-                AddLocally();
-                break;
-            case CredentialResult.AlreadyAdded when _listener != null:
-                yield return OnCollision(_listener);
-                break;
             case CredentialResult.AlreadyAdded:
-                service.CredentialState = CredentialState.Unbindable;
-                service.Logout();
-                Refuse("Used credentials are not the same as the credentials linked to your pirro account.", response.Result);
+                yield return OnAlreadyAdded(response);
                 break;
             case CredentialResult.AlreadyUsed when _listener != null:
                 yield return OnConflict(_listener, response);
@@ -135,6 +127,32 @@ public abstract class AddCredentialTask<TRequest, TResponse>(
         }
     }
 
+    private IEnumerator OnAlreadyAdded(TResponse response)
+    {
+        if (!IsOwn())
+        {
+            // The server may have linked it at an earlier try, whose answer got lost.
+            yield return _credentialManager.GetCredentials();
+        }
+
+        if (IsOwn())
+        {
+            AddLocally();
+        }
+        else if (_listener != null)
+        {
+            yield return OnCollision(_listener);
+        }
+        else
+        {
+            service.CredentialState = CredentialState.Unbindable;
+            service.Logout();
+            Refuse("Used credentials are not the same as the credentials linked to your pirro account.", response.Result);
+        }
+
+        bool IsOwn() => _credentialManager.KnownCredentials is { } known && service.IsSameAccount(known);
+    }
+
     private void AddLocally()
     {
         service.CredentialState = CredentialState.Connected;
@@ -149,14 +167,14 @@ public abstract class AddCredentialTask<TRequest, TResponse>(
             ?? throw new InvalidOperationException("The server did not say which account has the credential.");
         var canMove = new ConflictQuestion(service, surroundings, other);
         yield return canMove.Ask();
-        if (canMove.Error != null)
+        if (canMove.Answer is not { } movesAlong)
         {
             Error = new AddCredentialRequestException(canMove.Error);
             yield break;
         }
 
         SelectedConflictResolution = ConflictResolution.Invalid;
-        var resolution = canMove.Answer ? ConflictResolution.RemoteAccount : ConflictResolution.SwitchAccount;
+        var resolution = movesAlong ? ConflictResolution.RemoteAccount : ConflictResolution.SwitchAccount;
         listener.OnConflict(new ConflictArgs(service, other, [resolution, ConflictResolution.Cancel]));
         while (Continue && SelectedConflictResolution == ConflictResolution.Invalid)
         {
@@ -205,11 +223,14 @@ public abstract class AddCredentialTask<TRequest, TResponse>(
 
     private IEnumerator KeepRemoteAccount()
     {
+        // Once the command has arrived nothing else leads to an account that is worth anything, also if its answer gets lost or the program ends.
+        var former = _credentialManager.GetPrimaryMethod();
+        _credentialManager.PromoteMethod(service.Identifier);
         yield return DisableAllCredentials();
-        if (Continue)
+        if (Error?.InnerException is RequestInvalidResponseException && former != null)
         {
-            // From here on nothing else leads to an account that is worth anything, also if the program ends now.
-            _credentialManager.PromoteMethod(service.Identifier);
+            _credentialManager.PromoteMethod(former);
+            _credentialManager.RemoveSecondaryMethod(service.Identifier);
         }
 
         yield return SwitchTo(service.LoginTask);

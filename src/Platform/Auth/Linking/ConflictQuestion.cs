@@ -10,19 +10,21 @@ namespace OmbrelNet.Authentication;
 /// </summary>
 internal sealed class ConflictQuestion(LoginService service, LoginSurroundings surroundings, long otherAccountId)
 {
-    /// <summary>Why nobody could tell.</summary>
+    /// <summary>Why nobody could tell, as far as that is known.</summary>
     public Exception? Error { get; private set; }
 
-    public bool Answer { get; private set; }
+    /// <summary>None when nobody could tell.</summary>
+    public bool? Answer { get; private set; }
 
     public IEnumerator Ask()
     {
         if (service.Identifier != LoginServiceIdentifiers.Facebook)
         {
+            Answer = false;
             yield break;
         }
 
-        var own = surroundings.CredentialManager.LastGetCredentials?.Response;
+        var own = surroundings.CredentialManager.KnownCredentials;
         (object? Credential, string Key, string WebKey)[] kinds =
         [
             (own?.GameCenterCredential, "cp", "gameCenterId"),
@@ -46,7 +48,7 @@ internal sealed class ConflictQuestion(LoginService service, LoginSurroundings s
         var request = new CredentialInfoAccountsRequest { AccountIds = [otherAccountId], CredentialInfoKeys = keys };
         yield return request.Send();
         Error = request.Error;
-        Answer = request is { Continue: true, Response.CredentialInfo.Count: 0 };
+        Answer = request.Continue ? request.Response?.CredentialInfo.Count == 0 : null;
     }
 
     private IEnumerator AskWebServices(List<string> keys)
@@ -57,6 +59,6 @@ internal sealed class ConflictQuestion(LoginService service, LoginSurroundings s
         };
         yield return request.Send();
         Error = request.Error;
-        Answer = request is { Continue: true, Payload.Data.CredentialInfo.Count: 0 };
+        Answer = request.Continue ? request.Payload?.Data?.CredentialInfo.Count == 0 : null;
     }
 }

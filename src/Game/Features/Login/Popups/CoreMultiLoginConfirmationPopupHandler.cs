@@ -21,7 +21,7 @@ public sealed partial class CoreMultiLoginConfirmationPopupHandler : LoginPopup
         _customerSupportKey.Text = LocalizationManager.GetLocalizedValue("global_multilogin_customerkey") + displayInfo.CustomerKey;
         _visitorWarning.Show(LocalizationManager.GetLocalizedValue("global_multilogin_visitor_warning"));
         _visitorWarning.GameObject.Active = displayInfo.Resolution == ConflictResolution.RemoteAccount
-            || ApplicationFacade.GetService<CredentialManager>()!.LastGetCredentials?.Response is { IsVisitorOnly: true };
+            || ApplicationFacade.GetService<CredentialManager>()!.KnownCredentials is { IsVisitorOnly: true };
     }
 
     public void OnConfirm() => LoginEvents.ResolveConflict.Invoke(_displayInfo?.Resolution ?? ConflictResolution.Cancel);
