@@ -395,12 +395,13 @@ public sealed class MapTests : IDisposable
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.DoesNotContain("instead of", _tourist.Read(), StringComparison.Ordinal);
         _tourist.ClosePopups();
-        DefeatAdvice.Show(new LostBattle([]), static () => { });
+        var triesAgain = false;
+        DefeatAdvice.Show(new LostBattle([]), () => triesAgain = true);
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.Contains("instead of", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
         _tourist.Tap("yes");
-        _tourist.Until(static () => Tourist.Screen.CurrentView is BookOfDragonsView { CurrentViewState: BookOfDragonsView.ViewState.EditTeam });
+        Assert.True(triesAgain);
     }
 
     [Theory]

@@ -31,7 +31,7 @@ public sealed class VictoryPlanTests : IDisposable
         for (var step = 1; step <= 4; step++)
         {
             team.ForEach(static dragon => dragon.Level -= 8);
-            var plan = VictoryPlan.Find(new LostBattle(team) { EnemyPower = Battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(Battle) })!;
+            var plan = VictoryPlan.Find(new LostBattle(team) { EnemyPower = Battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(Battle) }, static () => { })!;
             var (before, after) = (CountVictories([.. team]), CountVictories(plan.Team));
             Assert.True(after >= before + (Battles / 10), $"{before} to {after} of {Battles}: {plan.Headline} {string.Join(' ', plan.Steps.Select(static way => way.Text))}");
         }
@@ -42,8 +42,8 @@ public sealed class VictoryPlanTests : IDisposable
     {
         _tourist.Arrive();
         var team = Tourist.Player.Dragons.TrainableDragons.Take(PlayerTeamData.TeamSize).ToList();
-        Assert.Null(VictoryPlan.Find(new LostBattle(team) { EnemyPower = 100 }));
-        Assert.Null(VictoryPlan.Find(new LostBattle(team) { EnemyPower = 1_000_000 }));
+        Assert.Null(VictoryPlan.Find(new LostBattle(team) { EnemyPower = 100 }, static () => { }));
+        Assert.Null(VictoryPlan.Find(new LostBattle(team) { EnemyPower = 1_000_000 }, static () => { }));
     }
 
     private static int CountVictories(List<PlayerDragonData?> team)

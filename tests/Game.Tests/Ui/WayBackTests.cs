@@ -5,6 +5,7 @@ using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Ui;
@@ -62,6 +63,31 @@ public sealed class WayBackTests : IDisposable
         _tourist.Tap("button");
         Assert.NotEmpty(_tourist.WaitForPopup<PlayerLevelUpPopupHandler>().LevelUpPayload.UnlockedBuildings);
         _tourist.Tap("button");
+        _tourist.Settle();
+        _tourist.Back();
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
+    public void Who_trains_after_a_defeat_comes_back_to_the_battle_that_he_lost()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 2, static player =>
+        {
+            player.Game.Dragons.ForEach(static dragon => dragon.Level = Math.Max(dragon.Level - 24, 1));
+            Enumerable.Range(0, 10).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_5", 1, 1));
+        });
+        var enemies = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower;
+        _tourist.Back();
+        _tourist.WaitFor<RootExplorationView>();
+        DefeatAdvice.Show(
+            new LostBattle([.. Tourist.Player.Dragons.TrainableDragons.Take(PlayerTeamData.TeamSize)]) { EnemyPower = enemies },
+            static () => ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>());
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        _tourist.Settle();
+        _tourist.Pass(0.4f);
+        _tourist.Tap("MultiVerticalButtonsBlock/first");
+        _tourist.WaitFor<NurturingView>();
         _tourist.Settle();
         _tourist.Back();
         Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);

@@ -27,8 +27,8 @@ public static class DefeatAdvice
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
-        popup.Plan = VictoryPlan.Find(lost);
-        popup.Way = popup.Plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies)) ?? FindWay(lost);
+        popup.Plan = VictoryPlan.Find(lost, tryAgain);
+        popup.Way = popup.Plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
@@ -55,10 +55,10 @@ public static class DefeatAdvice
     }
 
     /// <summary>It costs nothing and helps at once.</summary>
-    private static WayToGrow? FindExchange(EnemyColors? enemies)
+    private static WayToGrow? FindExchange(EnemyColors? enemies, Action tryAgain)
     {
         var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
-        return Exchange.Find(team, restriction: null, enemies) is { } exchange ? new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams) : null;
+        return Exchange.Find(team, restriction: null, enemies) is { } exchange ? new(exchange.Text, "popup_goto_team", tryAgain) : null;
     }
 
     private static bool CanGrow(PlayerDragonData dragon) => dragon.IsReadyToTrain

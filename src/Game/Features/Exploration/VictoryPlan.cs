@@ -17,8 +17,9 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    /// <param name="tryAgain">Leads to the team screen of the same battle, where a better team is put together.</param>
     /// <returns>None where the team was strong enough, and where nothing that the player has would help.</returns>
-    public static VictoryPlan? Find(LostBattle lost)
+    public static VictoryPlan? Find(LostBattle lost, Action tryAgain)
     {
         var team = lost.Team.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).ToList();
         var (before, start) = (Compare(), GetWorth());
@@ -54,7 +55,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         Step? FindExchange() => !lost.HadGuests && !lost.HadRules && steps.TrueForAll(static step => step.Dragon == null)
             && Exchange.Find(team, restriction: null, lost.Enemies) is { } exchange
-            && new Step(new(exchange.Text, "popup_goto_team", BookOfDragonsView.OpenTeams), exchange.Member.Uid, exchange.Better) is var step && IsNoticeable(step) ? step : null;
+            && new Step(new(exchange.Text, "popup_goto_team", tryAgain), exchange.Member.Uid, exchange.Better) is var step && IsNoticeable(step) ? step : null;
 
         bool IsNoticeable(Step step) => Weigh(step) >= Noticeable / MostSteps * lost.EnemyPower;
 

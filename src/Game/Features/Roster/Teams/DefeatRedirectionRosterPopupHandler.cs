@@ -60,10 +60,19 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         TryAgain?.Invoke();
     }
 
+    /// <summary>Whoever trains for a battle of the map comes back to it, where the next step is named.</summary>
     private void Go(WayToGrow way)
     {
         Close();
-        way.Go();
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        if (way.Dragon == null || TryAgain == null || navigation.Model.CurrentView is not RootExplorationView)
+        {
+            way.Go();
+            return;
+        }
+
+        TryAgain();
+        navigation.AddView<BattleInfoView>()?.AddFulfilled(_ => way.Go());
     }
 
     /// <summary>To the very dragon that the advice speaks of.</summary>
