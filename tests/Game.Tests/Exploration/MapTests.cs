@@ -307,9 +307,9 @@ public sealed class MapTests : IDisposable
 
         Assert.Null(Explain(team));
         Assert.StartsWith("Your team still had room", Explain(team[..4]), StringComparison.Ordinal);
-        Assert.StartsWith("Your team had no <sprite", Explain([.. team[..4], team[0]]), StringComparison.Ordinal);
+        Assert.StartsWith("Your team had no <sprite", Explain([.. team[..4], "saisw_duskpennant"]), StringComparison.Ordinal);
         battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = "beltu_hushbell" }, new() { EnemyGuid = "vansw_nightvane" }, new() { EnemyGuid = "kitsw_violetwhirl" }] });
-        Assert.EndsWith("will hit it hard!", Explain([.. team[..4], team[0]]), StringComparison.Ordinal);
+        Assert.EndsWith("will hit it hard!", Explain([.. team[..4], "saisw_duskpennant"]), StringComparison.Ordinal);
         battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = "saitu_merrymast" }] });
         Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "saivo_cinderjib").Level = 200;
         Assert.StartsWith("Their leader is strong against <sprite", Explain(team), StringComparison.Ordinal);

@@ -32,28 +32,18 @@ internal static class DefeatReason
             ?? DescribeLeader(battle, team, enemies);
     }
 
-    /// <summary>The one that would have done best against the enemies, as long as somebody has it who is worth a place.</summary>
+    /// <summary>A colour that nobody has who would do clearly better than one of the team isn't missed.</summary>
     private static string? TellMissingColor(List<PlayerDragonData> team, EnemyColors? enemies)
     {
-        var missing = MissingColors.Find(team).ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]);
-        return missing.OrderByDescending(color => enemies?.GetAdvantage(color) ?? 0)
-            .Select(color => (Color: color, Exchange: FindExchange(team, color, enemies)))
-            .Where(static found => found.Exchange != null)
-            .Select(found => enemies?.FindRival(found.Color) is { } rival
-                ? Localization.Format("defeat_reason_colour_risky", Sign(found.Color), WayToGrow.Name(found.Exchange!), Sign(rival))
-                : Localization.Format("defeat_reason_colour", Sign(found.Color), WayToGrow.Name(found.Exchange!)))
-            .FirstOrDefault();
-    }
+        if (Exchange.Find([.. team], restriction: null, enemies)?.Better is not { } better || team.Exists(member => member.Data!.ClassType == better.Data!.ClassType))
+        {
+            return null;
+        }
 
-    /// <summary>For the one that brings the least of those that aren't alone with their colour.</summary>
-    private static PlayerDragonData? FindExchange(List<PlayerDragonData> team, DragonClass color, EnemyColors? enemies)
-    {
-        var weakest = team
-            .Where(member => team.Exists(other => other != member && other.Data!.ClassType == member.Data!.ClassType))
-            .MinBy(member => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1));
-        var others = team.ConvertAll(member => member == weakest ? null : member);
-        var best = BattleTeamSelection.FindBest(Owned.Where(dragon => dragon.Data!.ClassType == color || dragon == weakest), new TeamRestrictionSlotData(), others, enemies);
-        return best == weakest ? null : best;
+        var (color, name) = (better.Data!.ClassType, WayToGrow.Name(better));
+        return enemies?.FindRival(color) is { } rival
+            ? Localization.Format("defeat_reason_colour_risky", Sign(color), name, Sign(rival))
+            : Localization.Format("defeat_reason_colour", Sign(color), name);
     }
 
     /// <summary>The colour that beats him is only advised when it does well against those before him, too.</summary>

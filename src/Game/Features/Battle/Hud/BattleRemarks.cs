@@ -220,14 +220,16 @@ internal sealed class BattleRemarks
         .Where(static enemy => BattleEffectIconsContainer.FindWords(enemy).Any(static word => CountTold(word) > 0))
         .Select(static enemy => ("battle_advice_signs", (BattleDragonModel?)enemy));
 
+    private bool HasOtherEnemies() => _battle.BattleSystem.ActiveEnemyDragons.Count > 1;
+
     /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is, and a shield says it all.</summary>
-    private static IEnumerable<(string Key, BattleDragonModel? About)> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
-        .Select(static behaviour => behaviour.Model.LogicType switch
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
+        .Select(behaviour => behaviour.Model.LogicType switch
         {
             DragonBehaviourType.CounterAttack => "battle_advice_hits_back",
-            DragonBehaviourType.Retaliation => "battle_advice_throws_back",
+            DragonBehaviourType.Retaliation when HasOtherEnemies() => "battle_advice_throws_back",
             DragonBehaviourType.Invisibility => "battle_advice_hidden",
-            DragonBehaviourType.Taunt => "battle_advice_decoy",
+            DragonBehaviourType.Taunt when HasOtherEnemies() => "battle_advice_decoy",
             _ => null,
         })
         .Prepend(enemy.ForeseeTurn().IsAbility ? Charged : null)
