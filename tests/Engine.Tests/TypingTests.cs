@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Kelvar.Engine.Tests;
 
@@ -11,6 +12,15 @@ public sealed class TypingTests : IDisposable
             <label id='text' fill='10' Align='Left'/>
             <label id='hint' fill='10' text='Your name'/>
             <component type='NameForm'/>
+          </input>
+        </template>
+        """;
+
+    private const string ChatField = """
+        <template name='Chat'>
+          <input id='line' size='832 96' at='-136 0' Label='#words'>
+            <touch fill='0'/>
+            <clip fill='28 8'><label id='words' fill='0' Align='Left' Plain='true'/></clip>
           </input>
         </template>
         """;
@@ -44,14 +54,7 @@ public sealed class TypingTests : IDisposable
     [Fact]
     public void The_end_of_a_long_text_is_seen_while_it_grows_and_its_beginning_once_it_fits_again()
     {
-        var field = _test.Open("""
-            <template name='Chat'>
-              <input id='line' size='832 96' at='-136 0' Label='#words'>
-                <touch fill='0'/>
-                <clip fill='28 8'><label id='words' fill='0' Align='Left' Plain='true'/></clip>
-              </input>
-            </template>
-            """).GetComponentInChildren<InputField>()!;
+        var field = _test.Open(ChatField).GetComponentInChildren<InputField>()!;
         _test.Tap("line");
         var start = field.Label.Transform.AnchoredPosition.X;
         while (field.Label.PreferredWidth < 6 * field.Label.Transform.Size.X)
@@ -75,6 +78,29 @@ public sealed class TypingTests : IDisposable
             using var picture = _test.TakePicture();
             return picture.Pixels.Distinct().Count();
         }
+    }
+
+    [Theory]
+    [InlineData(Key.SelectAll)]
+    [InlineData(Key.Home)]
+    [InlineData(Key.End)]
+    public void Selection_and_caret_are_seen_in_the_field_and_nowhere_else(Key key)
+    {
+        var field = _test.Open(ChatField).GetComponentInChildren<InputField>()!;
+        field.Text = string.Concat(Enumerable.Repeat("We play ", 40));
+        _test.Run(frames: 3);
+        using var before = _test.TakePicture();
+        field.Focus();
+        _test.Press(key);
+        using var marked = _test.TakePicture();
+        _test.Run(seconds: 0.6f);
+        using var withoutCaret = _test.TakePicture();
+
+        Assert.All(FindChanges(before, marked), static x => Assert.InRange(x, 26, 414));
+        Assert.NotEmpty(FindChanges(marked, withoutCaret));
+
+        static IEnumerable<int> FindChanges(SKBitmap one, SKBitmap other) =>
+            Enumerable.Range(0, one.Width).Where(x => Enumerable.Range(0, one.Height).Any(y => one.GetPixel(x, y) != other.GetPixel(x, y)));
     }
 
     [Fact]

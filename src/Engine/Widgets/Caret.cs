@@ -6,7 +6,8 @@ namespace Kelvar.Engine;
 /// <summary>Draws the blinking line between two letters of a label, and the selection behind them.</summary>
 public sealed class Caret : Graphic
 {
-    private const float Width = 5;
+    public const float Width = 5;
+
     private static readonly Color Selection = new(0.3f, 0.6f, 1, 0.45f);
 
     private Label? _label;

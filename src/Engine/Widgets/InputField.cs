@@ -166,8 +166,9 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
 
     protected override void OnStart()
     {
-        _caret = new GameObject("Caret", Transform).AddComponent<Caret>();
-        _caret.Transform.SiblingIndex = 1;
+        // Beside the text, where it is seen no farther than that.
+        _caret = new GameObject("Caret", Label.Transform.Parent).AddComponent<Caret>();
+        _caret.Transform.SiblingIndex = Label.Transform.SiblingIndex;
         _caret.CatchesPointer = false;
         ShowCaret();
     }
@@ -192,7 +193,7 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
             return;
         }
 
-        var (caret, width) = (carets[Math.Min(_cursor.Position + _composition.Length, carets.Length - 1)].X, Label.Transform.Size.X);
+        var (caret, width) = (carets[Math.Min(_cursor.Position + _composition.Length, carets.Length - 1)].X, Label.Transform.Size.X - Caret.Width);
         var farthest = MathF.Max(0, carets[^1].X - width);
         var wanted = IsFocused ? Math.Clamp(MathF.Min(_scrolled, farthest), MathF.Max(0, caret - width), caret) : 0;
         Label.Transform.AnchoredPosition -= new Vector2(wanted - _scrolled, 0);
