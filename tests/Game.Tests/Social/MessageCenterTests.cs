@@ -1,8 +1,10 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.SettingsTab;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
 using Kelvar.Navigation;
+using OmbrelNet.Authentication;
 using OmbrelNet.GameServer;
 using OmbrelNet.WebServices;
 using Social;
@@ -238,6 +240,29 @@ public sealed class MessageCenterTests : IDisposable
         Assert.Empty(Mails.OfType<ResourceEventMailItemModel>());
         Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
         Assert.NotEmpty(Mails.OfType<PendingResourcesMailItemModel>());
+    }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(12)]
+    [InlineData(24)]
+    public void A_second_click_on_a_letter_that_goes_opens_nothing_that_slides_into_its_place(int framesBetween)
+    {
+        _tourist.ReturnWithSignIn(TestUserProof.FacebookUserKey);
+        _tourist.OpenMailbox();
+        var next = Mails[Mails.FindIndex(static mail => mail.Type == MailboxItemType.Facebook) + 1];
+        Assert.True(next.MailGivesResources());
+        var place = Inspection.MiddleOf(Row(MailboxItemType.Facebook).Transform);
+        _tourist.TapAt(place);
+        _tourist.Until(() => !Mails.Exists(static mail => mail.Type == MailboxItemType.Facebook));
+        _tourist.Stage.Run(framesBetween);
+        _tourist.TapAt(place);
+        _tourist.Settle();
+
+        Assert.NotNull(Model.MailboxModel.GetMailFromId(next.MailId));
+        Assert.Equal(next.MailId, _tourist.FindAll<MailboxItemPanel>()[0].Mail!.MailId);
+        _tourist.TapAt(place);
+        _tourist.Until(() => Model.MailboxModel.GetMailFromId(next.MailId) == null);
     }
 
     [Fact]

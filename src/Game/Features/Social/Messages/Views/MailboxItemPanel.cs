@@ -33,6 +33,7 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
     public void InitializeView(MailboxItemModelBase mail, IMessageItemPanel hooks, Action<MailboxItemModelBase, bool> onMailAction)
     {
         (Mail, _onMailAction) = (mail, onMailAction);
+        NoteEntry(mail.MailId);
         ShowMail(mail, hooks, mail.IsShort ? mail.Message : Shorten(mail.Message));
         _reward.Clear();
         hooks.DisplayRewards(_reward, mail);

@@ -26,6 +26,7 @@ public sealed partial class NewsItemPanel : MessageCenterItemPanelBase
     {
         Item = newsItem;
         _onNewsAction = onNewsAction;
+        NoteEntry(newsItem.NewsEvent.TrackingId);
         var news = newsItem.News;
         ShowNews(newsItem, hooks, news.SubtitleLocalization);
         ShowSigns(newsItem.Status, news.MainButtonAction != NewsButtonActionType.None, news.MainButtonAction == NewsButtonActionType.OpenUrl);
