@@ -65,13 +65,18 @@ public sealed class AccountSwitchTests : IDisposable
         _game.RunUntil(() => IsPlaying && AccountId == 1);
     }
 
-    [Fact]
-    public void When_the_answer_that_closed_his_new_village_gets_lost_he_gets_there_all_the_same()
+    [Theory]
+    [InlineData("c.ez", true)]
+    [InlineData("c.ez", false)]
+    [InlineData("c.lf", true)]
+    [InlineData("c.ea", true)]
+    [InlineData("c.ef", true)]
+    public void Whatever_gets_lost_between_the_two_accounts_he_gets_there_all_the_same(string command, bool arrives)
     {
         AskToSwitch();
-        _cable!.PullAt("c.ez", arrives: true);
+        _cable!.PullAt(command, arrives);
         Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
-        _game.RunUntil(() => _cable.HasLostAnswer);
+        _game.RunUntil(() => arrives ? _cable.HasLostAnswer : _cable.IsPulled);
         _cable.PlugIn();
 
         _game.RunUntil(static () => IsPlaying && !Startup.IsRestarting && SocialManager.Instance.GetModel<GuildModel>().IsGuilded);
