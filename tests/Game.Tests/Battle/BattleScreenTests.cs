@@ -374,7 +374,7 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_remark_waits_for_the_players_turn_and_goes_at_his_next_touch_while_news_stay()
+    public void A_remark_waits_for_the_players_turn_and_goes_at_his_next_touch_and_news_wait_for_the_end()
     {
         var fight = Begin();
         var notes = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
@@ -392,8 +392,10 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count == 0);
 
         notes.Tell("A letter has come.");
-        _tourist.TapAt(new(0, 700));
-        Assert.Single(_tourist.FindAll<FloatingNotification>());
+        _tourist.Pass(1);
+        Assert.Empty(_tourist.FindAll<FloatingNotification>());
+        fight.Leave();
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "A letter has come."));
     }
 
     [Fact]
@@ -1492,11 +1494,6 @@ public sealed class BattleScreenTests : IDisposable
         var upper = StageSpace.ToStage(fight.View.Grid.GetTilePosition(fight.MakeSpecial(3, 0, TileType.Row)));
         _tourist.TapAt(upper, seconds: 0.5f);
         Assert.Equal("battle_gem_row", said[^1]);
-        Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y > 800);
-
-        // Nor does the news of a gain that comes late.
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("5 coins");
-        _tourist.Pass(0.1f);
         Assert.True(StageSpace.ToStage(_tourist.FindAll<FloatingNotification>().Single().Transform.Position).Y > 800);
 
         // Not everybody is quick.

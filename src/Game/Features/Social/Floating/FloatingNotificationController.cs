@@ -32,9 +32,9 @@ public sealed class FloatingNotificationController : IController
 
     private static object? CurrentPopup => Navigation.CurrentPopup?.CurrentHandler;
 
-    /// <summary>Who chooses a team looks at the enemies, and who opens rewards at those.</summary>
+    /// <summary>Who fights or chooses a team looks at the enemies, and who opens rewards at those.</summary>
     private bool IsSomethingElseToRead => Navigation.CurrentTopBanner is { GameObject.Active: true }
-        || Navigation.CurrentView is BattleInfoView or EditDefenseTeamView or RewardSequenceView
+        || Navigation.CurrentView is BattleView or BattleInfoView or EditDefenseTeamView or RewardSequenceView
         || Navigation.IsViewLoaded<DialogueView>()
         || (CurrentPopup is { } popup && popup != _popupOfNews);
 
