@@ -96,7 +96,7 @@ public sealed class SignIn(OmbrelNetEventBus listener)
         var isLinked = service.CredentialState == CredentialState.Connected;
         var hasArrived = Bootstrap.Error == null && (isLinked || account.AccountId() != before);
         LoginEvents.CredentialChanged.Invoke(service, isLinked);
-        if (!hasArrived && (task.Error ?? Bootstrap.Error) is { } error)
+        if (!hasArrived && (Bootstrap.Error ?? task.Error) is { } error)
         {
             yield return Explain("AddCredential", error.InnerException ?? error, error);
             yield break;

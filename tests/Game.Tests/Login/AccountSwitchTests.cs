@@ -59,6 +59,7 @@ public sealed class AccountSwitchTests : IDisposable
         Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
 
         var error = WaitFor<ErrorPopupHandler>();
+        Assert.Equal([error], CorePopup.AllOpen);
         revive!();
         error.ClosePopup();
 

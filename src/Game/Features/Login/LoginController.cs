@@ -56,6 +56,9 @@ public sealed class LoginController : IController
 
     /// <summary>Another device has had the account while this one had no session, or the new session is one of another account.</summary>
     private bool _isOutOfDate;
+
+    /// <summary>The game seeks its way back by itself, and tells the player when it gives up.</summary>
+    private bool _isReloggingIn;
     private RuntimeHook.TimedEvent? _facebookCheck;
     private RuntimeHook.TimedEvent? _relogin;
 
@@ -98,6 +101,7 @@ public sealed class LoginController : IController
     private void OnLoginSuccess(LoginResponse response)
     {
         _isLoggingWithFacebook = false;
+        _isReloggingIn = false;
         _loginModel.SetConnected(doingPostLogin: true);
         _isOutOfDate |= PostLoginHandler.PlayerConnectedToGame && (_bootstrap.HasDeviceChanged || _bootstrap.HasAccountChanged);
         UpdateLastLoginInfo(_credentialManager.LoginMethods);
@@ -158,6 +162,8 @@ public sealed class LoginController : IController
             return;
         }
 
+        _isReloggingIn = true;
+
         // Never in this frame: others have yet to hear of the end, and would take the new session for the one that has ended.
         _relogin?.Dispose();
         _relogin = new RuntimeHook.TimedEvent(Relogin, Math.Max(pause, float.Epsilon), firstInvoke: false);
@@ -175,6 +181,7 @@ public sealed class LoginController : IController
 
     private void AskForRelogin(BackendError error)
     {
+        _isReloggingIn = false;
         HideReconnecting();
         NetworkUtil.ShowError(error, DoReloginViaPopup);
     }
@@ -219,6 +226,11 @@ public sealed class LoginController : IController
     private void ShowMultiLoginErrorPopup(BackendError error)
     {
         _isLoggingWithFacebook = false;
+        if (_isReloggingIn && !_gameServer.IsConnected)
+        {
+            return;
+        }
+
         HideReconnecting();
         if (_loginModel.IsConnected())
         {
