@@ -31,7 +31,7 @@ public sealed class VictoryPlanTests : IDisposable
         for (var step = 1; step <= 4; step++)
         {
             team.ForEach(static dragon => dragon.Level -= 8);
-            var plan = VictoryPlan.Find(new LostBattle(team) { EnemyPower = Battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(Battle) }, static () => { })!;
+            var plan = VictoryPlan.Find(team, Battle.SetupInfo.EnemyTeamPower, EnemyColors.Of(Battle), static () => { })!;
             var (before, after) = (CountVictories([.. team]), CountVictories(plan.Team));
             Assert.True(after >= before + (Battles / 10), $"{before} to {after} of {Battles}: {plan.Headline} {string.Join(' ', plan.Steps.Select(static way => way.Text))}");
         }
@@ -42,8 +42,18 @@ public sealed class VictoryPlanTests : IDisposable
     {
         _tourist.Arrive();
         var team = Tourist.Player.Dragons.TrainableDragons.Take(PlayerTeamData.TeamSize).ToList();
-        Assert.Null(VictoryPlan.Find(new LostBattle(team) { EnemyPower = 100 }, static () => { }));
-        Assert.Null(VictoryPlan.Find(new LostBattle(team) { EnemyPower = 1_000_000 }, static () => { }));
+        Assert.Null(VictoryPlan.Find(team, 100, enemies: null, static () => { }));
+        Assert.Null(VictoryPlan.Find(team, 1_000_000, enemies: null, static () => { }));
+    }
+
+    [Fact]
+    public void Free_places_are_filled_before_anybody_is_taught()
+    {
+        _tourist.Arrive();
+        var team = Tourist.Player.Dragons.TrainableDragons.Take(2).ToList();
+        var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 3, enemies: null, static () => { })!;
+        Assert.Contains("place free", plan.Steps[0].Text, StringComparison.Ordinal);
+        Assert.Equal(PlayerTeamData.TeamSize, plan.Team.Distinct().Count());
     }
 
     private static int CountVictories(List<PlayerDragonData?> team)

@@ -83,7 +83,7 @@ public sealed class WayBackTests : IDisposable
         DefeatAdvice.Show(
             new LostBattle([.. Tourist.Player.Dragons.TrainableDragons.Take(PlayerTeamData.TeamSize)]) { EnemyPower = enemies },
             static () => ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>());
-        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        var plan = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>().Plan!;
         _tourist.Settle();
         _tourist.Pass(0.4f);
         _tourist.Tap("MultiVerticalButtonsBlock/first");
@@ -91,6 +91,7 @@ public sealed class WayBackTests : IDisposable
         _tourist.Settle();
         _tourist.Back();
         Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+        Assert.Contains(VillageGame.Read(_tourist.FindAll<GrowthHint>().Single().GameObject), plan.Steps.Select(static step => step.Text));
     }
 
     [Fact]

@@ -17,8 +17,9 @@ public static class DefeatAdvice
     /// <param name="tryAgain">Leads to the team screen of the same battle.</param>
     public static void Show(LostBattle lost, Action tryAgain)
     {
+        var plan = VictoryPlan.Find(lost.Team, lost.EnemyPower, lost.Enemies, lost.HadGuests || lost.HadRules ? null : tryAgain);
         var isAtQuests = ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is TieredQuestView;
-        if (!isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
+        if (plan == null && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>(out var quests);
             (quests.Lost, quests.TryAgain) = (lost, tryAgain);
@@ -27,8 +28,8 @@ public static class DefeatAdvice
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
-        popup.Plan = VictoryPlan.Find(lost, tryAgain);
-        popup.Way = popup.Plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
+        popup.Plan = plan;
+        popup.Way = plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),

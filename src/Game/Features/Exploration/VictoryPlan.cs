@@ -5,7 +5,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The steps that bring the player nearest to winning the battle that he has lost, the most helpful first.</summary>
+/// <summary>The steps that bring a team nearest to winning a battle, the most helpful first.</summary>
 /// <param name="Team">As it is after them.</param>
 /// <param name="Headline">What they are good for.</param>
 internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDragonData?> Team, string Headline)
@@ -17,19 +17,26 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <param name="tryAgain">Leads to the team screen of the same battle, where a better team is put together.</param>
-    /// <returns>None where the team was strong enough, and where nothing that the player has would help.</returns>
-    public static VictoryPlan? Find(LostBattle lost, Action tryAgain)
+    /// <param name="enemyPower">0 where it isn't known.</param>
+    /// <param name="changeTeam">Leads to where others can join the team. None where it has to stay as it is.</param>
+    /// <returns>None where the team is strong enough, and where nothing that the player has would help.</returns>
+    public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam)
     {
-        var team = lost.Team.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).ToList();
+        var team = members.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).Where(static member => member != null).ToList();
         var (before, start) = (Compare(), GetWorth());
-        if (lost.EnemyPower <= 0 || team.Count == 0 || before == Chances.Good)
+        if (enemyPower <= 0 || team.Count == 0 || before == Chances.Good)
         {
             return null;
         }
 
+        // Another team costs nothing.
         var (steps, means) = (new List<WayToGrow>(), new Means());
-        while (steps.Count < MostSteps && Compare() != Chances.Good && FindNext() is { } next)
+        if (changeTeam != null && FillPlaces())
+        {
+            steps.Add(new(Localization.Get("way_to_grow_place"), "popup_goto_team", changeTeam));
+        }
+
+        while (steps.Count < MostSteps && Compare() != Chances.Good && (FindExchange() ?? FindLesson()) is { } next)
         {
             steps.Add(next.Way);
             team[team.FindIndex(member => member?.Uid == next.Place)] = next.Member;
@@ -38,30 +45,41 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         var outlook = Compare();
         return outlook > before ? new(steps, team, Localization.Format("defeat_plan", Localization.Get(outlook.TextKey)))
-            : GetWorth() - start >= Noticeable * lost.EnemyPower ? new(steps, team, Localization.Get(outlook == Chances.Hard ? "defeat_plan_hard" : "defeat_plan_more"))
+            : GetWorth() - start >= Noticeable * enemyPower ? new(steps, team, Localization.Get(outlook == Chances.Hard ? "defeat_plan_hard" : "defeat_plan_more"))
             : null;
 
-        Chances Compare() => Chances.Compare(team.OfType<PlayerDragonData>(), lost.EnemyPower, lost.Enemies);
+        Chances Compare() => Chances.Compare(team.OfType<PlayerDragonData>(), enemyPower, enemies);
 
         float GetWorth() => team.OfType<PlayerDragonData>().Sum(Worth);
 
-        // Another team costs nothing.
-        Step? FindNext() => FindExchange() ?? team.OfType<PlayerDragonData>()
+        bool FillPlaces()
+        {
+            var count = team.Count;
+            while (team.Count < PlayerTeamData.TeamSize
+                && BattleTeamSelection.FindBest(Player.Dragons.TrainableDragons, new TeamRestrictionSlotData(), team, enemies) is { } best)
+            {
+                team.Add(best);
+            }
+
+            return team.Count > count;
+        }
+
+        Step? FindLesson() => team.OfType<PlayerDragonData>()
             .Where(member => member is { IsGuest: false, BusySpot: null } && !steps.Exists(step => step.Dragon?.Uid == member.Uid))
             .Select(member => means.Raise(member))
             .OfType<Step>()
             .Where(IsNoticeable)
             .MaxBy(Weigh);
 
-        Step? FindExchange() => !lost.HadGuests && !lost.HadRules && steps.TrueForAll(static step => step.Dragon == null)
-            && Exchange.Find(team, restriction: null, lost.Enemies) is { } exchange
-            && new Step(new(exchange.Text, "popup_goto_team", tryAgain), exchange.Member.Uid, exchange.Better) is var step && IsNoticeable(step) ? step : null;
+        Step? FindExchange() => changeTeam != null && steps.Count == 0
+            && Exchange.Find(team, restriction: null, enemies) is { } exchange
+            && new Step(new(exchange.Text, "popup_goto_team", changeTeam), exchange.Member.Uid, exchange.Better) is var step && IsNoticeable(step) ? step : null;
 
-        bool IsNoticeable(Step step) => Weigh(step) >= Noticeable / MostSteps * lost.EnemyPower;
+        bool IsNoticeable(Step step) => Weigh(step) >= Noticeable / MostSteps * enemyPower;
 
         float Weigh(Step step) => Worth(step.Member) - Worth(team.Find(member => member?.Uid == step.Place)!);
 
-        float Worth(PlayerDragonData member) => member.GetPowerRating() * (lost.Enemies?.GetWorth(member.Data!.ClassType) ?? 1);
+        float Worth(PlayerDragonData member) => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1);
     }
 
     /// <param name="Place">Whose place it is about.</param>
@@ -85,7 +103,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             }
 
             return grown == dragon ? null
-                : new(grown.Tier == dragon.Tier ? WayToGrow.ToLevel(dragon, grown.FakeLevel) : WayToGrow.ToStar(dragon, grown.FakeLevel), dragon.Uid, grown, left);
+                : new(grown.Tier == dragon.Tier ? WayToGrow.ToLevel(dragon, grown.FakeLevel) : WayToGrow.ToStar(dragon, grown.FakeLevel, grown.Tier), dragon.Uid, grown, left);
         }
 
         private Means Copy()

@@ -35,7 +35,7 @@ public sealed partial class GrowthHint : Component
     {
         var isSafe = team.Count == 0 || Chances.Compare(team, enemyPower, enemies) == Chances.Good;
         _way = isSafe || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
-            : findAtHand() ?? FindAnother(team);
+            : findAtHand() ?? FindNextStep(team, enemyPower, enemies) ?? FindAnother(team);
         GameObject.Active = _way != null;
         if (_text.Text != (_way?.Text ?? ""))
         {
@@ -44,6 +44,10 @@ public sealed partial class GrowthHint : Component
             Widget.RenewAll(GameObject, SecondsToLook);
         }
     }
+
+    /// <summary>What was planned after a defeat goes on here.</summary>
+    private static WayToGrow? FindNextStep(IEnumerable<PlayerDragonData> team, int enemyPower, EnemyColors? enemies) =>
+        VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null)?.Steps[0];
 
     /// <summary>
     /// Only what makes the members of this very team stronger, and leads back to the battle. Where there are several, they take turns by the battle.

@@ -60,12 +60,12 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         TryAgain?.Invoke();
     }
 
-    /// <summary>Whoever trains for a battle of the map comes back to it, where the next step is named.</summary>
+    /// <summary>Whoever trains for a battle comes back to it, where the next step is named.</summary>
     private void Go(WayToGrow way)
     {
         Close();
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
-        if (way.Dragon == null || TryAgain == null || navigation.Model.CurrentView is not RootExplorationView)
+        if (way.Dragon == null || TryAgain == null || !IsBattleOpen(navigation.Model.CurrentView))
         {
             way.Go();
             return;
@@ -74,6 +74,10 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         TryAgain();
         navigation.AddView<BattleInfoView>()?.AddFulfilled(_ => way.Go());
     }
+
+    /// <summary>A quest may have ended since.</summary>
+    private static bool IsBattleOpen(NavigationView? place) => place is RootExplorationView
+        || (place is TieredQuestView && ApplicationFacade.GetModel<TieredQuestsModel>() is { ChosenLine: { } line } quests && quests.GetTimeLeft(line) > 0);
 
     /// <summary>To the very dragon that the advice speaks of.</summary>
     private void GoToRoster()

@@ -18,7 +18,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     public static WayToGrow? Find(IEnumerable<PlayerDragonData> team) => FindAll(team).FirstOrDefault();
 
     /// <param name="level">That it can reach after it, as the player sees it.</param>
-    public static WayToGrow ToStar(PlayerDragonData dragon, int level) => Care(level > 1 ? "way_to_grow_star" : "way_to_grow_train", dragon, level);
+    /// <param name="stars">That it has then.</param>
+    public static WayToGrow ToStar(PlayerDragonData dragon, int level, int stars) => Care(level > 1 ? "way_to_grow_star" : "way_to_grow_train", dragon, level, stars);
 
     /// <param name="level">As the player sees it.</param>
     public static WayToGrow ToLevel(PlayerDragonData dragon, int level) => Care("way_to_grow_level", dragon, level);
@@ -92,8 +93,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
     public static string Name(DragonData kind) => $"<sprite={(int)FontUtil.GetFontIconFromClass(kind.ClassType)}>{LocalizationUtils.GetDragonName(kind.Id!)}";
 
-    private static WayToGrow Care(string key, PlayerDragonData dragon, int level = 0) => new(
-        Localization.Format(key, Name(dragon), level),
+    private static WayToGrow Care(string key, PlayerDragonData dragon, int level = 0, int stars = 0) => new(
+        Localization.Format(key, Name(dragon), level, stars),
         PlaceKey: null,
         () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true),
         dragon);
