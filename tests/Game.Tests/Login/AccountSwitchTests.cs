@@ -6,6 +6,7 @@ using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Social;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar.Game.Tests.Login;
 
@@ -96,6 +97,21 @@ public sealed class AccountSwitchTests : IDisposable
 
         _game.RunUntil(static () => IsPlaying && AccountId == 1);
         _game.RunUntil(static () => !Startup.IsRestarting && CorePopup.OpenCount == 0);
+    }
+
+    [Fact]
+    public void Who_leaves_the_game_alone_before_he_agrees_gets_there_too()
+    {
+        AskToSwitch();
+        RuntimeHook.OnApplicationPaused!.Invoke(true);
+        _game.Stage.Clock.Advance(TimeSpan.FromMinutes(6));
+        RuntimeHook.OnApplicationPaused!.Invoke(false);
+        _game.Stage.Run(seconds: 3);
+        _game.RunUntil(static () => IsPlaying);
+        _game.Stage.Run(seconds: 5);
+        Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
+
+        _game.RunUntil(static () => IsPlaying && AccountId == 1);
     }
 
     private void AskToSwitch()

@@ -253,6 +253,8 @@ public sealed class LoginController : IController
 
     private void ResolveConflict(ConflictArgs args)
     {
+        // Facebook has answered. Now it is the player who may take his time, also away from the game.
+        _isLoggingWithFacebook = false;
         _conflictArgs = args;
         var own = ApplicationFacade.GetService<IAccountInformation>()!.AccountId();
         var request = new CommonStorageReadRequest { KeyId = MultiLoginCommonStorageKey, AccountIds = [own, args.OtherAccountId] };
