@@ -73,6 +73,29 @@ public sealed class TextTests
         Assert.True(TextLayout.Of(request with { Align = TextAlign.Left }).Size.X > Set("one one one").Size.X);
     }
 
+    [Theory]
+    [InlineData("one one one one", false, "one one")] // The last one gets company ...
+    [InlineData("one one one one", true, "one one one")] // ... unless it is being typed ...
+    [InlineData("one one one", false, "one one")] // ... or would leave another alone.
+    public void No_word_stands_alone_in_the_last_line(string text, bool isTyped, string widestLine)
+    {
+        var layout = TextLayout.Of(new TextRequest(text, Style) { Width = Set(text).Size.X - 1, Wrap = true, Align = TextAlign.Left, Plain = isTyped });
+
+        Assert.Equal((2, Set(widestLine).Size.X), (layout.LineCount, layout.Size.X));
+    }
+
+    [Fact]
+    public void Paragraphs_are_evened_out_each_for_itself()
+    {
+        var width = Set("one one one one one").Size.X + 1;
+        var request = new TextRequest("one one one one one one\n\none one one one one", Style) { Width = width, Wrap = true, Align = TextAlign.Center };
+
+        var layout = TextLayout.Of(request);
+
+        Assert.Equal((4, Set("one one one one one").Size.X), (layout.LineCount, layout.Size.X));
+        Assert.Equal(3, TextLayout.Of(request with { Text = "one\ntwo\n" }).LineCount);
+    }
+
     [Fact]
     public void A_text_shrinks_until_it_fits_but_not_below_its_smallest_size()
     {

@@ -11,6 +11,8 @@ internal sealed class TextLine
     /// <summary>Size of its largest letters.</summary>
     public float Size => Fragments.Count == 0 ? 1 : Fragments.Max(fragment => fragment.Format.Size);
 
+    public bool IsOneWord => Fragments.SkipWhile(fragment => !fragment.IsSpace).All(fragment => fragment.IsSpace || fragment.EndsLine);
+
     /// <summary>Fills lines up to the width, one after the other. Without a width only line ends break.</summary>
     /// <param name="cutWords">Whether a word that no line can hold is cut between its letters.</param>
     public static List<TextLine> Break(List<Fragment> fragments, float width, bool cutWords, TextStyle style)

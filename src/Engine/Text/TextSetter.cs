@@ -13,6 +13,7 @@ internal sealed class TextSetter
 
     /// <summary>In heights of a letter.</summary>
     private const float BalanceTolerance = 0.5f;
+    private const float CompanyStep = 0.01f;
 
     private static readonly Vector2 Unset = new(float.NegativeInfinity);
 
@@ -42,11 +43,36 @@ internal sealed class TextSetter
             lines = Break(request, fragments, size, size <= smallest);
         }
 
-        var isRagged = request is { Wrap: true, Align: TextAlign.Center } && lines.Count > 1;
-        return new TextSetter(request, size).Place(isRagged ? Balance(lines, fragments, request.Style) : lines);
+        return new TextSetter(request, size).Place(request.Wrap && lines.Count > 1 ? [.. Paragraphs(fragments).SelectMany(words => Even(request, words, size))] : lines);
     }
 
-    /// <summary>Centred lines become about equally long, so that no word stands alone in the last. Their number stays.</summary>
+    private static IEnumerable<List<Fragment>> Paragraphs(List<Fragment> fragments)
+    {
+        var start = 0;
+        for (var end = 0; end >= 0;)
+        {
+            end = fragments.FindIndex(start, fragment => fragment.EndsLine);
+            yield return end < 0 ? fragments[start..] : fragments[start..(end + 1)];
+            start = end + 1;
+        }
+    }
+
+    /// <summary>Keeps a word from standing alone in a paragraph's last line. The number of lines stays.</summary>
+    private static IEnumerable<TextLine> Even(TextRequest request, List<Fragment> paragraph, float size)
+    {
+        var lines = Break(request, paragraph, size, cutWords: true);
+        var opensNext = paragraph is [.., { EndsLine: true }];
+        if (lines.Count > (opensNext ? 2 : 1))
+        {
+            lines = request.Align == TextAlign.Center ? Balance(lines, paragraph, request.Style)
+                : request.Plain ? lines
+                : KeepCompany(lines, paragraph, request.Style);
+        }
+
+        return opensNext ? lines.SkipLast(1) : lines;
+    }
+
+    /// <summary>Centred lines become about equally long.</summary>
     private static List<TextLine> Balance(List<TextLine> lines, List<Fragment> fragments, TextStyle style)
     {
         var (tooNarrow, wideEnough) = (0f, lines.Max(line => line.Width));
@@ -65,6 +91,23 @@ internal sealed class TextSetter
         }
 
         return lines;
+    }
+
+    /// <summary>Other lines stay as long as they can. What is being typed is left alone, since its words would jump.</summary>
+    private static List<TextLine> KeepCompany(List<TextLine> lines, List<Fragment> fragments, TextStyle style)
+    {
+        var better = lines;
+        while (better.FindLast(line => line.Width > 0) is { IsOneWord: true })
+        {
+            var width = better.Max(line => line.Width) - CompanyStep;
+            better = TextLine.Break(fragments, width, cutWords: false, style);
+            if (better.Count != lines.Count || better.Max(line => line.Width) > width)
+            {
+                return lines;
+            }
+        }
+
+        return better.Exists(line => line is { Width: > 0, IsOneWord: true }) ? lines : better;
     }
 
     private static List<TextLine> Break(TextRequest request, List<Fragment> fragments, float size, bool cutWords) =>
