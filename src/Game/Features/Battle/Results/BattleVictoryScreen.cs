@@ -97,6 +97,11 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         {
             (_rewards.Columns, _rewards.CellSize) = (ColumnsOfSmallTiles, _rewards.CellSize * SmallTile);
         }
+        else if (rewards.Count == _rewards.Columns + 1)
+        {
+            // Else the last one would stand alone.
+            _rewards.Columns--;
+        }
 
         if (rewards.Count <= _rewards.Columns)
         {

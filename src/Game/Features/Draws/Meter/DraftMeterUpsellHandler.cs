@@ -23,12 +23,12 @@ public sealed class DraftMeterUpsellHandler : QuestionPopupHandler<GenericPopupV
         PopupView.Title.ShowWithLocalization(DraftMeterData.NameId!);
         PopupView.Title.SetRibbon(Sprites.Get("ui/ribbon_purple"));
         PopupView.DraftMeterContent.Show(DraftMeterData, DraftMeterState, ChestId);
-        ButtonsComponentBlock.ButtonDefinition claim = new(OnConfirm, "popup_draft_meter_claim_button", null, Swatches.Buttons.GetConfirmActive());
+        ButtonsComponentBlock.ButtonDefinition claim = new(OnConfirm, "popup_draft_meter_claim_button", null, Gold);
         if (ShopUtil.GetPriceTextRealCash(DraftMeterData.ExtraRewardProductId) is { Length: > 0 } price)
         {
             PopupView.DraftMeterButtons.ShowButtons(
                 claim,
-                new(OnBuy, null, price, Gold),
+                new(OnBuy, null, price, Swatches.Buttons.GetConfirmActive()),
                 DraftMeterData.UpsellMultiplier == 2 ? Localization.Get("popup_draft_meter_double") : Localization.Format("popup_draft_meter_multiplier", DraftMeterData.UpsellMultiplier));
         }
         else
