@@ -41,6 +41,21 @@ public sealed class TooltipKindTests : IDisposable
         Assert.False(View.IsVisible());
     }
 
+    /// <summary>Whoever has more than he can build with wants to know what to save for.</summary>
+    [Theory]
+    [InlineData(ResourceType.Coin, "eggs_for_coins", "royal_token_for_coins")]
+    [InlineData(ResourceType.Fish, "tokens_for_fish")]
+    public void Coins_and_fish_name_what_the_shop_sells_for_them_with_its_price(ResourceType resource, params string[] offers)
+    {
+        Requests.ShowResourceTooltip.Invoke(resource, false);
+
+        var uses = Said.Single(static text => text.StartsWith("- ", StringComparison.Ordinal));
+        foreach (var offer in offers.Select(ShopDatabase.Get().GetOfferById))
+        {
+            Assert.Contains(Numbers.Write($"{Say(offer!.TitleId!)} ({offer.Price!.Amount})"), uses);
+        }
+    }
+
     [Fact]
     public void A_streak_counts_today_as_long_as_it_lasts()
     {

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Shop;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -10,6 +11,9 @@ public sealed partial class ResourcePreviewPanel : Component
 {
     /// <summary>With more places than this a second row begins.</summary>
     private const int PlacesInOneRow = 4;
+
+    /// <summary>Stands in the list of uses for what the shop always sells for the resource.</summary>
+    private const string GoodsKey = "tooltip_goods";
 
     [Authored] private ImageComponentBlock _resourceImage;
     [Authored] private TextComponentBlock _resourceName;
@@ -44,7 +48,7 @@ public sealed partial class ResourcePreviewPanel : Component
         ResetState();
         _resourceImage.ShowWithImage(resourceInspectable.ResourceIcon, null);
         _resourceName.Show(GetResourceName(resourceType));
-        ShowUses(resourceInspectable.UsagelLocList.ConvertAll(LocalizationManager.GetLocalizedValue));
+        ShowUses([.. resourceInspectable.UsagelLocList.Select(key => key == GoodsKey ? TellGoods(resourceType) : LocalizationManager.GetLocalizedValue(key)).Where(static use => use != "")]);
         ShowPlaces(resourceType, IsFullEnergy(resourceType) ? [] : [.. resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>()]);
         if (showCapacity)
         {
@@ -53,6 +57,17 @@ public sealed partial class ResourcePreviewPanel : Component
     }
 
     protected override void OnCreated() => ResetState();
+
+    /// <summary>With their prices, so that there is something to save for. Empty while all of it is sold out.</summary>
+    private static string TellGoods(ResourceType resourceType)
+    {
+        var goods = ShopDatabase.Get().GetAllSections().SelectMany(static section => section.Offers ?? [])
+            .Where(offer => offer.Price?.Currency.ToResource() == resourceType && !ShopUtil.IsSoldOut(offer))
+            .Select(static offer => Numbers.Fill(
+                LocalizationManager.GetLocalizedValue("tooltip_goods_price"), LocalizationManager.GetLocalizedValue(offer.TitleId!), ShopUtil.GetCost(offer)))
+            .ToList();
+        return goods.Count == 0 ? "" : Numbers.Fill(LocalizationManager.GetLocalizedValue(GoodsKey), string.Join(", ", goods));
+    }
 
     /// <summary>Nobody looks for more of it then.</summary>
     private static bool IsFullEnergy(ResourceType resourceType) =>

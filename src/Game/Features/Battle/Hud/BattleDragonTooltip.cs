@@ -119,17 +119,19 @@ internal static class BattleDragonTooltip
     private static string TellPause(BattleManager battle) =>
         battle.Type.IsPvpBattleType() && battle.Model.GetWaveData(0).Dragons.Count > battle.BattleSystem.AllEnemyDragons.Count ? Localization.Get("battle_preview_pause") : "";
 
-    /// <summary>The colour that an enemy is strong against may lose more than twice as much.</summary>
+    /// <summary>
+    /// In shares, as the cards show bars and no numbers. The colour that an enemy is strong against may lose more than twice as much.
+    /// </summary>
     private static string TellHit(BattleDragonModel enemy)
     {
         var team = enemy.Battle.BattleSystem.ActivePlayerDragons;
         var (strong, others) = (team.FindAll(enemy.IsStrongAgainstDragon), team.FindAll(dragon => !enemy.IsStrongAgainstDragon(dragon)));
         return team.Count == 0 ? ""
-            : strong.Count == 0 || others.Count == 0 ? Numbers.Fill(Localization.Get("battle_preview_hit"), team.Max(enemy.GetHardestHit))
+            : strong.Count == 0 || others.Count == 0 ? Numbers.Fill(Localization.Get("battle_preview_hit"), TellShare(team))
             : Numbers.Fill(
-                Localization.Get("battle_preview_hit_colour"),
-                others.Max(enemy.GetHardestHit),
-                strong.Max(enemy.GetHardestHit),
-                FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(strong[0].Class)));
+                Localization.Get("battle_preview_hit_colour"), TellShare(others), TellShare(strong), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(strong[0].Class)));
+
+        string TellShare(List<BattleDragonModel> targets) =>
+            Numbers.Percent(Math.Min(100, Math.Ceiling(targets.Max(target => 100.0 * enemy.GetHardestHit(target) / target.StaminaMax))));
     }
 }
