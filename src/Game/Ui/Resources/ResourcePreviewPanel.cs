@@ -61,7 +61,7 @@ public sealed partial class ResourcePreviewPanel : Component
     /// <summary>With their prices, so that there is something to save for. Empty while all of it is sold out.</summary>
     private static string TellGoods(ResourceType resourceType)
     {
-        var goods = ShopDatabase.Get().GetAllSections().SelectMany(static section => section.Offers ?? [])
+        var goods = ApplicationFacade.GetModel<ShopModel>().Sections.SelectMany(static section => section.Offers ?? [])
             .Where(offer => offer.Price?.Currency.ToResource() == resourceType && !ShopUtil.IsSoldOut(offer))
             .Select(static offer => Numbers.Fill(
                 LocalizationManager.GetLocalizedValue("tooltip_goods_price"), LocalizationManager.GetLocalizedValue(offer.TitleId!), ShopUtil.GetCost(offer)))
