@@ -16,13 +16,13 @@ public sealed class ProposedTeamTests : IDisposable
 
     /// <summary>The leader there is purple, and whoever is yellow hits him as hard as he is hit by him.</summary>
     [Fact]
-    public void Three_places_go_to_three_colours_and_none_to_somebody_weaker_whom_the_leader_hits_hardest()
+    public void Four_places_go_to_four_colours_and_none_to_somebody_weaker_whom_the_leader_hits_hardest()
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 2, 4);
 
         var team = _tourist.FindAll<BattleTeamSelection>().Single().Dragons.OfType<PlayerDragonData>().Select(static member => member.Id).ToList();
 
-        Assert.Equal(["belfo_mosschime", "skytu_bobbin", "vansw_nightvane"], team.Order(StringComparer.Ordinal));
+        Assert.Equal(["belfo_mosschime", "saivo_cinderjib", "skytu_bobbin", "vansw_nightvane"], team.Order(StringComparer.Ordinal));
         Assert.Equal(0, EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>())!.GetAdvantage(DragonClass.Valorous));
     }
 
@@ -35,24 +35,20 @@ public sealed class ProposedTeamTests : IDisposable
         Assert.True(colors.GetAdvantage(DragonClass.Defender) < 0);
         Assert.True(colors.GetAdvantage(DragonClass.Savage) > 0);
     }
-    /// <summary>As strong a red one waits. Where all enemies are red, they fell the green one early, and nobody misses its gems.</summary>
-    [Theory]
-    [InlineData("saivo_cinderjib", "belfo_mosschime")]
-    [InlineData("skytu_bobbin", null)]
-    public void A_colour_is_given_up_only_where_all_enemies_beat_it(string enemy, string? leaving)
+
+    /// <summary>As strong a red one waits, and whoever is red hits each enemy harder. But green gems would lie on the board and do nothing.</summary>
+    [Fact]
+    public void No_exchange_costs_the_team_a_colour()
     {
         string[] team = ["vansw_nightvane", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"];
         var battle = ApplicationFacade.GetModel<BattleModel>();
-        battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = enemy }] });
+        battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = "saivo_cinderjib" }] });
         var dragons = Tourist.Player.Dragons.AllDragons;
         foreach (var dragon in dragons)
         {
             (dragon.Level, dragon.Tier) = team.Contains(dragon.Id) || dragon.Id == "kitvo_poppytail" ? (30, 3) : (1, 1);
         }
 
-        var exchange = Exchange.Find([.. team.Select(kind => dragons.First(dragon => dragon.Id == kind))], restriction: null, EnemyColors.Of(battle));
-
-        Assert.Equal(leaving, exchange?.Member.Id);
-        Assert.Equal(leaving != null, !MissingColors.IsMissed(DragonClass.Tactical, EnemyColors.Of(battle)));
+        Assert.Null(Exchange.Find([.. team.Select(kind => dragons.First(dragon => dragon.Id == kind))], restriction: null, EnemyColors.Of(battle)));
     }
 }

@@ -119,6 +119,10 @@ internal sealed class BattleRemarks
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
         }
+        else if (!_battle.AutoPlayEnabled && FindReviver() is { } reviver)
+        {
+            Advise(Revives, reviver);
+        }
         else if (!_battle.AutoPlayEnabled && !GridController.GridContainsPossibleMatches(_battle.Board))
         {
             // Whoever looks for a match now would look for ever.
@@ -139,11 +143,7 @@ internal sealed class BattleRemarks
 
     private void Remark(HeavyBlows.Blow? blow)
     {
-        if (FindReviver() is { } reviver)
-        {
-            Advise(Revives, reviver);
-        }
-        else if (blow is not null)
+        if (blow is not null)
         {
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(_blows.Tell(blow));
             blow.Culprit.DragonInstance?.EventBus.PointedOut.Invoke();

@@ -15,7 +15,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         ? Localization.Format("way_to_grow_twin", WayToGrow.Name(Better))
         : Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
 
-    /// <summary>The one that brings the most. No colour is lost for it that would be missed.</summary>
+    /// <summary>The one that brings the most. No colour is lost for it, for its gems would lie on the board and do nothing.</summary>
     /// <param name="team">By place.</param>
     /// <param name="enemies">None where they aren't known.</param>
     internal static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies)
@@ -32,7 +32,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         {
             var (color, others) = (member.Data!.ClassType, GetOthers(member));
             var enough = Judge(member, member) * ClearlyMore;
-            var keepsColor = !others.Exists(other => other?.Data!.ClassType == color) && MissingColors.IsMissed(color, enemies);
+            var keepsColor = !others.Exists(other => other?.Data!.ClassType == color);
             var worth = BattleUtil.ClassToElementReference.Keys
                 .Where(other => !keepsColor || other == color)
                 .ToDictionary(static other => other, other => BattleTeamSelection.GetWorth(other, others, enemies));
