@@ -36,8 +36,10 @@ public sealed class ScreenGateTests : IDisposable
         new Delivery(null, [], [], RewardTour.Gain(new() { [ResourceType.Coin] = 5 })).Take();
         new Delivery(null, [], [], RewardTour.Gain(new() { [ResourceType.Fish] = 7 })).Take();
         _tourist.Pass(0.5f);
-        Assert.Equal("5 Coins\n7 Fish", _tourist.Read("FloatingNotification"));
+        Assert.Empty(_tourist.Read("FloatingNotification"));
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
+        fight.Leave();
+        _tourist.Until(() => _tourist.Read("FloatingNotification") == "5 Coins\n7 Fish", "the news of both");
 
         _tourist.Restart();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<LegalPopupHandler>();
