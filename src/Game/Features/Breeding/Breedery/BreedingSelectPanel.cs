@@ -308,7 +308,8 @@ public sealed partial class BreedingSelectPanel : Component
     private void ShowBreedTimer()
     {
         _progressUpdate?.Dispose();
-        (_totalTime.GameObject.Active, _progress.GameObject.Active) = (State == BreederyState.ReadyToBreed, State == BreederyState.Breeding);
+        // The lesson ends the first wait at once, and its hand would lie on what is said of it.
+        (_totalTime.GameObject.Active, _progress.GameObject.Active) = (State == BreederyState.ReadyToBreed && !IsInTutorial, State == BreederyState.Breeding);
         if (State == BreederyState.ReadyToBreed)
         {
             _totalTime.ShowTime(
