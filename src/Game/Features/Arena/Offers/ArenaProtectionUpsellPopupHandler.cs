@@ -60,7 +60,7 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
 
         if (next != null)
         {
-            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoToRevenge(next), "global_arena_revenge_revenge", ButtonColor: Swatches.Buttons.GetDefault())]);
+            PopupView.MultiButtons.ShowButtons([new(() => GoToRevenge(next), "global_arena_revenge_revenge", ButtonColor: Swatches.Buttons.GetDefault())]);
         }
     }
 
