@@ -107,7 +107,7 @@ public sealed class BattleConnectionTests : IDisposable
     }
 
     [Fact]
-    public void A_late_answer_from_the_menus_is_only_a_line_in_a_battle()
+    public void A_late_answer_from_the_menus_waits_as_a_line_for_the_end_of_a_battle()
     {
         OpenTeamScreen(1, 2, 2);
         BattleWalks.Begin(_tourist);
@@ -116,7 +116,8 @@ public sealed class BattleConnectionTests : IDisposable
         _tourist.Pass(0.5f);
 
         Assert.Null(Tourist.Screen.CurrentPopup);
-        Assert.NotEmpty(_tourist.Read("FloatingNotification"));
+        Assert.Empty(_tourist.Read("FloatingNotification"));
+        Assert.NotNull(ApplicationFacade.GetModel<FloatingNotificationModel>().News);
     }
 
     private void OpenTeamScreen(int region, int chapter, int node, Action<KeptPlayer>? prepare = null)
