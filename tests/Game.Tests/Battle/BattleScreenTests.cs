@@ -666,6 +666,27 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_card_shows_which_part_of_its_health_the_next_turn_may_take_and_nothing_while_nobody_strikes()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 20)), "forest", "foasw_inkripple", "twifo_fenlight"));
+        fight.Enemies.ForEach(enemy => enemy.CurrentAttackCountdown = 5);
+        fight.Rest();
+        Assert.Empty(_tourist.FindAll("slot0/healthAtStake"));
+
+        fight.Enemies.ForEach(enemy => enemy.CurrentAttackCountdown = 2);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        var (dragon, part) = (fight.Team[0], _tourist.FindAll("slot0/healthAtStake").Single().Transform);
+        Assert.Equal((float)(dragon.Stamina - dragon.ForeseeHarm().Worst) / dragon.StaminaMax, part.AnchorMin.X, 0.01f);
+        Assert.Equal(dragon.StaminaFillRatio, part.AnchorMax.X, 0.01f);
+
+        fight.Enemies.ForEach(enemy => fight.Strike(enemy, enemy.Stamina));
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        Assert.Empty(_tourist.FindAll("slot0/healthAtStake"));
+    }
+
+    [Fact]
     public void Each_enemy_that_strikes_a_dragon_leaves_a_number_of_his_own_or_is_seen_to_miss_it_and_why()
     {
         var enemies = Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 20), Fight.Enemy("belvo_clangor", 20));

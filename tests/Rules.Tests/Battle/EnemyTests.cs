@@ -101,10 +101,12 @@ public class EnemyTests
     {
         var skirmish = new Skirmish();
         var (hero, foe) = (skirmish.Hero, skirmish.Enemies[0]);
-        skirmish.Hit(hero, hero.Stamina - (int)foe.GetUsualHit(hero));
-        Assert.False(hero.IsThreatened());
+        Assert.Equal(default, hero.ForeseeHarm());
 
         foe.CurrentAttackCountdown = 1;
+        var blow = hero.ForeseeHarm().Worst;
+        Assert.Equal(new ComingHarm(Sure: 0, blow), hero.ForeseeHarm());
+        skirmish.Hit(hero, hero.Stamina - blow);
         Assert.Equal([true, false, false], skirmish.Team.Select(dragon => dragon.IsThreatened()));
 
         hero.SetShield(hero, 1);
@@ -126,7 +128,7 @@ public class EnemyTests
 
     /// <summary>By a blow, an ability, fire or a keg. How the dice fall stays open.</summary>
     [Fact]
-    public void Most_dragons_that_fall_have_been_threatened_and_most_that_are_threatened_are_in_danger()
+    public void Hardly_a_dragon_falls_that_was_not_threatened_and_many_that_are_threatened_fall()
     {
         var battles = new RandomBattle(new BattleContent(GameContent.Load()));
         var (fallen, warned, threatened) = (0, 0, 0);
@@ -143,7 +145,41 @@ public class EnemyTests
             }
         }
 
-        Assert.True(fallen > 100 && warned > 0.85 * fallen && warned > 0.45 * threatened, $"{fallen} fell, {threatened} were threatened, {warned} were both.");
+        Assert.True(fallen > 100 && warned > 0.97 * fallen && warned > 0.4 * threatened, $"{fallen} fell, {threatened} were threatened, {warned} were both.");
+    }
+
+    [Fact]
+    public void No_turn_takes_more_than_was_foreseen_but_for_critical_blows_and_what_is_sure_comes()
+    {
+        var content = new BattleContent(GameContent.Load());
+        var (perhaps, surely) = (0, 0);
+        foreach (var node in content.Game.Exploration.SortedNormalRegionDatas.SelectMany(region => region.Chapters!).SelectMany(chapter => chapter.Nodes!))
+        {
+            var plan = content.Game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!;
+            var battle = new BattleManager(new BattleSimulator(content, SimulationTeam.CreateUnpaying(content.Game, plan), plan).CreateModel(), seed: 1) { Logs = new BattleLogsEventBus() };
+            var (losses, missed) = (new Dictionary<BattleDragonModel, double>(), new HashSet<BattleDragonModel>());
+            battle.Logs.LogDamage.Connect(blow =>
+            {
+                losses[blow.Target] = losses.GetValueOrDefault(blow.Target) + (blow.DamageType == DamageType.Critical ? blow.Damage / 1.5 : blow.Damage);
+                _ = blow.DamageType == DamageType.Missed && missed.Add(blow.Target);
+            });
+            for (battle.StartBattle(); !battle.InstanceData.IsOver && battle.BattleSystem.CurrentTurn < 40; losses.Clear(), missed.Clear())
+            {
+                var harms = battle.BattleSystem.ActivePlayerDragons.ToDictionary(dragon => dragon, dragon => dragon.ForeseeHarm());
+                var isChanging = battle.BattleSystem.ActiveEnemyDragons.Exists(enemy =>
+                    enemy.ForeseeTurn() is { Moves: 1, IsAbility: true } && enemy.Ability.EffectModels.Any(effect => effect.Data.Duration > 0));
+                battle.SkipTurn();
+                foreach (var (dragon, harm) in isChanging ? [] : harms)
+                {
+                    var loss = losses.GetValueOrDefault(dragon);
+                    Assert.True(loss <= harm.Worst + 1, $"{plan.Id}: {dragon.DragonId} lost {loss}, and {harm} was foreseen.");
+                    Assert.True(dragon.Exhausted || missed.Contains(dragon) || loss >= (0.85 * harm.Sure) - 1, $"{plan.Id}: {dragon.DragonId} lost only {loss}, and {harm} was foreseen.");
+                    (perhaps, surely) = (perhaps + (harm.Worst > harm.Sure ? 1 : 0), surely + (harm.Sure > 0 ? 1 : 0));
+                }
+            }
+        }
+
+        Assert.True(perhaps > 1000 && surely > 100, $"{perhaps} {surely}");
     }
 
     [Fact]

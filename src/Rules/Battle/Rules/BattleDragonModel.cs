@@ -9,6 +9,9 @@ namespace Kelvar.Battle;
 /// </summary>
 public sealed class BattleDragonModel
 {
+    /// <summary>In the middle of what is drawn for each strike, which never exceeds 1.</summary>
+    internal const float UsualRoll = 0.95f;
+
     private const float StrongFactor = 1.5f;
     private const float WeakFactor = 0.5f;
     private const float PlayerDivisor = 3f;
@@ -275,10 +278,13 @@ public sealed class BattleDragonModel
     }
 
     /// <summary>Whether a dragon of the player may fall in the next turn of the enemies.</summary>
-    public bool IsThreatened() => !Exhausted && ComingHarm.Foresee(this) >= Stamina + Shield;
+    public bool IsThreatened() => !Exhausted && ForeseeHarm().Worst >= Stamina + Shield;
+
+    /// <summary>What the next turn of the enemies may take from a dragon of the player, his shield included.</summary>
+    public ComingHarm ForeseeHarm() => ComingHarm.Foresee(this);
 
     /// <summary>What an ordinary attack takes, without drawing anything.</summary>
-    public float GetUsualHit(BattleDragonModel target) => GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: 0.95f, out _);
+    public float GetUsualHit(BattleDragonModel target) => GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: UsualRoll, out _);
 
     private float GetRegularDamageInflictedToDragon(BattleDragonModel target, DamageOrigin origin, float roll, out DamageType damageType)
     {
@@ -320,7 +326,7 @@ public sealed class BattleDragonModel
     }
 
     /// <summary>What abilities multiply as a rule.</summary>
-    internal float GetUsualAbilityDamage(BattleDragonModel target) => GetAbilityDamageInflictedToDragon(target, roll: 0.95f);
+    internal float GetUsualAbilityDamage(BattleDragonModel target) => GetAbilityDamageInflictedToDragon(target, roll: UsualRoll);
 
     private float GetAbilityDamageInflictedToDragon(BattleDragonModel target, float roll)
     {

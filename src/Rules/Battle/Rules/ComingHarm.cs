@@ -4,14 +4,20 @@ using Ombrel.Match3Engine.Utilities;
 namespace Kelvar.Battle;
 
 /// <summary>
-/// What the next turn of the enemies takes from a dragon of the player, as far as that can be told without the dice: all that nobody else can
-/// catch, and the hardest of the strikes that may go to others as well.
+/// What the next turn of the enemies takes from a dragon of the player, as far as that can be told without the dice. Only a critical blow takes more.
 /// </summary>
-internal static class ComingHarm
+/// <param name="Sure">What nobody else can catch.</param>
+/// <param name="Worst">All of it, should each strike that may go to others as well hit this dragon.</param>
+public readonly record struct ComingHarm(int Sure, int Worst)
 {
-    public static float Foresee(BattleDragonModel dragon)
+    internal static ComingHarm Foresee(BattleDragonModel dragon)
     {
         var rules = dragon.Battle.BattleSystem;
+        if (dragon.Exhausted || dragon.Battle.InstanceData.IsOver)
+        {
+            return default;
+        }
+
         var (sure, perhaps) = (GetLossByFireAndKegs(dragon), 0f);
         if (!rules.IsDecoyOut())
         {
@@ -21,13 +27,15 @@ internal static class ComingHarm
                 if (enemy.ForeseeTurn() is { Moves: 1 } turn)
                 {
                     var (caught, possible) = turn.IsAbility ? GetHarmOfAbility(enemy, dragon, taunting) : Aim(enemy.GetUsualHit(dragon), dragon, taunting);
-                    (sure, perhaps) = (sure + caught, Math.Max(perhaps, possible));
+                    (sure, perhaps) = (sure + caught, perhaps + possible);
                 }
             }
         }
 
-        var spared = dragon.GetBehaviour<NurtureDragonBehaviour>()?.PercentRedirect ?? 0;
-        return (sure + perhaps) * (1 - spared);
+        var share = (1 - (dragon.GetBehaviour<NurtureDragonBehaviour>()?.PercentRedirect ?? 0)) / BattleDragonModel.UsualRoll;
+        return new ComingHarm(Round(sure), Round(sure + perhaps));
+
+        int Round(float harm) => (int)MathF.Ceiling(harm * share);
     }
 
     /// <summary>What one enemy may strike: the dragons that draw all attacks to themselves, or else anybody.</summary>
@@ -42,19 +50,42 @@ internal static class ComingHarm
         var (sure, perhaps) = (0f, 0f);
         foreach (var effect in enemy.Ability.EffectModels.Where(static effect => effect.Data is { TargetType: AbilityContextType.Dragon, Duration: 0 }))
         {
-            var power = effect.BehaviourModels.OfType<DragonBehaviourModel>()
-                .Where(static behaviour => behaviour.LogicType.DoesDamage() && behaviour.BehaviourData.TriggerTurn != TurnRestriction.Player).Sum(effect.GetPowerOf);
-            var damage = power * enemy.GetUsualAbilityDamage(dragon);
+            var damage = GetDamage(effect, enemy, dragon);
             var (caught, possible) = effect.Data.DragonTarget switch
             {
                 DragonTargetType.AllEnemies when taunting.Count == 0 => (damage, 0),
                 DragonTargetType.Barrage => AimBarrage(damage, effect.Data.BarrageTargetCount, dragon, taunting),
+                DragonTargetType.Self => AimInTurn([.. effect.BehaviourModels.OfType<DragonMultiAbilityBehaviourModel>().SelectMany(static hits => hits.AbilityPools).Select(GetHardest)], dragon, taunting),
                 _ => Aim(damage, dragon, taunting),
             };
             (sure, perhaps) = (sure + caught, perhaps + possible);
         }
 
         return (sure, perhaps);
+
+        float GetHardest(IReadOnlyList<BattleAbility> pool) => pool.Max(ability => ability.EffectModels.Sum(effect => GetDamage(effect, enemy, dragon)));
+    }
+
+    private static float GetDamage(EffectModel effect, BattleDragonModel enemy, BattleDragonModel dragon)
+    {
+        var (power, broken) = (0f, 0f);
+        foreach (var behaviour in effect.BehaviourModels.OfType<DragonBehaviourModel>())
+        {
+            if (behaviour.LogicType.DoesDamage() && behaviour.BehaviourData.TriggerTurn != TurnRestriction.Player)
+            {
+                power += effect.GetPowerOf(behaviour);
+                broken += behaviour.LogicType == DragonBehaviourType.ShieldBuster ? effect.GetEffectMultiplier() * dragon.Shield : 0;
+            }
+        }
+
+        return (power * enemy.GetUsualAbilityDamage(dragon)) + broken;
+    }
+
+    /// <summary>Nobody is hit again before everybody has been.</summary>
+    private static (float Sure, float Perhaps) AimInTurn(List<float> hits, BattleDragonModel dragon, List<BattleDragonModel> taunting)
+    {
+        var targets = taunting.Count > 0 ? taunting.Count : dragon.Battle.BattleSystem.ActivePlayerDragons.Count;
+        return Aim(hits.OrderDescending().Take((hits.Count + targets - 1) / targets).Sum(), dragon, taunting);
     }
 
     /// <summary>Where there are several targets, none is hit twice in a row.</summary>

@@ -18,6 +18,9 @@ public sealed partial class BattleBar : Component
     /// <summary>Burns over the part of the fill that will soon be gone. It is still there until then, and has to look like it.</summary>
     [Authored] private Picture? _doomed;
 
+    /// <summary>Lies over the part of the fill that may soon be gone.</summary>
+    [Authored] private Picture? _atStake;
+
     /// <summary>Takes the place of the fill's drawing while hardly anything is left.</summary>
     [Authored] private Sprite? _lastArt;
 
@@ -37,7 +40,8 @@ public sealed partial class BattleBar : Component
 
     private Sprite? _plainArt;
     private float _shown;
-    private float _safe = 1;
+    private float _rest = 1;
+    private float _worst = 1;
     private float _from;
     private float _gliding;
     private float _time;
@@ -71,11 +75,15 @@ public sealed partial class BattleBar : Component
         Show();
     }
 
-    /// <param name="rest">All that will be left. The bar burns from there on.</param>
-    public void Doom(int? rest)
+    /// <param name="value">What there is now, even if the bar is still on its way there.</param>
+    /// <param name="loss">What will soon be gone.</param>
+    /// <param name="risk">What may go with it.</param>
+    public void Foretell(int value, int loss, int risk = 0)
     {
-        _safe = rest is { } value && MaxValue > 0 ? (float)value / MaxValue : 1;
+        (_rest, _worst) = (GetRest(loss), GetRest(loss + risk));
         Show();
+
+        float GetRest(int lost) => lost > 0 && MaxValue > 0 ? Math.Max(value - lost, 0f) / MaxValue : 1;
     }
 
     protected override void OnFrame()
@@ -97,7 +105,12 @@ public sealed partial class BattleBar : Component
         Stretch(_fill, share);
         if (_doomed is not null)
         {
-            Stretch(_doomed, share > _safe ? share : 0, from: _safe);
+            Stretch(_doomed, share > _rest ? share : 0, from: _rest);
+        }
+
+        if (_atStake is not null)
+        {
+            Stretch(_atStake, share > _worst ? share : 0, from: _worst);
         }
 
         _lastGlow?.Active = share is > 0 and < LastBit;

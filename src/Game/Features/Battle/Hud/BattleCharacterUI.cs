@@ -79,7 +79,6 @@ public abstract partial class BattleCharacterUI : Component
         Dragon.SetStunned(_icons.Types.Contains(DragonBehaviourType.Stun));
         Dragon.Signs = _icons.Types;
         _layer.EffectsOverTime.Show(Dragon, _icons.Types);
-        _sliders.ShowComingLoss();
         ShowLock();
     }
 

@@ -77,8 +77,11 @@ internal static class BattleDragonTooltip
         }
     }
 
-    /// <summary>Why the health of the player's card is red.</summary>
-    private static string TellDanger(BattleDragonModel dragon) => dragon.IsThreatened() ? Localization.Get("battle_preview_threatened") : "";
+    /// <summary>Why a part of the health on the player's card is red.</summary>
+    private static string TellDanger(BattleDragonModel dragon) =>
+        dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
+        : dragon.ForeseeHarm().Worst - dragon.Shield is > 0 and var loss ? Numbers.Fill(Localization.Get("battle_preview_at_stake"), Math.Min(loss, dragon.Stamina))
+        : "";
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>
     private static string TellUse(BattleDragonModel dragon)

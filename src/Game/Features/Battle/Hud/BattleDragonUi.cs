@@ -69,6 +69,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Connections.Connect(model.Battle.EventBus.GridReady, ShowAvailability);
         Connections.Connect(model.Battle.EventBus.GridReady, ShowDanger);
         Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => HideTutorialArrow());
+        Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => ShowDanger());
         if (model.Exhausted)
         {
             dragon.ForceExhaust();
@@ -222,7 +223,11 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     }
 
     /// <summary>There is still time to fell the enemy, or to heal.</summary>
-    private void ShowDanger() => _animator.SetBool("threatened", Model.IsThreatened());
+    private void ShowDanger()
+    {
+        Sliders.ShowComingHarm();
+        _animator.SetBool("threatened", Model.IsThreatened());
+    }
 
     private void ShowMood()
     {

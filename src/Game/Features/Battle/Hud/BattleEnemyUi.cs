@@ -83,6 +83,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     protected override void OnEffectsChanged()
     {
         base.OnEffectsChanged();
+        Sliders.ShowComingLoss();
         ShowCharge();
         ShowTurnAtRest();
     }

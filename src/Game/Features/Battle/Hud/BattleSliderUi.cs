@@ -52,7 +52,15 @@ public sealed partial class BattleSliderUi : Component
     public void UpdateValuesFromModel() => Change(_dragon.Model.Stamina - _health, _dragon.Model.Shield - _shield, _dragon.Model.Spirit - _spirit);
 
     /// <summary>Shows which part of the health the fires on the dragon will take.</summary>
-    public void ShowComingLoss() => _healthSlider.Doom(_dragon.Model.GetComingLoss() is > 0 and var loss ? _dragon.Model.Stamina - loss : null);
+    public void ShowComingLoss() => _healthSlider.Foretell(_dragon.Model.Stamina, _dragon.Model.GetComingLoss());
+
+    /// <summary>Shows which part of the health the next turn of the enemies will take, and which part it may take.</summary>
+    public void ShowComingHarm()
+    {
+        var (harm, shield) = (_dragon.Model.ForeseeHarm(), _dragon.Model.Shield);
+        var loss = Math.Max(harm.Sure - shield, 0);
+        _healthSlider.Foretell(_dragon.Model.Stamina, loss, Math.Max(harm.Worst - shield, 0) - loss);
+    }
 
     protected override void OnDestroyed() => _connections.Dispose();
 
