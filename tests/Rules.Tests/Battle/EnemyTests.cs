@@ -126,6 +126,21 @@ public class EnemyTests
         Assert.False(skirmish.Team[1].IsThreatened());
     }
 
+    [Fact]
+    public void Who_may_be_struck_back_sees_what_that_costs()
+    {
+        var skirmish = new Skirmish();
+        var (hero, foe) = (skirmish.Hero, skirmish.Enemies[0]);
+        (foe.Data.Row, foe.Data.Column) = (BattleRow.Bottom, 0);
+        skirmish.Give(foe, foe, DragonBehaviourType.CounterAttack);
+        var foreseen = hero.ForeseeHarm();
+        Assert.Equal(0, foreseen.Sure);
+
+        Fire(skirmish.Battle, TileColor.Blue, column: 0);
+        skirmish.Battle.BattleSystem.ComputeEnemyCounterAttacks();
+        Assert.InRange(hero.StaminaMax - hero.Stamina, 0.9 * foreseen.Worst - 1, foreseen.Worst);
+    }
+
     /// <summary>By a blow, an ability, fire or a keg. How the dice fall stays open.</summary>
     [Fact]
     public void Hardly_a_dragon_falls_that_was_not_threatened_and_many_that_are_threatened_fall()

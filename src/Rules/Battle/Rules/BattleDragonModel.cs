@@ -284,7 +284,7 @@ public sealed class BattleDragonModel
     public ComingHarm ForeseeHarm() => ComingHarm.Foresee(this);
 
     /// <summary>What an ordinary attack takes, without drawing anything.</summary>
-    public float GetUsualHit(BattleDragonModel target) => GetRegularDamageInflictedToDragon(target, DamageOrigin.Basic, roll: UsualRoll, out _);
+    public float GetUsualHit(BattleDragonModel target, DamageOrigin origin = DamageOrigin.Basic) => GetRegularDamageInflictedToDragon(target, origin, roll: UsualRoll, out _);
 
     private float GetRegularDamageInflictedToDragon(BattleDragonModel target, DamageOrigin origin, float roll, out DamageType damageType)
     {

@@ -18,7 +18,7 @@ public readonly record struct ComingHarm(int Sure, int Worst)
             return default;
         }
 
-        var (sure, perhaps) = (GetLossByFireAndKegs(dragon), 0f);
+        var (sure, perhaps) = (GetLossByFireAndKegs(dragon), GetAnswers(dragon));
         if (!rules.IsDecoyOut())
         {
             using var taunting = rules.PlayerDragonsWithTaunt;
@@ -94,6 +94,10 @@ public readonly record struct ComingHarm(int Sure, int Worst)
         var (sure, perhaps) = Aim(damage, dragon, taunting);
         return (sure * hits, perhaps * ((hits + 1) / 2));
     }
+
+    /// <summary>Whoever strikes back answers one of those whose gems hit him.</summary>
+    private static float GetAnswers(BattleDragonModel dragon) =>
+        dragon.Battle.BattleSystem.ActiveEnemyDragons.Sum(enemy => enemy.HasEffectWithBehaviour<CounterAttackDragonBehaviour>() ? enemy.GetUsualHit(dragon, DamageOrigin.CounterAttack) : 0);
 
     private static float GetLossByFireAndKegs(BattleDragonModel dragon)
     {
