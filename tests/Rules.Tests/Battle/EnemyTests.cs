@@ -105,7 +105,7 @@ public class EnemyTests
 
         foe.CurrentAttackCountdown = 1;
         var blow = hero.ForeseeHarm().Worst;
-        Assert.Equal(new ComingHarm(Sure: 0, blow), hero.ForeseeHarm());
+        Assert.Equal(new ComingHarm(Sure: 0, blow, blow), hero.ForeseeHarm());
         skirmish.Hit(hero, hero.Stamina - blow);
         Assert.Equal([true, false, false], skirmish.Team.Select(dragon => dragon.IsThreatened()));
 
@@ -143,7 +143,7 @@ public class EnemyTests
 
     /// <summary>By a blow, an ability, fire or a keg. How the dice fall stays open.</summary>
     [Fact]
-    public void Hardly_a_dragon_falls_that_was_not_threatened_and_many_that_are_threatened_fall()
+    public void Most_dragons_that_fall_have_been_threatened_and_most_that_are_threatened_are_in_danger()
     {
         var battles = new RandomBattle(new BattleContent(GameContent.Load()));
         var (fallen, warned, threatened) = (0, 0, 0);
@@ -160,7 +160,7 @@ public class EnemyTests
             }
         }
 
-        Assert.True(fallen > 100 && warned > 0.97 * fallen && warned > 0.4 * threatened, $"{fallen} fell, {threatened} were threatened, {warned} were both.");
+        Assert.True(fallen > 100 && warned > 0.85 * fallen && warned > 0.45 * threatened, $"{fallen} fell, {threatened} were threatened, {warned} were both.");
     }
 
     [Fact]

@@ -277,8 +277,8 @@ public sealed class BattleDragonModel
         return BattleMath.Floor(damageType == DamageType.Strong ? damage * BattleSystem.CriticalFactor : damage);
     }
 
-    /// <summary>Whether a dragon of the player may fall in the next turn of the enemies.</summary>
-    public bool IsThreatened() => !Exhausted && ForeseeHarm().Worst >= Stamina + Shield;
+    /// <summary>Whether one more strike may fell a dragon of the player in the next turn of the enemies.</summary>
+    public bool IsThreatened() => !Exhausted && ForeseeHarm().Likely >= Stamina + Shield;
 
     /// <summary>What the next turn of the enemies may take from a dragon of the player, his shield included.</summary>
     public ComingHarm ForeseeHarm() => ComingHarm.Foresee(this);

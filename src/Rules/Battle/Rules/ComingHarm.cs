@@ -7,8 +7,9 @@ namespace Kelvar.Battle;
 /// What the next turn of the enemies takes from a dragon of the player, as far as that can be told without the dice. Only a critical blow takes more.
 /// </summary>
 /// <param name="Sure">What nobody else can catch.</param>
-/// <param name="Worst">All of it, should each strike that may go to others as well hit this dragon.</param>
-public readonly record struct ComingHarm(int Sure, int Worst)
+/// <param name="Likely">With the hardest of the strikes that may go to others as well.</param>
+/// <param name="Worst">With all of them.</param>
+public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
 {
     internal static ComingHarm Foresee(BattleDragonModel dragon)
     {
@@ -18,22 +19,27 @@ public readonly record struct ComingHarm(int Sure, int Worst)
             return default;
         }
 
-        var (sure, perhaps) = (GetLossByFireAndKegs(dragon), GetAnswers(dragon));
-        if (!rules.IsDecoyOut())
+        var (sure, hardest, all) = (GetLossByFireAndKegs(dragon), 0f, 0f);
+        var isDecoyOut = rules.IsDecoyOut();
+        using var taunting = rules.PlayerDragonsWithTaunt;
+        foreach (var enemy in rules.ActiveEnemyDragons)
         {
-            using var taunting = rules.PlayerDragonsWithTaunt;
-            foreach (var enemy in rules.ActiveEnemyDragons)
+            if (!isDecoyOut && enemy.ForeseeTurn() is { Moves: 1 } turn)
             {
-                if (enemy.ForeseeTurn() is { Moves: 1 } turn)
-                {
-                    var (caught, possible) = turn.IsAbility ? GetHarmOfAbility(enemy, dragon, taunting) : Aim(enemy.GetUsualHit(dragon), dragon, taunting);
-                    (sure, perhaps) = (sure + caught, perhaps + possible);
-                }
+                Add(turn.IsAbility ? GetHarmOfAbility(enemy, dragon, taunting) : Aim(enemy.GetUsualHit(dragon), dragon, taunting));
+            }
+
+            // He answers one of those whose gems hit him.
+            if (enemy.HasEffectWithBehaviour<CounterAttackDragonBehaviour>())
+            {
+                Add((0, enemy.GetUsualHit(dragon, DamageOrigin.CounterAttack)));
             }
         }
 
         var share = (1 - (dragon.GetBehaviour<NurtureDragonBehaviour>()?.PercentRedirect ?? 0)) / BattleDragonModel.UsualRoll;
-        return new ComingHarm(Round(sure), Round(sure + perhaps));
+        return new ComingHarm(Round(sure), Round(sure + hardest), Round(sure + all));
+
+        void Add((float Sure, float Perhaps) strike) => (sure, hardest, all) = (sure + strike.Sure, Math.Max(hardest, strike.Perhaps), all + strike.Perhaps);
 
         int Round(float harm) => (int)MathF.Ceiling(harm * share);
     }
@@ -94,10 +100,6 @@ public readonly record struct ComingHarm(int Sure, int Worst)
         var (sure, perhaps) = Aim(damage, dragon, taunting);
         return (sure * hits, perhaps * ((hits + 1) / 2));
     }
-
-    /// <summary>Whoever strikes back answers one of those whose gems hit him.</summary>
-    private static float GetAnswers(BattleDragonModel dragon) =>
-        dragon.Battle.BattleSystem.ActiveEnemyDragons.Sum(enemy => enemy.HasEffectWithBehaviour<CounterAttackDragonBehaviour>() ? enemy.GetUsualHit(dragon, DamageOrigin.CounterAttack) : 0);
 
     private static float GetLossByFireAndKegs(BattleDragonModel dragon)
     {

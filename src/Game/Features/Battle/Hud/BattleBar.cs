@@ -21,6 +21,9 @@ public sealed partial class BattleBar : Component
     /// <summary>Lies over the part of the fill that may soon be gone.</summary>
     [Authored] private Picture? _atStake;
 
+    /// <summary>Lies over the part that only much bad luck would take.</summary>
+    [Authored] private Picture? _atWorst;
+
     /// <summary>Takes the place of the fill's drawing while hardly anything is left.</summary>
     [Authored] private Sprite? _lastArt;
 
@@ -41,7 +44,8 @@ public sealed partial class BattleBar : Component
     private Sprite? _plainArt;
     private float _shown;
     private float _rest = 1;
-    private float _worst = 1;
+    private float _likelyRest = 1;
+    private float _worstRest = 1;
     private float _from;
     private float _gliding;
     private float _time;
@@ -75,12 +79,11 @@ public sealed partial class BattleBar : Component
         Show();
     }
 
+    /// <summary>Shows what will soon be gone, what may go with it, and what would go at the worst.</summary>
     /// <param name="value">What there is now, even if the bar is still on its way there.</param>
-    /// <param name="loss">What will soon be gone.</param>
-    /// <param name="risk">What may go with it.</param>
-    public void Foretell(int value, int loss, int risk = 0)
+    public void Foretell(int value, int loss, int likely = 0, int worst = 0)
     {
-        (_rest, _worst) = (GetRest(loss), GetRest(loss + risk));
+        (_rest, _likelyRest, _worstRest) = (GetRest(loss), GetRest(likely), GetRest(worst));
         Show();
 
         float GetRest(int lost) => lost > 0 && MaxValue > 0 ? Math.Max(value - lost, 0f) / MaxValue : 1;
@@ -103,21 +106,22 @@ public sealed partial class BattleBar : Component
         _fill.Art = (_shown switch { >= 1 => _fullArt, < LastBit => _lastArt, _ => null }) ?? _plainArt;
         var share = _lag is null ? _gliding : Math.Min(_shown, _gliding);
         Stretch(_fill, share);
-        if (_doomed is not null)
-        {
-            Stretch(_doomed, share > _rest ? share : 0, from: _rest);
-        }
-
-        if (_atStake is not null)
-        {
-            Stretch(_atStake, share > _worst ? share : 0, from: _worst);
-        }
-
+        Cover(_doomed, _rest);
+        Cover(_atStake, _likelyRest);
+        Cover(_atWorst, _worstRest);
         _lastGlow?.Active = share is > 0 and < LastBit;
         _sign?.Active = _fill.GameObject.Active;
         if (_lag is not null)
         {
             Stretch(_lag, _gliding > _shown ? _gliding : 0);
+        }
+
+        void Cover(Picture? part, float rest)
+        {
+            if (part is not null)
+            {
+                Stretch(part, share > rest ? share : 0, from: rest);
+            }
         }
     }
 

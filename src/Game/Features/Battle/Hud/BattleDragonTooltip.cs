@@ -78,10 +78,13 @@ internal static class BattleDragonTooltip
     }
 
     /// <summary>Why a part of the health on the player's card is red.</summary>
-    private static string TellDanger(BattleDragonModel dragon) =>
-        dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
-        : dragon.ForeseeHarm().Worst - dragon.Shield is > 0 and var loss ? Numbers.Fill(Localization.Get("battle_preview_at_stake"), Math.Min(loss, dragon.Stamina))
-        : "";
+    private static string TellDanger(BattleDragonModel dragon)
+    {
+        var loss = dragon.ForeseeHarm().Worst - dragon.Shield;
+        return loss <= 0 ? ""
+            : loss >= dragon.Stamina ? Localization.Get("battle_preview_threatened")
+            : Numbers.Fill(Localization.Get("battle_preview_at_stake"), loss);
+    }
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>
     private static string TellUse(BattleDragonModel dragon)

@@ -58,8 +58,7 @@ public sealed partial class BattleSliderUi : Component
     public void ShowComingHarm()
     {
         var (harm, shield) = (_dragon.Model.ForeseeHarm(), _dragon.Model.Shield);
-        var loss = Math.Max(harm.Sure - shield, 0);
-        _healthSlider.Foretell(_dragon.Model.Stamina, loss, Math.Max(harm.Worst - shield, 0) - loss);
+        _healthSlider.Foretell(_dragon.Model.Stamina, harm.Sure - shield, harm.Likely - shield, harm.Worst - shield);
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
