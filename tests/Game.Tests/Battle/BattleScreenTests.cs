@@ -668,7 +668,7 @@ public sealed class BattleScreenTests : IDisposable
     [Fact]
     public void A_card_shows_which_part_of_its_health_the_next_turn_may_take_and_nothing_while_nobody_strikes()
     {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 20)), "forest", "foasw_inkripple", "twifo_fenlight"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "foasw_inkripple", "twifo_fenlight"));
         fight.Enemies.ForEach(enemy => enemy.CurrentAttackCountdown = 5);
         fight.Rest();
         Assert.Empty(_tourist.FindAll("slot0/healthAtStake"));
@@ -676,9 +676,14 @@ public sealed class BattleScreenTests : IDisposable
         fight.Enemies.ForEach(enemy => enemy.CurrentAttackCountdown = 2);
         fight.Battle.SkipTurn();
         fight.Rest();
-        var (dragon, part) = (fight.Team[0], _tourist.FindAll("slot0/healthAtStake").Single().Transform);
-        Assert.Equal((float)(dragon.Stamina - dragon.ForeseeHarm().Worst) / dragon.StaminaMax, part.AnchorMin.X, 0.01f);
-        Assert.Equal(dragon.StaminaFillRatio, part.AnchorMax.X, 0.01f);
+        var (dragon, harm) = (fight.Team[0], fight.Team[0].ForeseeHarm());
+        Assert.True(harm.Worst > harm.Likely);
+        foreach (var (name, loss) in new[] { ("healthAtStake", harm.Likely), ("healthAtWorst", harm.Worst) })
+        {
+            var part = _tourist.FindAll($"slot0/{name}").Single().Transform;
+            Assert.Equal((float)Math.Max(dragon.Stamina - loss, 0) / dragon.StaminaMax, part.AnchorMin.X, 0.01f);
+            Assert.Equal(dragon.StaminaFillRatio, part.AnchorMax.X, 0.01f);
+        }
 
         fight.Enemies.ForEach(enemy => fight.Strike(enemy, enemy.Stamina));
         fight.Battle.SkipTurn();
