@@ -57,7 +57,8 @@ public sealed partial class PromisedPricesTests : IDisposable
         _tourist.Until(() => Tourist.Player.GetResourceAmount(price) < before);
 
         Assert.Equal(before - cost, Tourist.Player.GetResourceAmount(price));
-        var seconds = Math.Round(wait() / 60_000.0) * 60;
+        // The answer may have taken some seconds, and of a minute that has begun nothing is shown.
+        var seconds = (wait() + 20_000) / 60_000 * 60;
         Assert.True(duration.Contains(StringUtil.GetDurationString(seconds), StringComparison.Ordinal) || duration.Contains(StringUtil.GetTimeString(seconds), StringComparison.Ordinal), $"{duration}, and it takes {seconds} s.");
     }
 
