@@ -677,13 +677,9 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.SkipTurn();
         fight.Rest();
         var (dragon, harm) = (fight.Team[0], fight.Team[0].ForeseeHarm());
-        Assert.True(harm.Worst > harm.Likely);
-        foreach (var (name, loss) in new[] { ("healthAtStake", harm.Likely), ("healthAtWorst", harm.Worst) })
-        {
-            var part = _tourist.FindAll($"slot0/{name}").Single().Transform;
-            Assert.Equal((float)Math.Max(dragon.Stamina - loss, 0) / dragon.StaminaMax, part.AnchorMin.X, 0.01f);
-            Assert.Equal(dragon.StaminaFillRatio, part.AnchorMax.X, 0.01f);
-        }
+        var part = _tourist.FindAll("slot0/healthAtStake").Single().Transform;
+        Assert.Equal((float)Math.Max(dragon.Stamina - harm.Likely, 0) / dragon.StaminaMax, part.AnchorMin.X, 0.01f);
+        Assert.Equal(dragon.StaminaFillRatio, part.AnchorMax.X, 0.01f);
 
         fight.Enemies.ForEach(enemy => fight.Strike(enemy, enemy.Stamina));
         fight.Battle.SkipTurn();

@@ -415,7 +415,7 @@ public sealed class MapTests : IDisposable
             player.Game.Resources.FindAll(static resource => resource.Type.IsScale()).ForEach(static resource => resource.Amount = 0);
         });
 
-        Assert.Contains("can learn from a sheep", _tourist.Read("growth"), StringComparison.Ordinal);
+        Assert.Contains("can reach level", _tourist.Read("growth"), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -512,7 +512,7 @@ public sealed class MapTests : IDisposable
         Assert.Equal(
             ["kitsw_violetwhirl", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"],
             team.Select(static member => member?.Id));
-        Assert.Contains("can learn from a sheep", _tourist.Read("growth"));
+        Assert.Contains("can earn a star", _tourist.Read("growth"));
     }
 
     /// <summary>The next proposal has come under the finger by then.</summary>

@@ -52,7 +52,7 @@ public sealed class VictoryPlanTests : IDisposable
         _tourist.Arrive();
         var team = Tourist.Player.Dragons.TrainableDragons.Take(2).ToList();
         var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 3, enemies: null, static () => { })!;
-        Assert.Contains("place free", plan.Steps[0].Text, StringComparison.Ordinal);
+        Assert.Contains("Fill your team", plan.Steps[0].Text, StringComparison.Ordinal);
         Assert.Equal(PlayerTeamData.TeamSize, plan.Team.Distinct().Count());
     }
 

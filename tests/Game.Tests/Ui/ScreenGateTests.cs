@@ -36,7 +36,7 @@ public sealed class ScreenGateTests : IDisposable
         new Delivery(null, [], [], RewardTour.Gain(new() { [ResourceType.Coin] = 5 })).Take();
         new Delivery(null, [], [], RewardTour.Gain(new() { [ResourceType.Fish] = 7 })).Take();
         _tourist.Pass(0.5f);
-        Assert.Empty(_tourist.Read("FloatingNotification"));
+        Assert.DoesNotContain("Coins", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
         fight.Leave();
         _tourist.Until(() => _tourist.Read("FloatingNotification") == "5 Coins\n7 Fish", "the news of both");

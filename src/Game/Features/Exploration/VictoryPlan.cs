@@ -19,8 +19,9 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
     /// <param name="enemyPower">0 where it isn't known.</param>
     /// <param name="changeTeam">Leads to where others can join the team. None where it has to stay as it is.</param>
+    /// <param name="isUnderWay">The first step may have been done, so that what is left is worth less.</param>
     /// <returns>None where the team is strong enough, and where nothing that the player has would help.</returns>
-    public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam)
+    public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam, bool isUnderWay = false)
     {
         var team = members.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).Where(static member => member != null).ToList();
         var (before, start) = (Compare(), GetWorth());
@@ -33,7 +34,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         var (steps, means) = (new List<WayToGrow>(), new Means());
         if (changeTeam != null && FillPlaces())
         {
-            steps.Add(new(Localization.Get("way_to_grow_place"), "popup_goto_team", changeTeam));
+            steps.Add(new(Localization.Get("way_to_grow_fill"), "popup_goto_team", changeTeam));
         }
 
         while (steps.Count < MostSteps && Compare() != Chances.Good && (FindExchange() ?? FindLesson()) is { } next)
@@ -45,7 +46,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         var outlook = Compare();
         return outlook > before ? new(steps, team, Localization.Format("defeat_plan", Localization.Get(outlook.TextKey)))
-            : GetWorth() - start >= Noticeable * enemyPower ? new(steps, team, Localization.Get(outlook == Chances.Hard ? "defeat_plan_hard" : "defeat_plan_more"))
+            : steps.Count > 0 && GetWorth() - start >= (isUnderWay ? Noticeable / MostSteps : Noticeable) * enemyPower ? new(steps, team, Localization.Get(outlook == Chances.Hard ? "defeat_plan_hard" : "defeat_plan_more"))
             : null;
 
         Chances Compare() => Chances.Compare(team.OfType<PlayerDragonData>(), enemyPower, enemies);

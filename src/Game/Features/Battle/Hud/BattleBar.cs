@@ -21,9 +21,6 @@ public sealed partial class BattleBar : Component
     /// <summary>Lies over the part of the fill that may soon be gone.</summary>
     [Authored] private Picture? _atStake;
 
-    /// <summary>Lies over the part that only much bad luck would take.</summary>
-    [Authored] private Picture? _atWorst;
-
     /// <summary>Takes the place of the fill's drawing while hardly anything is left.</summary>
     [Authored] private Sprite? _lastArt;
 
@@ -45,7 +42,6 @@ public sealed partial class BattleBar : Component
     private float _shown;
     private float _rest = 1;
     private float _likelyRest = 1;
-    private float _worstRest = 1;
     private float _from;
     private float _gliding;
     private float _time;
@@ -79,11 +75,11 @@ public sealed partial class BattleBar : Component
         Show();
     }
 
-    /// <summary>Shows what will soon be gone, what may go with it, and what would go at the worst.</summary>
+    /// <summary>Shows what will soon be gone, and what may go with it.</summary>
     /// <param name="value">What there is now, even if the bar is still on its way there.</param>
-    public void Foretell(int value, int loss, int likely = 0, int worst = 0)
+    public void Foretell(int value, int loss, int likely = 0)
     {
-        (_rest, _likelyRest, _worstRest) = (GetRest(loss), GetRest(likely), GetRest(worst));
+        (_rest, _likelyRest) = (GetRest(loss), GetRest(likely));
         Show();
 
         float GetRest(int lost) => lost > 0 && MaxValue > 0 ? Math.Max(value - lost, 0f) / MaxValue : 1;
@@ -108,7 +104,6 @@ public sealed partial class BattleBar : Component
         Stretch(_fill, share);
         Cover(_doomed, _rest);
         Cover(_atStake, _likelyRest);
-        Cover(_atWorst, _worstRest);
         _lastGlow?.Active = share is > 0 and < LastBit;
         _sign?.Active = _fill.GameObject.Active;
         if (_lag is not null)

@@ -47,7 +47,7 @@ public sealed partial class GrowthHint : Component
 
     /// <summary>What was planned after a defeat goes on here.</summary>
     private static WayToGrow? FindNextStep(IEnumerable<PlayerDragonData> team, int enemyPower, EnemyColors? enemies) =>
-        VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null)?.Steps[0];
+        VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null, isUnderWay: true)?.Steps[0];
 
     /// <summary>
     /// Only what makes the members of this very team stronger, and leads back to the battle. Where there are several, they take turns by the battle.

@@ -79,6 +79,12 @@ public sealed class FloatingNotificationController : IController
 
     private void OnAddNotification(FloatingNotification.Parameters parameters)
     {
+        if (parameters.IsNews && Navigation.CurrentView is BattleView)
+        {
+            (_model.WaitingNews, _popupOfNews) = (parameters, CurrentPopup);
+            return;
+        }
+
         if (parameters.InterruptOthers)
         {
             SetNewsAside();
