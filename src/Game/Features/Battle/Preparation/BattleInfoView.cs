@@ -238,7 +238,7 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _enemyPower.Show(Setup.Type.IsAlpha() ? [] : team, Setup.EnemyTeamPower, enemies);
-        _missingColors.Show(team, _team.ClosedPlaces);
+        _missingColors.Show(team, _team.ClosedPlaces, enemies);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
         _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? team : [], Setup.EnemyTeamPower, enemies, _team.FindHelpAtHand);

@@ -19,10 +19,14 @@ public sealed partial class MissingColors : Component
             .Select(static color => color.Key)];
     }
 
+    /// <summary>Whether somebody of that colour does more than as strong a dragon of another that is there already. Against enemies that beat it, he doesn't.</summary>
+    /// <param name="enemies">None where they aren't known.</param>
+    private static bool IsMissed(DragonClass color, EnemyColors? enemies) => BattleTeamSelection.GetWorth(color, [], enemies) >= 1;
+
     /// <summary>Of an empty team nothing needs to be said, nor of colours for which the battle leaves no place.</summary>
-    internal void Show(IReadOnlyCollection<PlayerDragonData> team, int closedPlaces)
+    internal void Show(IReadOnlyCollection<PlayerDragonData> team, int closedPlaces, EnemyColors? enemies)
     {
-        var missing = Find(team);
+        var missing = Find(team).FindAll(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies));
         GameObject.Active = team.Count > 0 && missing.Count > closedPlaces;
         foreach (var (index, gem) in _gems.Index())
         {
