@@ -188,7 +188,7 @@ public class EnemyTests
                 {
                     var loss = losses.GetValueOrDefault(dragon);
                     Assert.True(loss <= harm.Worst + 1, $"{plan.Id}: {dragon.DragonId} lost {loss}, and {harm} was foreseen.");
-                    Assert.True(dragon.Exhausted || missed.Contains(dragon) || loss >= (0.85 * harm.Sure) - 1, $"{plan.Id}: {dragon.DragonId} lost only {loss}, and {harm} was foreseen.");
+                    Assert.True(dragon.Exhausted || missed.Contains(dragon) || loss >= harm.Sure - 1, $"{plan.Id}: {dragon.DragonId} lost only {loss}, and {harm} was foreseen.");
                     (perhaps, surely) = (perhaps + (harm.Worst > harm.Sure ? 1 : 0), surely + (harm.Sure > 0 ? 1 : 0));
                 }
             }

@@ -9,7 +9,9 @@ namespace Kelvar.Battle;
 /// </summary>
 public sealed class BattleDragonModel
 {
-    /// <summary>In the middle of what is drawn for each strike, which never exceeds 1.</summary>
+    /// <summary>What is drawn for each strike lies between this and 1.</summary>
+    internal const float LeastRoll = 0.9f;
+
     internal const float UsualRoll = 0.95f;
 
     private const float StrongFactor = 1.5f;
@@ -268,7 +270,7 @@ public sealed class BattleDragonModel
 
     /// <summary>The damage of an attack that hits, at least 1.</summary>
     public float GetRegularDamageInflictedToDragon(BattleDragonModel target, DamageOrigin origin, out DamageType damageType) =>
-        GetRegularDamageInflictedToDragon(target, origin, Battle.Rng.Next(0.9f, 1f), out damageType);
+        GetRegularDamageInflictedToDragon(target, origin, Battle.Rng.Next(LeastRoll, 1f), out damageType);
 
     /// <summary>The most that one attack can take, without drawing anything.</summary>
     public int GetHardestHit(BattleDragonModel target)
@@ -308,7 +310,7 @@ public sealed class BattleDragonModel
     }
 
     /// <summary>What abilities multiply. Colours don't matter to them.</summary>
-    public float GetAbilityDamageInflictedToDragon(BattleDragonModel target) => GetAbilityDamageInflictedToDragon(target, Battle.Rng.Next(0.9f, 1f));
+    public float GetAbilityDamageInflictedToDragon(BattleDragonModel target) => GetAbilityDamageInflictedToDragon(target, Battle.Rng.Next(LeastRoll, 1f));
 
     /// <summary>About as much health as the fires and their like on the dragon will still take, without drawing anything.</summary>
     public int GetComingLoss()

@@ -6,7 +6,7 @@ namespace Kelvar.Battle;
 /// <summary>
 /// What the next turn of the enemies takes from a dragon of the player, as far as that can be told without the dice. Only a critical blow takes more.
 /// </summary>
-/// <param name="Sure">What nobody else can catch.</param>
+/// <param name="Sure">What fires, kegs and strikes that nobody else can catch take at least.</param>
 /// <param name="Likely">With the hardest of the strikes that may go to others as well.</param>
 /// <param name="Worst">With all of them.</param>
 public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
@@ -37,7 +37,7 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
         }
 
         var share = (1 - (dragon.GetBehaviour<NurtureDragonBehaviour>()?.PercentRedirect ?? 0)) / BattleDragonModel.UsualRoll;
-        return new ComingHarm(Round(sure), Round(sure + hardest), Round(sure + all));
+        return new ComingHarm((int)(sure * share * BattleDragonModel.LeastRoll), Round(sure + hardest), Round(sure + all));
 
         void Add((float Sure, float Perhaps) strike) => (sure, hardest, all) = (sure + strike.Sure, Math.Max(hardest, strike.Perhaps), all + strike.Perhaps);
 

@@ -80,9 +80,11 @@ internal static class BattleDragonTooltip
     /// <summary>Why a part of the health on the player's card is red.</summary>
     private static string TellDanger(BattleDragonModel dragon)
     {
-        var loss = dragon.ForeseeHarm().Worst - dragon.Shield;
+        var harm = dragon.ForeseeHarm();
+        var (least, loss) = (harm.Sure - dragon.Shield, harm.Worst - dragon.Shield);
         return loss <= 0 ? ""
             : loss >= dragon.Stamina ? Localization.Get("battle_preview_threatened")
+            : least > 0 ? Numbers.Fill(Localization.Get("battle_preview_burning"), Numbers.Range(least, loss))
             : Numbers.Fill(Localization.Get("battle_preview_at_stake"), loss);
     }
 
