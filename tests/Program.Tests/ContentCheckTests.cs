@@ -269,6 +269,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("R98C1N2", "Its enemies are of level 80")]
     [InlineData("R98C1N2", "Its powerRating is 9000")]
     [InlineData("R97C1N1_Before_Dial", "nobody hears this")]
+    [InlineData("R98C1N1_Before_Dial", "3 lines at most")]
     [InlineData("no coins", "shows Coin, but its reward")]
     [InlineData("no coins", "are Hard")]
     [InlineData("no scales", "shows BlueScale, but its reward")]

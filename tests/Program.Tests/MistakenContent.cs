@@ -291,7 +291,8 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/shop_de.json", "\"shop_coins_large\": \"Truhe voll Münzen\"", "\"shop_coins_large\": \"Chest of Coins\"");
         Replace("texts/shop_de.json", "ist Morgenrot leichter", "ist Glutdocht leichter");
         Replace("texts/map_en.json", "\"Lantern Wood\"", "\"Lamp Forest\"");
-        Replace("texts/story_en.json", "They are all burning, dear.", "They areall burning,dear.");
+        Replace("texts/story_en.json", "They are all burning!", "They areall burning!");
+        Replace("texts/story_en.json", "his kind says yes, dear.", "his kind says yes,dear.");
         Replace("data/tutorials.yaml", "hole: [290, 368, 304, 380]", "hole: [290, 428, 304, 500]");
         Replace("data/calendar/draws.yaml", "rewardForLegendary: tide_trust_legendary", "rewardForLegendary: ember_trust_legendary");
         Replace("data/abilities/savages.yaml", "fire_lance:\n    role: damager single", "fire_lance:\n    role: damager multi");
@@ -433,7 +434,7 @@ public sealed partial class MistakenContent : IDisposable
               {id: map_region_forest_chap9802, enemies: [saitu_merrymast], bosses: [saitu_merrymast], waves: [2], nodes: [{}]},
               {id: map_region_swamp_chap9803, enemies: [saitu_merrymast], bosses: [saitu_merrymast], waves: [2], nodes: [{}]}]}
 
-        dialogues: {untold: [Tuli], R97C1N1_Before_Dial: [Tuli]}
+        dialogues: {untold: [Tuli], R97C1N1_Before_Dial: [Tuli], R98C1N1_Before_Dial: [Tuli, Maren, Tuli, Maren]}
         slots:
           no nest: {slotType: Hatchery, hatchType: Common, useCosts: [1 Egg], useTime: 0, rewardId: no egg}
         tutorials:

@@ -1609,7 +1609,7 @@ public sealed class BattleScreenTests : IDisposable
     public void A_beginner_is_told_once_what_the_first_ring_gem_does()
     {
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitfo_willowstring", 1)), "forest", "ramvo_brandywool"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitfo_willowstring", 1))));
         fight.Rest();
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
@@ -1914,7 +1914,9 @@ public sealed class BattleScreenTests : IDisposable
         void Fell(int member)
         {
             fight.Strike(fight.Team[member], fight.Team[member].StaminaMax * 2);
-            fight.Rest();
+            fight.Enemies[0].CurrentAttackCountdown = 1;
+            SkipTurns(fight, 1);
+            _tourist.Pass(TimeToRead);
         }
     }
 

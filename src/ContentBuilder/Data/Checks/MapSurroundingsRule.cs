@@ -5,6 +5,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>What belongs to the map and stands elsewhere is there for every region: the nests, and conversations at nodes that exist.</summary>
 public sealed class MapSurroundingsRule : Rule
 {
+    /// <summary>Whoever wants to fight taps longer talks away, and with them what would have helped him.</summary>
+    private const int MostLinesBeforeBattle = 3;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         var (normal, night) = (content.Exploration.SortedNormalRegionDatas.Count, content.Exploration.GetTable<RegionData>().Count(static region => region.Mode == ExplorationMode.Vuzezovid));
@@ -34,6 +37,11 @@ public sealed class MapSurroundingsRule : Rule
             if (dialogue.Id!.EndsWith(DialoguesDatabase.EndOfId, StringComparison.Ordinal) && !heard.Contains(dialogue.Id))
             {
                 yield return (entry, "The map has no such node, so nobody hears this.");
+            }
+
+            if (dialogue.Id.EndsWith($"Before{DialoguesDatabase.EndOfId}", StringComparison.Ordinal) && dialogue.DialogueParts!.Count > MostLinesBeforeBattle)
+            {
+                yield return (entry, $"Before a battle there are {MostLinesBeforeBattle} lines at most. Let them tell the rest after it.");
             }
         }
     }

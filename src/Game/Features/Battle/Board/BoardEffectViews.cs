@@ -109,7 +109,7 @@ public sealed partial class BoardEffectViews : Component
     }
 
     /// <summary>
-    /// Special gems say what they do when there is the first, but for lines, which the first lesson makes. One at a time.
+    /// Special gems say what they do when the first of them would hit somebody, but for lines, which the first lesson makes. One at a time.
     /// </summary>
     private void Introduce(BattleManager manager)
     {
@@ -121,7 +121,8 @@ public sealed partial class BoardEffectViews : Component
 
         var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).ToList();
         var news = ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) ? null : specials.Find(tile =>
-            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && !Backfires(manager, tile) && FindPower(manager, tile.Coordinates) is { } power && BattleRemarks.CountTold(power) == 0 && _voices.MayTeach(power));
+            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && FindPower(manager, tile.Coordinates) is { } power && BattleRemarks.CountTold(power) == 0 && _voices.MayTeach(power)
+            && ThoughtfulPlayer.HitsAnybody(manager, TapOn(tile)) && !Backfires(manager, tile));
         if (news is not null)
         {
             Teach(FindPower(manager, news.Coordinates)!);
@@ -162,7 +163,9 @@ public sealed partial class BoardEffectViews : Component
     private string? FindMark(CellCoord cell) =>
         Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell)?.Explanation is { Length: > 0 } mark ? mark : null;
 
-    private static bool Backfires(BattleManager manager, BaseTile special) => ThoughtfulPlayer.Backfires(manager, new TileSwap(special.Coordinates, special.Coordinates));
+    private static bool Backfires(BattleManager manager, BaseTile special) => ThoughtfulPlayer.Backfires(manager, TapOn(special));
+
+    private static TileSwap TapOn(BaseTile special) => new(special.Coordinates, special.Coordinates);
 
     private static string? FindPower(BattleManager manager, CellCoord cell) => (TileType?)manager.Board.TileGrid[cell]?.SpecialTypeIndex switch
     {

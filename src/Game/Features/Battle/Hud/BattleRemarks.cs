@@ -16,19 +16,18 @@ internal sealed class BattleRemarks
 {
     public const string ChargedByHits = "battle_float_charged_by_hits";
 
-    public const string GemsOfTheFallen = "battle_float_worn_out";
-
     /// <summary>What the sign beside an enemy is that will cast.</summary>
     public const string Charged = "battle_advice_charged";
 
     private const int BattlesThatTell = 2;
 
+    private const string GemsOfTheFallen = "battle_float_worn_out";
     private const string Revives = "battle_advice_revives";
     private const string ToldKey = "Told ";
 
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
     private static readonly HashSet<string> Lasting =
-        [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, ChargedByHits, GemsOfTheFallen, "battle_float_defenders_tired", "battle_float_auto_opened"];
+        [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, ChargedByHits, "battle_float_defenders_tired", "battle_float_auto_opened"];
 
     private readonly BattleManager _battle;
     private readonly BattleVoices _voices;
@@ -90,7 +89,7 @@ internal sealed class BattleRemarks
             var told = CountTold(key);
             NoteTold(key);
             var text = LocalizationManager.GetLocalizedValue(key);
-            text = _subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(_subject.DragonId));
+            text = _subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(_subject.DragonId), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(_subject.Class)));
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread: () => EnginePreferences.Set(ToldKey + key, told));
             (_subject?.DragonInstance as BattleDragon)?.Fallen.ConnectOnce(() => TakeBack(text));
         }
@@ -118,6 +117,10 @@ internal sealed class BattleRemarks
         {
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
+        }
+        else if (!_battle.AutoPlayEnabled && FindFirstFallen() is { } fallen)
+        {
+            Advise(GemsOfTheFallen, fallen);
         }
         else if (!_battle.AutoPlayEnabled && FindReviver() is { } reviver)
         {
@@ -171,6 +174,11 @@ internal sealed class BattleRemarks
         about?.DragonInstance?.EventBus.PointedOut.Invoke();
         _subject = null;
     }
+
+    /// <summary>A grey card looks as if its gems were of no use any more, and whoever believes that plays the rest of the battle without them.</summary>
+    private BattleDragonModel? FindFirstFallen() => CountTold(GemsOfTheFallen) == 0 && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2)
+        ? _battle.BattleSystem.AllPlayerDragons.Find(static dragon => dragon.Exhausted)
+        : null;
 
     /// <summary>Who has beaten an enemy that stands there again wants to know at once whose work that is.</summary>
     private BattleDragonModel? FindReviver() => _hasSeenRevival && CountTold(Revives) == 0

@@ -9,15 +9,12 @@ namespace Kelvar;
 /// <summary>The row of the player's cards.</summary>
 public sealed partial class BattleTeamUi : Component
 {
-    private const int BattlesThatTell = 2;
-
     /// <summary>In the order of the team. Each shows an empty frame until it has a card.</summary>
     [Authored] private Picture[] _slots;
     [Authored] private BattleDragonUi _cardTemplate;
 
     private readonly BusConnections _connections = new();
     private readonly List<BattleDragonUi> _cards = [];
-    private bool _hasToldOfFall;
 
     public IReadOnlyList<BattleDragonUi> Cards => _cards;
 
@@ -25,8 +22,6 @@ public sealed partial class BattleTeamUi : Component
     private static bool IsBeginner => ApplicationFacade.GetModel<ExplorationModelV2>() is var map
         && !map.HasReachedNode(ExplorationMode.Normal, 1, 1, 1, NodeState.Started)
         && !map.HasReachedNode(ExplorationMode.Vuzezovid, 0, 0, 0, NodeState.Started);
-
-    private static bool MayNotKnowFalls => !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
 
     public void Initialize(List<BattleDragon> dragons, Battle4EventBus eventBus, BattleProjectilesLayer layer, Color emptyColor)
     {
@@ -39,7 +34,6 @@ public sealed partial class BattleTeamUi : Component
             var card = _cardTemplate.Instantiate(slot.Transform);
             card.Initialize(dragon, layer);
             _cards.Add(card);
-            _connections.Connect(dragon.Fallen, () => TellOfFall(dragon));
         }
 
         _connections.Connect(eventBus.GridActionCompleted, OnGridActionCompleted);
@@ -52,16 +46,6 @@ public sealed partial class BattleTeamUi : Component
     {
         _cards.ForEach(static card => card.Deinitialize());
         _connections.Dispose();
-    }
-
-    /// <summary>A grey card looks as if its gems were of no use any more. Two battles are enough, and a lost one needs no advice.</summary>
-    private void TellOfFall(BattleDragon dragon)
-    {
-        if (!_hasToldOfFall && MayNotKnowFalls && _cards.Exists(static card => !card.Dragon.Model.Exhausted))
-        {
-            _hasToldOfFall = true;
-            BattleRemarks.SayOnce(dragon.Model.Battle, BattleRemarks.GemsOfTheFallen, BattlesThatTell);
-        }
     }
 
     private void OnGridActionCompleted()
