@@ -45,10 +45,13 @@ public sealed class ProspectTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_led_to_quests_whose_last_battles_are_for_members()
+    public void Nobody_is_led_to_quests_whose_last_battles_bring_others_or_are_for_members()
     {
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
-        Assert.NotNull(quests.FindScaleHunt());
+        Assert.NotNull(quests.FindScaleHunt(ResourceType.ScaleDefenderStandard));
+        _tourist.Change(static player => player.Quests.Renew().QuestList.ForEach(static line => line.TierStates[0].CompletionCount = line.TierStates[0].CompletionStates.Count));
+        Assert.Null(quests.FindScaleHunt(ResourceType.ScaleDefenderStandard));
+        Assert.NotNull(quests.FindScaleHunt(ResourceType.ScaleDefenderPolished));
         _tourist.Change(static player =>
         {
             foreach (var line in player.Quests.Renew().QuestList)
@@ -59,11 +62,11 @@ public sealed class ProspectTests : IDisposable
             }
         });
 
-        Assert.Null(quests.FindScaleHunt());
+        Assert.Null(quests.FindScaleHunt(ResourceType.ScaleDefenderPolished));
         Assert.Null(quests.FindLineWithSheep());
 
         _tourist.Change(static player => player.Game.SubscriptionData = new() { State = SubscriptionData.Active, ExpirationTimestamp = long.MaxValue });
-        Assert.NotNull(quests.FindScaleHunt());
+        Assert.NotNull(quests.FindScaleHunt(ResourceType.ScaleDefenderPolished));
     }
 
     private string TellOnNextDay()

@@ -276,16 +276,27 @@ public sealed class TieredQuestsModel : IModel
         select (line.QuestId, reward.MaxAmount, info.CompletionNumber > tier.CompletionCount);
 
     /// <summary>A quest line in which the player can win a sheep now.</summary>
-    public TieredQuestData? FindLineWithSheep() => (
+    public TieredQuestData? FindLineWithSheep() => FindLine(
+        line => IsQuestVisible(line) && GetTimeLeft(line) > 0,
+        static reward => RewardsDatabase.Get().ExtractRewards(reward).Exists(static part => RewardsDatabase.GetSheepReward(part) != null));
+
+    /// <summary>The line of today that still brings such scales, if it does.</summary>
+    public TieredQuestData? FindScaleHunt(ResourceType scale) => FindLine(
+        static line => (TieredQuestType)line.QuestType == TieredQuestType.Scales,
+        reward => RewardsDatabase.Get().GetOutcomes(reward).Exists(outcome => RewardsDatabase.GetResourceReward(outcome)?.ResourceType == scale));
+
+    /// <param name="isAsked">Which lines count.</param>
+    /// <param name="isWanted">Judges the reward of the next battle in each of their tiers.</param>
+    private TieredQuestData? FindLine(Predicate<TieredQuestState> isAsked, Predicate<Entity?> isWanted) => (
         from line in _state.QuestList
-        where IsQuestVisible(line) && GetTimeLeft(line) > 0
+        where isAsked(line)
         let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId)
         where data != null
         from tier in line.TierStates
         let next = FindNextBattle(line, tier)
         where next != null
         let economy = TieredQuestsDatabase.Get().GetTieredQuestEconomyById(next.TieredQuestEconomyId)
-        where RewardsDatabase.Get().GetRewardsForName(economy?.RewardId).Exists(static reward => RewardsDatabase.GetSheepReward(reward) != null)
+        where isWanted(RewardsDatabase.Get().GetEntityByName(economy?.RewardId))
         select data).FirstOrDefault();
 
     public TieredQuestEconomyData? GetCurrentEggQuestEconomy() =>
@@ -337,9 +348,6 @@ public sealed class TieredQuestsModel : IModel
 
     public bool IsTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
         _state.IsTierLocked(quest, tier, asksForVictory: GetEventRules(quest.QuestId) is { Locked: true });
-
-    /// <summary>That of today, as long as it has a battle left.</summary>
-    public TieredQuestState? FindScaleHunt() => _state.QuestList.Find(line => (TieredQuestType)line.QuestType == TieredQuestType.Scales && HasBattleLeft(line));
 
     public bool HasBattleLeft(TieredQuestState quest) => quest.TierStates.Exists(tier => FindNextBattle(quest, tier) != null);
 

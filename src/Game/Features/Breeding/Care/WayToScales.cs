@@ -26,7 +26,7 @@ public sealed record WayToScales(string Text, Action? Go)
             return new(battle != null ? Localization.Format("nur_train_scales_battle", battle) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
         }
 
-        return days.Contains(ApplicationFacade.GetModel<TimeModel>().GetToday()) && ApplicationFacade.GetModel<TieredQuestsModel>().FindScaleHunt() != null
+        return ApplicationFacade.GetModel<TieredQuestsModel>().FindScaleHunt(scale) != null
             ? new(Localization.Format("nur_train_scales_quests", Localization.Get("nur_train_scales_today")), TieredQuestView.TryOpen)
             : new(Localization.Format("nur_train_scales_quests", string.Join(", ", days.Select(WeekDayField.GetDayText))), Go: null);
     }

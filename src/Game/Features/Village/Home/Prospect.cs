@@ -39,20 +39,12 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text)
     }
 
     /// <summary>Of a favourite whose missing scales are found today.</summary>
-    private static Prospect? FindStar()
-    {
-        var today = Quests.FindScaleHunt();
-        var found = today == null || !Player.IsFeatureOpen(Feature.Quests) ? QuestRewardType.Egg : OrvaneConfig.GetQuestRewardTypeForScaleQuest(today.QuestId);
-        return Favourites.Find(dragon => IsFoundFor(dragon, found) && RankUpInfo.Of(dragon).RequiredResources.Any(IsMissingScale)) is { } pupil
-            ? new(pupil.Data!, pupil.Tier, Tell("prospect_star", pupil.Data!))
-            : null;
-    }
+    private static Prospect? FindStar() => Favourites.Find(static dragon => RankUpInfo.Of(dragon).RequiredResources.Any(IsFoundToday)) is { } pupil
+        ? new(pupil.Data!, pupil.Tier, Tell("prospect_star", pupil.Data!))
+        : null;
 
-    private static bool IsFoundFor(PlayerDragonData dragon, QuestRewardType found) =>
-        found is QuestRewardType.Special1 or QuestRewardType.Special2
-        || string.Equals($"{found}", NurturingUtils.GetColorName(dragon.Data!.ClassType) + "Scale", StringComparison.OrdinalIgnoreCase);
-
-    private static bool IsMissingScale(KeyValuePair<ResourceType, int> cost) => cost.Key.IsScale() && Player.GetResourceAmount(cost.Key) < cost.Value;
+    private static bool IsFoundToday(KeyValuePair<ResourceType, int> cost) =>
+        cost.Key.IsScale() && Player.GetResourceAmount(cost.Key) < cost.Value && Player.IsFeatureOpen(Feature.Quests) && Quests.FindScaleHunt(cost.Key) != null;
 
     /// <summary>Of the kinds that the player never had, and that two of his dragons could have right now, the one that comes most easily.</summary>
     private static Prospect? FindEgg()
