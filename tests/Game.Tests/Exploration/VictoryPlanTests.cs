@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Breeding;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 using Random = Ombrel.Match3Engine.Random;
@@ -11,6 +12,7 @@ namespace Kelvar.Game.Tests.Exploration;
 public sealed class VictoryPlanTests : IDisposable
 {
     private const int Battles = 60;
+    private const string Newcomer = "skytu_bobbin";
 
     private readonly Tourist _tourist = new("veteran");
 
@@ -54,6 +56,61 @@ public sealed class VictoryPlanTests : IDisposable
         var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 3, enemies: null, static () => { })!;
         Assert.Contains("Fill your team", plan.Steps[0].Text, StringComparison.Ordinal);
         Assert.Equal(PlayerTeamData.TeamSize, plan.Team.Distinct().Count());
+    }
+
+    [Fact]
+    public void A_newcomer_is_raised_as_far_as_was_said_and_then_asked_into_the_team()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 3, 1, 2, static player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (10, 1));
+            player.Game.Dragons.Find(static dragon => dragon.Id == Newcomer)!.Id = "saitu_merrymast";
+            player.Game.Resources.FindAll(static resource => resource.Type.IsScale()).ForEach(static resource => resource.Amount = 0);
+            player.Rewards.GiveDragon(Newcomer, 1, 1);
+            Enumerable.Range(1, 5).ToList().ForEach(size => player.Rewards.GiveDragon($"sheep_{size}", 1, 1));
+        });
+        Assert.Contains("Bobbin to level 15", _tourist.Read("growth"), StringComparison.Ordinal);
+
+        _tourist.Tap("growth");
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Settle();
+        Assert.Contains("level 15", _tourist.Read("progressText"), StringComparison.Ordinal);
+        _tourist.Tap("action");
+        _tourist.Settle();
+        Lesson.Find(Tourist.Player.Dragons.AllDragons.Single(static dragon => dragon.Id == Newcomer), Lesson.FindTeachers(), fish: 1000)!.Teachers.ForEach(teacher => _tourist.Pick(teacher.Id!));
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<LevelUpPopupHandler>();
+        _tourist.Pass(1);
+        _tourist.Tap("button");
+        _tourist.ClosePopups();
+        _tourist.Back();
+
+        Assert.Equal(15, Tourist.Player.Dragons.AllDragons.Single(static dragon => dragon.Id == Newcomer).Level);
+        Assert.Contains("Bobbin instead of", _tourist.Read("growth"), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Whom_the_player_was_told_to_raise_is_named_everywhere_until_its_next_star()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => Enumerable.Range(0, 10).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_5", 1, 1)));
+        var team = Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam).ToList();
+        team.ForEach(static dragon => dragon.Level -= 24);
+        var pupils = Plan().ConvertAll(static step => step.Dragon!);
+        Assert.Equal(2, pupils.Count);
+        foreach (var pupil in pupils)
+        {
+            Protege.Remember(pupil);
+            Assert.Equal(pupil, Plan()[0].Dragon);
+            Assert.Equal(pupil, WayToGrow.FindPupil(team));
+        }
+
+        pupils[1].Tier++;
+        Assert.Null(Protege.Find());
+
+        List<WayToGrow> Plan() => [.. VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 2, enemies: null, changeTeam: null)!.Steps];
     }
 
     private static int CountVictories(List<PlayerDragonData?> team)

@@ -34,6 +34,8 @@ public sealed class LocalSaveFile : IResource
     /// <summary>Dragons with all their stars, of which the player was asked once whether they should learn before others.</summary>
     public List<string> PupilsAskedAbout { get; set; } = [];
 
+    public Protege? Protege { get; set; }
+
     /// <summary>The level of each account that was celebrated last.</summary>
     public Dictionary<long, int> CelebratedLevels { get; set; } = [];
 
@@ -74,6 +76,7 @@ public sealed class LocalSaveFile : IResource
         MissionsStorage = new MissionsStorage();
         HasSeenQuestsUnlock = false;
         PupilsAskedAbout = [];
+        Protege = null;
         CelebratedLevels = [];
         QuestEndTimestampDict = [];
     }

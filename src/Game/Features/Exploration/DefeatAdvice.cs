@@ -30,6 +30,7 @@ public static class DefeatAdvice
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
         popup.Way = plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
+        Protege.Remember(popup.Way?.Dragon);
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),

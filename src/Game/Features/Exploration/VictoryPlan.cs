@@ -1,5 +1,4 @@
 using Kelvar.Data;
-using Kelvar.Data.OnlineOptions;
 using Social;
 using Zodireru.Mvc;
 
@@ -24,14 +23,14 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam, bool isUnderWay = false)
     {
         var team = members.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).Where(static member => member != null).ToList();
-        var (before, start) = (Compare(), GetWorth());
+        var (before, start, own) = (Compare(), GetWorth(), team.ToList());
         if (enemyPower <= 0 || team.Count == 0 || before == Chances.Good)
         {
             return null;
         }
 
         // Another team costs nothing.
-        var (steps, means) = (new List<WayToGrow>(), new Means());
+        var (steps, means) = (new List<WayToGrow>(), new GrowthMeans());
         if (changeTeam != null && FillPlaces())
         {
             steps.Add(new(Localization.Get("way_to_grow_fill"), "popup_goto_team", changeTeam));
@@ -67,10 +66,19 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         Step? FindLesson() => team.OfType<PlayerDragonData>()
             .Where(member => member is { IsGuest: false, BusySpot: null } && !steps.Exists(step => step.Dragon?.Uid == member.Uid))
-            .Select(member => means.Raise(member))
+            .Select(Teach)
+            .Concat(changeTeam != null || isUnderWay ? Newcomer.FindAll(team, enemies, means).Where(newcomer => !own.Contains(newcomer.Dragon)).Select(Invite) : [])
             .OfType<Step>()
             .Where(IsNoticeable)
-            .MaxBy(Weigh);
+            .OrderByDescending(static step => Protege.Is(step.Member))
+            .ThenByDescending(Weigh)
+            .FirstOrDefault();
+
+        Step? Teach(PlayerDragonData member) =>
+            means.Raise(member) is var (grown, left) ? new(WayToGrow.To(member, grown), member.Uid, grown, left) : null;
+
+        Step Invite(Newcomer newcomer) =>
+            new(WayToGrow.ToJoin(newcomer.Dragon, newcomer.Grown), newcomer.Exchange.Member.Uid, newcomer.Grown, newcomer.Left);
 
         Step? FindExchange() => changeTeam != null && steps.Count == 0
             && Exchange.Find(team, restriction: null, enemies) is { } exchange
@@ -86,73 +94,5 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     /// <param name="Place">Whose place it is about.</param>
     /// <param name="Member">Who stands there afterwards.</param>
     /// <param name="Means">What is left then, if it takes anything.</param>
-    private sealed record Step(WayToGrow Way, string Place, PlayerDragonData Member, Means? Means = null);
-
-    /// <summary>What the player has, less what the steps take.</summary>
-    private sealed class Means
-    {
-        private readonly Dictionary<ResourceType, int> _spent = [];
-        private readonly List<PlayerDragonData> _sheep = [.. Player.Dragons.AllDragons.Where(static dragon => dragon.Data?.Species == DragonSpecies.Sheep)];
-
-        /// <summary>By all that its sheep and stars can make of it. None where that is nothing.</summary>
-        public Step? Raise(PlayerDragonData dragon)
-        {
-            var (left, grown) = (Copy(), dragon);
-            while ((grown.IsReadyToTrain ? left.Train(grown) : left.Teach(grown)) is { } next)
-            {
-                grown = next;
-            }
-
-            return grown == dragon ? null
-                : new(grown.Tier == dragon.Tier ? WayToGrow.ToLevel(dragon, grown.FakeLevel) : WayToGrow.ToStar(dragon, grown.FakeLevel, grown.Tier), dragon.Uid, grown, left);
-        }
-
-        private Means Copy()
-        {
-            var copy = new Means();
-            copy._sheep.RemoveAll(sheep => !_sheep.Contains(sheep));
-            _spent.ToList().ForEach(cost => copy.Take(cost.Key, cost.Value));
-            return copy;
-        }
-
-        private PlayerDragonData? Train(PlayerDragonData dragon)
-        {
-            var costs = RankUpInfo.Of(dragon).RequiredResources.ToList();
-            if (!DragonUtils.CanPlayerAffordTrain(dragon) || !costs.TrueForAll(cost => Has(cost.Key, cost.Value)))
-            {
-                return null;
-            }
-
-            costs.ForEach(cost => Take(cost.Key, cost.Value));
-            return RankUpInfo.Train(dragon);
-        }
-
-        /// <summary>By no more sheep than the level takes.</summary>
-        private PlayerDragonData? Teach(PlayerDragonData dragon)
-        {
-            var most = Math.Min(_sheep.Count, OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount ?? 0);
-            var teachers = _sheep.OrderByDescending(teacher => teacher.Data!.ClassType == dragon.Data!.ClassType).Take(most)
-                .TakeWhile((_, index) => Has(ResourceType.Fish, ReleasePreview.GetCost(dragon, index + 1))).ToList();
-            var level = LevelAfter(teachers);
-            if (dragon.IsAtMaxLevel || level <= dragon.Level)
-            {
-                return null;
-            }
-
-            while (LevelAfter(teachers[..^1]) == level)
-            {
-                teachers.RemoveAt(teachers.Count - 1);
-            }
-
-            Take(ResourceType.Fish, ReleasePreview.GetCost(dragon, teachers.Count));
-            _sheep.RemoveAll(teachers.Contains);
-            return new() { Uid = dragon.Uid, Id = dragon.Id, Level = level, Tier = dragon.Tier, AbilityRank = dragon.AbilityRank };
-
-            int LevelAfter(List<PlayerDragonData> chosen) => ReleasePreview.Of(dragon, chosen).Walk.Level;
-        }
-
-        private bool Has(ResourceType type, int amount) => Player.GetResourceAmount(type) - _spent.GetValueOrDefault(type) >= amount;
-
-        private void Take(ResourceType type, int amount) => _spent[type] = _spent.GetValueOrDefault(type) + amount;
-    }
+    private sealed record Step(WayToGrow Way, string Place, PlayerDragonData Member, GrowthMeans? Means = null);
 }

@@ -18,10 +18,11 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     /// <summary>The one that brings the most. No colour is lost for it, for its gems would lie on the board and do nothing.</summary>
     /// <param name="team">By place.</param>
     /// <param name="enemies">None where they aren't known.</param>
-    internal static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies)
+    /// <param name="others">Who could join. All that the player has, where nobody is named.</param>
+    internal static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies, IEnumerable<PlayerDragonData>? others = null)
     {
         // Hundreds may wait, and only those that bring enough are looked at closely.
-        var waiting = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons.Except(team).Select(static dragon => (Dragon: dragon!, Power: dragon!.GetPowerRating())).ToList();
+        var waiting = (others ?? ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons).Except(team).Select(static dragon => (Dragon: dragon!, Power: dragon!.GetPowerRating())).ToList();
         return team.Index()
             .Where(static place => place.Item is { IsGuest: false })
             .Select(place => new Exchange(place.Index, place.Item!, FindBest(place.Item!, restriction.GetSlot(place.Index))))

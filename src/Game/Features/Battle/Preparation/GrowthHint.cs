@@ -50,12 +50,13 @@ public sealed partial class GrowthHint : Component
         VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null, isUnderWay: true)?.Steps[0];
 
     /// <summary>
-    /// Only what makes the members of this very team stronger, and leads back to the battle. Where there are several, they take turns by the battle.
+    /// Only what makes the members of this very team stronger, and leads back to the battle. Where there are several, they take turns by the battle,
+    /// unless the player is raising one of them.
     /// </summary>
     private static WayToGrow? FindAnother(IEnumerable<PlayerDragonData> team)
     {
         var ways = WayToGrow.FindAll(team).Where(static way => way.Dragon != null).ToList();
-        return ways.ElementAtOrDefault((ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleProgress.CurrentProgress + 1) % Math.Max(ways.Count, 1));
+        return ways.Find(static way => Protege.Is(way.Dragon)) ?? ways.ElementAtOrDefault((ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleProgress.CurrentProgress + 1) % Math.Max(ways.Count, 1));
     }
 
     /// <summary>A team that is on its way already can't be called back.</summary>

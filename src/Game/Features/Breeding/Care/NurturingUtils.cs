@@ -63,12 +63,21 @@ public static class NurturingUtils
     public static string TellWayToNextLevel(PlayerDragonData dragon) => Numbers.Fill(
         LocalizationManager.GetLocalizedValue("nur_leveling_xp_missing"), dragon.Data!.GetXpRequirement(dragon.Level) - dragon.ExpPoints, dragon.FakeLevel + 1);
 
-    /// <summary>The same with what the dragon has of it, for the bar that fills on the way.</summary>
-    public static string TellNextLevel(PlayerDragonData dragon) => Numbers.Fill(
-        LocalizationManager.GetLocalizedValue("nur_next_level"),
-        dragon.Data!.GetXpRequirement(dragon.Level) - dragon.ExpPoints,
-        dragon.FakeLevel + 1,
-        dragon.Data!.GetPowerRating(dragon.Level + 1, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating());
+    /// <summary>What the next level takes and brings. Where the player has the means for several at once, those say more.</summary>
+    public static string TellNextLevels(PlayerDragonData dragon)
+    {
+        var level = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? null
+            : Lesson.Find(dragon, Lesson.FindTeachers(), Player.GetResourceAmount(ResourceType.Fish))?.Level;
+        return level > dragon.Level + 1
+            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_levels_at_once"), dragon.FakeLevel + level - dragon.Level, GetGain(level.Value))
+            : Numbers.Fill(
+                LocalizationManager.GetLocalizedValue("nur_next_level"),
+                dragon.Data!.GetXpRequirement(dragon.Level) - dragon.ExpPoints,
+                dragon.FakeLevel + 1,
+                GetGain(dragon.Level + 1));
+
+        int GetGain(int next) => dragon.Data!.GetPowerRating(next, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating();
+    }
 
     /// <summary>What new numbers mean in a battle. The first lessons point at the button below, which mustn't move.</summary>
     public static void TellGain(GenericPopupView popup, LevelUpInfo gain)

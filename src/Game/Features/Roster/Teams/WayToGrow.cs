@@ -17,18 +17,24 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
     public static WayToGrow? Find(IEnumerable<PlayerDragonData> team) => FindAll(team).FirstOrDefault();
 
-    /// <param name="level">That it can reach after it, as the player sees it.</param>
-    /// <param name="stars">That it has then.</param>
-    public static WayToGrow ToStar(PlayerDragonData dragon, int level, int stars) => Care(level > 1 ? "way_to_grow_star" : "way_to_grow_train", dragon, level, stars);
+    /// <summary>What has to be done first is named first: a star takes a level before it, and levels begin anew after it.</summary>
+    public static WayToGrow To(PlayerDragonData dragon, PlayerDragonData grown) =>
+        grown.Tier == dragon.Tier ? Care("way_to_grow_level", dragon, grown.FakeLevel)
+        : !dragon.IsReadyToTrain ? Care("way_to_grow_level_star", dragon, dragon.FakeNextTrainLevel, grown.Tier)
+        : Care(grown.FakeLevel > 1 ? "way_to_grow_star" : "way_to_grow_train", dragon, grown.FakeLevel, grown.Tier);
 
-    /// <param name="level">As the player sees it.</param>
-    public static WayToGrow ToLevel(PlayerDragonData dragon, int level) => Care("way_to_grow_level", dragon, level);
+    /// <summary>For a dragon that will be good enough for the team then.</summary>
+    public static WayToGrow ToJoin(PlayerDragonData dragon, PlayerDragonData grown) =>
+        Care(grown.Tier > Math.Max(dragon.Tier, 1) ? "way_to_grow_join_star" : "way_to_grow_join", dragon, grown.FakeLevel, grown.Tier);
 
     /// <summary>What helps most comes first.</summary>
     /// <param name="isMapBarred">The next battle of the map is the very one that it is about.</param>
     public static IEnumerable<WayToGrow> FindAll(IEnumerable<PlayerDragonData> team, bool isMapBarred = false)
     {
-        var members = team.Where(static member => !member.IsGuest && member.BusySpot == null).OrderBy(static member => member.GetPowerRating()).ToList();
+        var members = team.Where(static member => !member.IsGuest && member.BusySpot == null)
+            .OrderBy(Protege.Is)
+            .ThenBy(static member => member.GetPowerRating())
+            .ToList();
         if (members.FindLast(static member => member.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(member)) is { } ready)
         {
             yield return Care("way_to_grow_train", ready);
@@ -64,11 +70,13 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => Sheep.Any() ? FindNext(members.Where(CanLearn)) : null;
 
     /// <summary>
-    /// Who can still get a star comes first. Of those it is who has a sheep of its own colour, for it learns most, and then who is closest to the
-    /// star, so that the player is led to finish what he has begun. Of those that have all their stars the weakest comes first.
+    /// Whom the player is raising already comes first, and then who can still get a star. Of those it is who has a sheep of its own colour, for it
+    /// learns most, and then who is closest to the star, so that the player is led to finish what he has begun. Of those that have all their stars
+    /// the weakest comes first.
     /// </summary>
     public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => pupils
-        .OrderByDescending(static pupil => pupil.NextTier >= 1)
+        .OrderByDescending(Protege.Is)
+        .ThenByDescending(static pupil => pupil.NextTier >= 1)
         .ThenByDescending(HasOwnSheep)
         .ThenBy(static pupil => pupil.NextTier >= 1 ? pupil.NextTrainLevel - pupil.Level : int.MaxValue)
         .ThenBy(static pupil => pupil.GetPowerRating())
@@ -96,6 +104,10 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     private static WayToGrow Care(string key, PlayerDragonData dragon, int level = 0, int stars = 0) => new(
         Localization.Format(key, Name(dragon), level, stars),
         PlaceKey: null,
-        () => ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true),
+        () =>
+        {
+            Protege.Remember(dragon);
+            ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true);
+        },
         dragon);
 }

@@ -292,6 +292,7 @@ public sealed partial class HomeView : NavigationView, IShow
         else if (Player.IsFeatureOpen(Feature.Quests) && services.GetPreference<long>(ProspectDay) != today && Prospect.FindForToday() is { } prospect)
         {
             services.SetPreference(ProspectDay, today);
+            Protege.Remember(prospect.Pupil);
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(prospect.Text);
         }
     }

@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Social;
@@ -6,7 +7,8 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>Something within reach that is worth playing on for, and the dragon that stands for it.</summary>
-public sealed record Prospect(DragonData Kind, int Tier, string Text)
+/// <param name="Pupil">Whom the player would raise for it, if anybody.</param>
+public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDragonData? Pupil = null)
 {
     private const int BattlesToBeNear = 3;
 
@@ -33,15 +35,27 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text)
             return joining;
         }
 
-        List<Prospect> all = [.. new[] { joining, FindStar(), FindEgg(), FindGuest(), FindLeague() }.OfType<Prospect>()];
+        List<Prospect> all = [.. new[] { joining, FindNewcomer(), FindStar(), FindEgg(), FindGuest(), FindLeague() }.OfType<Prospect>()];
         var day = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp / TimeModel.DaysToMsLong;
         return all.Count > 0 ? all[(int)(day % all.Count)] : null;
     }
 
+    /// <summary>Whoever has just come looks weak beside the team, and seldom is for long.</summary>
+    private static Prospect? FindNewcomer()
+    {
+        var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
+        return Newcomer.FindAll(team, enemies: null, new())
+            .Where(static newcomer => newcomer.Grown.GetPowerRating() > newcomer.Exchange.Member.GetPowerRating() && (Protege.Find() == null || Protege.Is(newcomer.Dragon)))
+            .MaxBy(static newcomer => newcomer.Grown.GetPowerRating()) is var (dragon, _, exchange, _)
+            ? new(dragon.Data!, dragon.Tier, Tell("prospect_newcomer", dragon.Data!, exchange.Member.Data!), dragon)
+            : null;
+    }
+
     /// <summary>Of a favourite whose missing scales are found today.</summary>
-    private static Prospect? FindStar() => Favourites.Find(static dragon => RankUpInfo.Of(dragon).RequiredResources.Any(IsFoundToday)) is { } pupil
-        ? new(pupil.Data!, pupil.Tier, Tell("prospect_star", pupil.Data!))
-        : null;
+    private static Prospect? FindStar() =>
+        (Protege.Find() is { } protege ? [protege] : Favourites).Find(static dragon => RankUpInfo.Of(dragon).RequiredResources.Any(IsFoundToday)) is { } pupil
+            ? new(pupil.Data!, pupil.Tier, Tell("prospect_star", pupil.Data!), pupil)
+            : null;
 
     private static bool IsFoundToday(KeyValuePair<ResourceType, int> cost) =>
         cost.Key.IsScale() && Player.GetResourceAmount(cost.Key) < cost.Value && Player.IsFeatureOpen(Feature.Quests) && Quests.FindScaleHunt(cost.Key) != null;

@@ -248,7 +248,7 @@ public sealed partial class DragonInfoPanel : Component
 
         var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
         _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
-        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? GetLocalizedValue("nur_train_baby") : NurturingUtils.TellNextLevel(_dragon);
+        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? GetLocalizedValue("nur_train_baby") : NurturingUtils.TellNextLevels(_dragon);
         HideAllPreviews();
     }
 
@@ -507,8 +507,12 @@ public sealed partial class DragonInfoPanel : Component
 
     private string TellWhoTeaches()
     {
-        var more = 100 * ((OrvaneConfig.LoadedConfig?.NurturingConfig?.SameColorXpCoefficient ?? 1) - 1);
-        return Numbers.Fill(GetLocalizedValue("nur_leveling_choose"), $"<sprite={(int)FontUtil.GetFontIconFromClass(_dragon.Data!.ClassType)}>", Math.Round(more));
+        var rules = OrvaneConfig.LoadedConfig?.NurturingConfig ?? new();
+        return Numbers.Fill(
+            GetLocalizedValue("nur_leveling_choose"),
+            $"<sprite={(int)FontUtil.GetFontIconFromClass(_dragon.Data!.ClassType)}>",
+            Math.Round(100 * (rules.SameColorXpCoefficient - 1)),
+            rules.ReleasingDragonsMaxCount);
     }
 
     private void ShowChance(double chance)

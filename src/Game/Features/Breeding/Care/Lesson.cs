@@ -1,0 +1,54 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What a dragon can learn at once from those that the player would hardly miss, with no more of them than its new level takes.</summary>
+/// <param name="Cost">In fish.</param>
+internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Cost)
+{
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>Sheep come first, and then what hatches every day and the player has more than once.</summary>
+    public static List<PlayerDragonData> FindTeachers()
+    {
+        var (sheep, dragons) = (Player.Dragons.AllDragons.Where(static dragon => dragon.Data?.Species == DragonSpecies.Sheep), Player.Dragons.TrainableDragons);
+        var doubles = dragons.GroupBy(static dragon => dragon.Id)
+            .Where(static kind => !Player.Dragons.NeedsOthers(kind.Key))
+            .SelectMany(static kind => kind.OrderByDescending(static dragon => dragon.GetPowerRating()).Skip(1))
+            .Where(static dragon => !dragon.Data!.IsTooGoodToTeach(dragon.Level) && dragon is { IsLocked: false, BusySpot: null, IsInTeam: false, IsInDefenseTeam: false })
+            .Take(Math.Max(dragons.Count - ReleaseYield.DragonsToKeep, 0));
+        return [.. sheep, .. doubles];
+    }
+
+    /// <returns>None where it would bring no level.</returns>
+    public static Lesson? Find(PlayerDragonData pupil, IEnumerable<PlayerDragonData> teachers, int fish)
+    {
+        if (pupil.IsAtMaxLevel || pupil.IsReadyToTrain)
+        {
+            return null;
+        }
+
+        var chosen = teachers
+            .Where(teacher => teacher.Uid != pupil.Uid && (!teacher.Data!.Species.CanBeTrained() || teacher.Data!.MaxTier <= pupil.Data!.MaxTier))
+            .OrderByDescending(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType)
+            .Take(OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount ?? 0)
+            .TakeWhile((_, index) => ReleasePreview.GetCost(pupil, index + 1) <= fish)
+            .ToList();
+        var level = LevelAfter(chosen);
+        if (level <= pupil.Level)
+        {
+            return null;
+        }
+
+        while (chosen.Count > 0 && LevelAfter(chosen[..^1]) == level)
+        {
+            chosen.RemoveAt(chosen.Count - 1);
+        }
+
+        return new(chosen, level, ReleasePreview.GetCost(pupil, chosen.Count));
+
+        int LevelAfter(List<PlayerDragonData> some) => ReleasePreview.Of(pupil, some).Walk.Level;
+    }
+}

@@ -1,0 +1,31 @@
+using Kelvar.Core;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Whom the player was last advised to raise. All advice stays with that dragon until its next star, so that one plan is finished before another begins.</summary>
+/// <param name="Stars">That it had then.</param>
+public sealed record Protege(string Uid, int Stars)
+{
+    private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
+
+    /// <summary>None where the plan is carried out, or the dragon has gone.</summary>
+    public static PlayerDragonData? Find() => SaveFile.Protege is var (uid, stars)
+        && ApplicationFacade.GetModel<PlayerModel>().Dragons.PlayerDragons.GetValueOrDefault(uid) is { IsAtMaxLevel: false } dragon && CountStars(dragon) == stars
+        ? dragon
+        : null;
+
+    public static bool Is(PlayerDragonData? dragon) => dragon != null && Find()?.Uid == dragon.Uid;
+
+    public static void Remember(PlayerDragonData? dragon)
+    {
+        if (dragon != null && !Is(dragon))
+        {
+            SaveFile.Protege = new(dragon.Uid, CountStars(dragon));
+            SaveFile.Save();
+        }
+    }
+
+    /// <summary>The first training of a baby is only a beginning.</summary>
+    private static int CountStars(PlayerDragonData dragon) => Math.Max(dragon.Tier, 1);
+}
