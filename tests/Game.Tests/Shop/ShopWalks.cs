@@ -125,6 +125,18 @@ internal static class ShopWalks
         tourist.Stop("shop-arena-info");
     }
 
+    /// <summary>Both prices have to find room on the button.</summary>
+    [Walk("veteran", "shop-sale")]
+    public static void Sale(Tourist tourist)
+    {
+        tourist.Restart(new DateTimeOffset(2030, 5, 11, 15, 0, 0, TimeSpan.Zero) - tourist.Stage.Clock.GetUtcNow());
+        tourist.ClosePopups();
+        tourist.OpenShop();
+        tourist.ScrollTo(tourist.FindAll("extras/oldCost")[0].Transform);
+        tourist.Settle();
+        tourist.Stop("shop-sale");
+    }
+
     [Walk("veteran", "shop-over-battle")]
     public static void RunesForAnotherTry(Tourist tourist)
     {

@@ -71,19 +71,20 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void A_machine_that_wakes_up_too_late_for_a_reminder_keeps_it_to_itself()
+    public void A_machine_that_wakes_up_late_shows_only_the_last_reminder_that_is_still_true()
     {
         Events.RegisterForNotification.Invoke();
         Events.SchedulePushNotifications.Connect(() =>
         {
-            Reminders.Add("global_new", NotificationFlag.General, TimeSpan.FromMinutes(1)).StaysTrue = TimeSpan.FromHours(1);
-            Reminders.Add("global_ok", NotificationFlag.General, TimeSpan.FromMinutes(1)).StaysTrue = TimeSpan.FromHours(3);
+            Reminders.Add("global_ok", NotificationFlag.General, TimeSpan.FromMinutes(2)).StaysTrue = TimeSpan.FromHours(3);
+            Reminders.Add("", NotificationFlag.General, TimeSpan.FromMinutes(1));
+            Reminders.Add("global_new", NotificationFlag.General, TimeSpan.FromMinutes(3)).StaysTrue = TimeSpan.FromHours(1);
         });
         RuntimeHook.OnApplicationFocused!.Invoke(false);
         _tourist.Leap(TimeSpan.FromHours(2));
         _tourist.Pass(3);
 
-        Assert.Equal([Localization.Get("global_ok")], _notices.Intersect([Localization.Get("global_new"), Localization.Get("global_ok")]));
+        Assert.Equal([Localization.Get("global_ok")], _notices.Intersect([Localization.Get("global_new"), Localization.Get("global_ok"), Localization.Get("")]));
     }
 
     [Fact]

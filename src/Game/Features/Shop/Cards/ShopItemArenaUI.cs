@@ -21,7 +21,9 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
 
     private static int ProtectionCost => ArenaModel.GetProtectionUpsellCost();
 
-    private static bool IsSeasonOn => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active;
+    private static ArenaSeasonState Season => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState();
+
+    private static bool IsSeasonOn => Season == ArenaSeasonState.Active;
 
     public void SetOffer(Offer offer)
     {
@@ -55,7 +57,12 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         Cards.Release();
         Cards.ShowProtectionCard(_image, locked: !IsSeasonOn || ProtectionLeft > 0);
         _face.SetLook(Localization.Get("shop_protection"), Window, isVip: false, isSoldOut: false);
-        _face.SetPrice(IsSeasonOn ? ShopUtil.GetPriceText(ProtectionCost, Currency.HardCash) : Localization.Get("global_arena_season_downtime_button"));
+        _face.SetPrice(Season switch
+        {
+            ArenaSeasonState.Active => ShopUtil.GetPriceText(ProtectionCost, Currency.HardCash),
+            ArenaSeasonState.Unclaimed => Localization.Get("arena_season_unclaimed_button"),
+            _ => Localization.Get("global_arena_season_downtime_button"),
+        });
         if (ProtectionLeft is > 0 and var left)
         {
             _face.SetWaiting(left * TimeModel.MsToSeconds, SetProtectionCard, Localization.Get("market_protection_end_in"));

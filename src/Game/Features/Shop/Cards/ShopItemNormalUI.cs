@@ -62,6 +62,11 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
     private static string Group(string amount) =>
         int.TryParse(amount, out var number) ? Numbers.Write(number) : amount;
 
+    /// <summary>What the new price is in, the old one is too, and for saying it twice there is no room.</summary>
+    private static string GetOldPriceText(Offer offer) => ApplicationFacade.GetModel<IapModel>().GetProductInfoForId(offer.Id) is { } product && offer.Price?.Currency == Currency.RealCash
+        ? Numbers.Write($"{product.Price:0.00}")
+        : ShopUtil.GetPriceText(offer);
+
     private static Action? GetDetails(Offer offer) => RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(offer.Rewards)).Keys.ToList() is [var only]
         ? () => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(only, false)
         : null;
@@ -89,7 +94,7 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         {
             case { IsDiscount: true } discount:
                 ShowWithParent(_discountPercText, discount.Text);
-                ShowWithParent(_crossedCostField, ShopUtil.GetPriceText(regularOffer));
+                ShowWithParent(_crossedCostField, GetOldPriceText(regularOffer));
                 _bargainCostField.Text = ShopUtil.GetPriceText(Offer!);
                 _face.SetPrice("");
                 break;

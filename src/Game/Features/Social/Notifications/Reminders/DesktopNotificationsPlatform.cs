@@ -12,6 +12,8 @@ public sealed class DesktopNotificationsPlatform : IGameNotificationsPlatform
 {
     private const string PermissionKey = "NotificationsAllowed";
 
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+
     private readonly List<DesktopNotification> _scheduled = [];
     private RuntimeHook.TimedEvent? _clock;
     private int _lastId;
@@ -52,23 +54,22 @@ public sealed class DesktopNotificationsPlatform : IGameNotificationsPlatform
     private void DeliverWhatIsDue()
     {
         var now = FrameTime.Provider.GetUtcNow();
-        for (var i = _scheduled.Count - 1; i >= 0; i--)
-        {
-            if (_scheduled[i] is var notification && notification.DeliveryTime <= now)
-            {
-                var isTooLate = notification.DeliveryTime + notification.StaysTrue < now;
-                notification.DeliveryTime = now + notification.RepeatInterval;
-                if (notification.DeliveryTime == null)
-                {
-                    _scheduled.RemoveAt(i);
-                }
+        var due = _scheduled.Where(notification => notification.DeliveryTime <= now).OrderBy(static notification => notification.DeliveryTime).ToList();
+        var news = due.FindAll(notification => !(notification.DeliveryTime + notification.StaysTrue < now));
 
-                if (!isTooLate)
-                {
-                    Deliver(notification);
-                }
+        // Whoever wakes his machine wants to know how things stand, not all that has happened since he left.
+        var latest = news.LastOrDefault();
+        news.RemoveAll(notification => notification != latest && notification.DeliveryTime + Patience < now);
+        foreach (var notification in due)
+        {
+            notification.DeliveryTime = now + notification.RepeatInterval;
+            if (notification.DeliveryTime == null)
+            {
+                _scheduled.Remove(notification);
             }
         }
+
+        news.ForEach(Deliver);
     }
 
     private void Deliver(DesktopNotification notification)
