@@ -76,6 +76,46 @@ public class EnemyTests
         Assert.True(casts > 20 && blows > 100, $"Only {casts} casts and {blows} blows were seen.");
     }
 
+    [Theory]
+    [InlineData(CharacterType.Minion)]
+    [InlineData(CharacterType.Elite)]
+    public void A_decoy_is_foreseen_to_catch_those_attacks_that_it_will_and_the_others_threaten_again(CharacterType enemies)
+    {
+        var model = new BattleModel(new BattleContent(GameContent.Load())) { PlayerTeam = [new PlayerDragonData { Id = "twitu_coldspark", Level = 60, Tier = 3, AbilityRank = 1 }] };
+        model.SetupBattle(new BattleModel.BattleSetupInfo());
+        var foe = new BattleEnemy { EnemyGuid = "tilsw_thatchwitch", Type = enemies, Level = 1 };
+        model.SetRawBattleData(new BattleData { Id = "fight", Bosses = [foe, foe, foe, foe, foe], Waves = [new WaveInfo { EnemyCount = 5 }] });
+        var battle = new BattleManager(model, seed: 1) { Logs = new BattleLogsEventBus() };
+        battle.StartBattle();
+        var (rules, hero, acted) = (battle.BattleSystem, battle.BattleSystem.AllPlayerDragons[0], new HashSet<BattleDragonModel>());
+        battle.Logs.LogLaunchAbility.Connect((caster, _) => acted.Add(caster));
+        battle.Logs.LogBasicAttack.Connect((attacker, _, _, _) => acted.Add(attacker));
+        foreach (var (order, enemy) in rules.ActiveEnemyDragons.Index())
+        {
+            enemy.CurrentAttackCountdown = order % 2 == 0 ? 1 : 2;
+        }
+
+        hero.ReceiveSpirit(new ManaTrailData(hero), hero.SpiritMax, hero.SpiritMax);
+        Assert.True(battle.AbilityCast(hero));
+        var (caught, hasMixedTurn) = (0, false);
+        for (var foreseen = Foresee(); foreseen.Values.Any(static turn => turn.IsAtDecoy);)
+        {
+            var next = foreseen.Where(static turn => turn.Value.Moves == 1).ToList();
+            Assert.Equal(next.Exists(static turn => !turn.Value.IsAtDecoy), hero.ForeseeHarm().Worst > 0);
+            acted.Clear();
+            battle.SkipTurn();
+            Assert.Equivalent(next.Where(static turn => !turn.Value.IsAtDecoy).Select(static turn => turn.Key.Data.Column), acted.Select(static enemy => enemy.Data.Column), strict: true);
+
+            var now = Foresee();
+            Assert.All(foreseen.Where(static turn => turn.Value.Moves > 1), turn => Assert.Equal(turn.Value with { Moves = turn.Value.Moves - 1 }, now[turn.Key]));
+            (caught, hasMixedTurn, foreseen) = (caught + next.Count - acted.Count, hasMixedTurn || (acted.Count > 0 && acted.Count < next.Count), now);
+        }
+
+        Assert.True(hasMixedTurn && caught > 5, $"It caught {caught} attacks.");
+
+        Dictionary<BattleDragonModel, EnemyTurn> Foresee() => rules.ActiveEnemyDragons.ToDictionary(static enemy => enemy, static enemy => enemy.ForeseeTurn());
+    }
+
     [Fact]
     public void Defenders_are_foreseen_to_tire_before_they_do()
     {

@@ -32,6 +32,9 @@ public sealed class DiminishOverloadEffectBehaviour(EffectBehaviourModel model) 
 {
     private bool _overloadFlag;
 
+    /// <summary>With the one that ends its effect.</summary>
+    internal int BlowsLeft => ((ParentEffect.Model.NbTicksRemaining + DiminishAmount - 1) / DiminishAmount) + (_overloadFlag ? 0 : 1);
+
     public override IBehaviourLogic DeepCopy() => new DiminishOverloadEffectBehaviour(CopyOf(Model)) { _overloadFlag = _overloadFlag };
 
     protected override BattleAction? OnApply(EffectLogic target)

@@ -450,11 +450,13 @@ public sealed class BattleSystem
     /// <summary>How many turns an enemy still lets pass because its spirit has become full.</summary>
     internal int CountPauses(BattleDragonModel enemy) => _newlyMaxedSpiritEnemies.Count(waiting => waiting == enemy);
 
-    /// <summary>Whether the enemies hit a tile instead of the player's dragons, and forget their abilities over it.</summary>
-    internal bool IsDecoyOut()
+    /// <summary>What the enemies attack on the board in place of the player's dragons, the next one first, and forget their abilities over it.</summary>
+    internal ListPool.List<EffectLogic> FindDecoys()
     {
         using var taunting = PlayerDragonsWithTaunt;
-        return taunting.Count == 0 && FindTauntingTile() is not null;
+        var decoys = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        decoys.RemoveAll(effect => taunting.Count > 0 || !Array.Exists(effect.GetBehaviours(filterLocked: true), static behaviour => behaviour is TauntBoardBehaviour));
+        return decoys;
     }
 
     /// <summary>An enemy whose spirit has just become full waits a turn and then casts.</summary>
@@ -478,9 +480,10 @@ public sealed class BattleSystem
         }
 
         using var tauntPlayers = PlayerDragonsWithTaunt;
-        if (tauntPlayers.Count == 0 && FindTauntingTile() is { } tauntTile)
+        using var decoys = FindDecoys();
+        if (decoys is [var decoy, ..])
         {
-            AttackTile(enemy, tauntTile, chain);
+            AttackTile(enemy, decoy, chain);
         }
         else if (_battle.CanDragonCastAbility(enemy))
         {
@@ -498,23 +501,6 @@ public sealed class BattleSystem
         }
 
         return BattleAction.ConsolidateToChain(chain, canSoftComplete: true);
-    }
-
-    private EffectLogic? FindTauntingTile()
-    {
-        using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
-        foreach (var effect in effects)
-        {
-            foreach (var behaviour in effect.GetBehaviours(filterLocked: true))
-            {
-                if (behaviour is TauntBoardBehaviour)
-                {
-                    return effect;
-                }
-            }
-        }
-
-        return null;
     }
 
     /// <summary>The enemy attacks again in its next turn, for as long as the tile taunts.</summary>

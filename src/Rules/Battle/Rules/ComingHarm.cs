@@ -20,11 +20,10 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
         }
 
         var (sure, hardest, all) = (GetLossByFireAndKegs(dragon), 0f, 0f);
-        var isDecoyOut = rules.IsDecoyOut();
         using var taunting = rules.PlayerDragonsWithTaunt;
         foreach (var enemy in rules.ActiveEnemyDragons)
         {
-            if (!isDecoyOut && enemy.ForeseeTurn() is { Moves: 1 } turn)
+            if (enemy.ForeseeTurn() is { Moves: 1, IsAtDecoy: false } turn)
             {
                 Add(turn.IsAbility ? GetHarmOfAbility(enemy, dragon, taunting) : Aim(enemy.GetUsualHit(dragon), dragon, taunting));
             }
