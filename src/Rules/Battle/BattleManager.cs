@@ -478,6 +478,16 @@ public class BattleManager : IManager
         return hasTargets;
     }
 
+    /// <summary>Whom an effect of an ability would reach now. It draws nothing.</summary>
+    internal List<BattleDragonModel> FindTargets(EffectModel effect)
+    {
+        var before = Rng.Clone();
+        using var targets = AbilityHandler.ProcessTargets(
+            effect.Data.DragonTarget, effect.Caster, GetStandardEnvironmentParameters(effect.Caster.IsPlayer), barrageTargetCount: effect.Data.BarrageTargetCount);
+        Rng.CopyStateOf(before);
+        return [.. targets];
+    }
+
     /// <summary>
     /// The enemy to be marked for the abilities that are ready. Where the player has chosen nobody, one is drawn and then kept until he falls:
     /// if each cast drew anew, a mark would be wrong as soon as another ability has been used.

@@ -204,7 +204,7 @@ public class EnemyTests
     }
 
     [Fact]
-    public void No_turn_takes_more_than_was_foreseen_but_for_critical_blows_and_what_is_sure_comes()
+    public void No_turn_takes_more_than_was_foreseen_and_what_is_sure_comes()
     {
         var content = new BattleContent(GameContent.Load());
         var (perhaps, surely) = (0, 0);
@@ -212,10 +212,10 @@ public class EnemyTests
         {
             var plan = content.Game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!;
             var battle = new BattleManager(new BattleSimulator(content, SimulationTeam.CreateUnpaying(content.Game, plan), plan).CreateModel(), seed: 1) { Logs = new BattleLogsEventBus() };
-            var (losses, missed) = (new Dictionary<BattleDragonModel, double>(), new HashSet<BattleDragonModel>());
+            var (losses, missed) = (new Dictionary<BattleDragonModel, int>(), new HashSet<BattleDragonModel>());
             battle.Logs.LogDamage.Connect(blow =>
             {
-                losses[blow.Target] = losses.GetValueOrDefault(blow.Target) + (blow.DamageType == DamageType.Critical ? blow.Damage / 1.5 : blow.Damage);
+                losses[blow.Target] = losses.GetValueOrDefault(blow.Target) + blow.Damage;
                 _ = blow.DamageType == DamageType.Missed && missed.Add(blow.Target);
             });
             for (battle.StartBattle(); !battle.InstanceData.IsOver && battle.BattleSystem.CurrentTurn < 40; losses.Clear(), missed.Clear())

@@ -92,13 +92,13 @@ public class TargetTests
     public void Whoever_is_kept_from_casting_is_said_to_be()
     {
         var skirmish = Skirmish.With(DragonBehaviourType.Damage, DragonTargetType.SingleEnemy);
-        var said = new List<string>();
-        skirmish.Battle.EventBus.ShowNotification.Connect(said.Add);
+        var refused = new List<BattleDragonModel>();
+        skirmish.Battle.EventBus.CastRefused.Connect(refused.Add);
         skirmish.Give(skirmish.Hero, skirmish.Enemies[0], DragonBehaviourType.Lockdown);
 
         Assert.False(skirmish.Cast());
 
-        Assert.Equal(["ab_statusfx_lockdown"], said);
+        Assert.Equal([skirmish.Hero], refused);
     }
 
     [Fact]

@@ -25,8 +25,15 @@ public sealed class BattleAbility(BattleDragonModel caster, string? abilityId)
 
     public bool HasDragonEffects() => _content.HasDragonEffects;
 
-    /// <summary>Whether it harms everybody on the other side at once.</summary>
-    public bool StrikesAll => EffectModels.Any(static effect => effect is { DoesDamage: true, Data: { TargetType: AbilityContextType.Dragon, DragonTarget: DragonTargetType.AllEnemies } });
+    /// <summary>Whether it harms everybody on the other side at once, unless somebody there draws all attacks.</summary>
+    public bool StrikesAll => EffectModels.Any(StrikesSide);
+
+    /// <summary>Whether it would do so if it were cast now.</summary>
+    public bool WouldStrikeAll()
+    {
+        var opponents = caster.Battle.GetStandardEnvironmentParameters(caster.IsPlayer).Enemies;
+        return EffectModels.Any(effect => StrikesSide(effect) && caster.Battle.FindTargets(effect).Count == opponents.Count);
+    }
 
     public bool HasBoardEffects() => _content.HasBoardEffects;
 
@@ -55,6 +62,8 @@ public sealed class BattleAbility(BattleDragonModel caster, string? abilityId)
             _ => true,
         };
     }
+
+    private static bool StrikesSide(EffectModel effect) => effect is { DoesDamage: true, Data: { TargetType: AbilityContextType.Dragon, DragonTarget: DragonTargetType.AllEnemies } };
 
     private static bool HarmsLastingly(EffectLogic effect) =>
         effect.Model.BehaviourModels.Exists(static behaviour => behaviour is DragonBehaviourModel { LogicType: var type } && type.IsCleanseRelevant());

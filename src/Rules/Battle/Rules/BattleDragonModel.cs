@@ -82,6 +82,9 @@ public sealed class BattleDragonModel
     /// <summary>For how many moves of the player the ability cannot be used.</summary>
     public int TurnsLocked => GetEffectWithBehaviour<LockdownDragonBehaviour>()?.Model.NbTicksRemaining ?? 0;
 
+    /// <summary>For how many moves of the player it cannot gain spirit.</summary>
+    public int TurnsUncharged => GetEffectWithBehaviour<BlockSpiritDragonBehaviour>()?.Model.NbTicksRemaining ?? 0;
+
     public int AttackFrequency { get; }
 
     /// <summary>Health. At 0 or less the dragon is exhausted.</summary>

@@ -221,13 +221,9 @@ public sealed class BattleSystem
 
         if (!_battle.CanDragonCastAbility(dragon))
         {
-            if (!dragon.CanUseAbilityThisTurn)
+            if (!dragon.CanUseAbilityThisTurn || dragon.HasEffectWithBehaviour<LockdownDragonBehaviour>())
             {
-                _battle.EventBus.ShowNotification.Invoke("battle_error_infinitespirit");
-            }
-            else if (dragon.HasEffectWithBehaviour<LockdownDragonBehaviour>())
-            {
-                _battle.EventBus.ShowNotification.Invoke("ab_statusfx_lockdown");
+                _battle.EventBus.CastRefused.Invoke(dragon);
             }
 
             return null;

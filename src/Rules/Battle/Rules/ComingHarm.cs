@@ -4,11 +4,12 @@ using Ombrel.Match3Engine.Utilities;
 namespace Kelvar.Battle;
 
 /// <summary>
-/// What the next turn of the enemies takes from a dragon of the player, as far as that can be told without the dice. Only a critical blow takes more.
+/// What the next turn of the enemies takes from a dragon of the player, as far as that can be told without the dice. What they throw
+/// back depends on his next move, and comes on top.
 /// </summary>
 /// <param name="Sure">What fires, kegs and strikes that nobody else can catch take at least.</param>
 /// <param name="Likely">With the hardest of the strikes that may go to others as well.</param>
-/// <param name="Worst">With all of them.</param>
+/// <param name="Worst">With all of them, and as critical blows where they can be.</param>
 public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
 {
     internal static ComingHarm Foresee(BattleDragonModel dragon)
@@ -19,26 +20,29 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
             return default;
         }
 
-        var (sure, hardest, all) = (GetLossByFireAndKegs(dragon), 0f, 0f);
+        var (sure, hardest) = (GetLossByFireAndKegs(dragon), 0f);
+        var worst = sure;
         using var taunting = rules.PlayerDragonsWithTaunt;
         foreach (var enemy in rules.ActiveEnemyDragons)
         {
+            var luck = enemy.IsStrongAgainstDragon(dragon) ? BattleSystem.CriticalFactor : 1;
             if (enemy.ForeseeTurn() is { Moves: 1, IsAtDecoy: false } turn)
             {
-                Add(turn.IsAbility ? GetHarmOfAbility(enemy, dragon, taunting) : Aim(enemy.GetUsualHit(dragon), dragon, taunting));
+                Add(turn.IsAbility ? GetHarmOfAbility(enemy, dragon, taunting) : Aim(enemy.GetUsualHit(dragon), dragon, taunting), turn.IsAbility ? 1 : luck);
             }
 
             // He answers one of those whose gems hit him.
             if (enemy.HasEffectWithBehaviour<CounterAttackDragonBehaviour>())
             {
-                Add((0, enemy.GetUsualHit(dragon, DamageOrigin.CounterAttack)));
+                Add((0, enemy.GetUsualHit(dragon, DamageOrigin.CounterAttack)), luck);
             }
         }
 
         var share = (1 - (dragon.GetBehaviour<NurtureDragonBehaviour>()?.PercentRedirect ?? 0)) / BattleDragonModel.UsualRoll;
-        return new ComingHarm((int)(sure * share * BattleDragonModel.LeastRoll), Round(sure + hardest), Round(sure + all));
+        return new ComingHarm((int)(sure * share * BattleDragonModel.LeastRoll), Round(sure + hardest), Round(worst));
 
-        void Add((float Sure, float Perhaps) strike) => (sure, hardest, all) = (sure + strike.Sure, Math.Max(hardest, strike.Perhaps), all + strike.Perhaps);
+        void Add((float Sure, float Perhaps) strike, float luck) =>
+            (sure, hardest, worst) = (sure + strike.Sure, Math.Max(hardest, strike.Perhaps), worst + ((strike.Sure + strike.Perhaps) * luck));
 
         int Round(float harm) => (int)MathF.Ceiling(harm * share);
     }

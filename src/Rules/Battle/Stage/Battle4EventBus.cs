@@ -44,6 +44,9 @@ public sealed class Battle4EventBus : EventBus
 
     // What the player does
     public readonly BusEvent<BattleDragonModel> AbilityCast = new();
+
+    /// <summary>Something keeps a dragon from using its ability, and the player wants to know what.</summary>
+    public readonly BusEvent<BattleDragonModel> CastRefused = new();
     public readonly BusEvent<AutoplayMode> AutoPlayStatusChanged = new();
     public readonly BusEvent<IBattleDragon?> FocusedDragonChanged = new();
     public readonly BusEvent FocusedDragonReset = new();

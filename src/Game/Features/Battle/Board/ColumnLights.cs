@@ -210,7 +210,7 @@ public sealed partial class ColumnLights : Component
             if (!isReached && !_isObstacleTold)
             {
                 _isObstacleTold = true;
-                _manager.EventBus.ShowNotification.Invoke(AimAdvice.OthersInTheWay);
+                _manager.EventBus.ShowNotification.Invoke(aimed.Count > 0 ? AimAdvice.OthersInTheWay : "battle_mark_ice");
             }
 
             _sentence = ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindLast(static job => !job.IsLeaving && !job.Parameters.IsNews);

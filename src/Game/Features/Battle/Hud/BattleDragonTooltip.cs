@@ -22,6 +22,8 @@ internal static class BattleDragonTooltip
     /// <summary>Why the player cannot use an ability although it may be charged. A lock that has just opened has not been seen to do so yet.</summary>
     public static string TellHindrance(BattleDragonModel dragon) =>
         dragon.TurnsLocked > 1 ? Numbers.Fill(Localization.Get("battle_preview_locked"), dragon.TurnsLocked)
+        : dragon is { TurnsLocked: 0, AbilityAnimationReady: false, TurnsUncharged: > 1 } ? Numbers.Fill(Localization.Get("battle_preview_uncharged"), dragon.TurnsUncharged)
+        : dragon is { TurnsLocked: 0, AbilityAnimationReady: false, TurnsUncharged: 1 } ? Localization.Get("battle_preview_uncharged_last")
         : dragon.TurnsLocked == 0 && dragon.Ability.LacksCompany() ? Localization.Get("battle_preview_alone")
         : dragon.TurnsLocked == 0 && !dragon.CanUseAbilityThisTurn ? Localization.Get("battle_error_infinitespirit")
         : Localization.Get("battle_preview_locked_last");
@@ -96,21 +98,22 @@ internal static class BattleDragonTooltip
             return Localization.Get("battle_preview_worn_out");
         }
 
-        if (dragon.TurnsLocked > 0 || (dragon.AbilityAnimationReady && (dragon.Ability.LacksCompany() || !dragon.CanUseAbilityThisTurn)))
+        if (dragon.TurnsLocked > 0 || (dragon.AbilityAnimationReady ? dragon.Ability.LacksCompany() || !dragon.CanUseAbilityThisTurn : dragon.TurnsUncharged > 0))
         {
             return TellHindrance(dragon);
         }
 
+        using var taunting = dragon.Battle.BattleSystem.EnemyDragonsWithTaunt;
         return Join(
             dragon.AbilityAnimationReady ? Localization.Get("battle_preview_ready") : "",
-            dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) ? Localization.Get("battle_preview_choose_target") : "");
+            dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) && taunting.Count == 0 ? Localization.Get("battle_preview_choose_target") : "");
     }
 
     private static string Join(params IEnumerable<string> notes) => string.Join(' ', notes.Where(static note => note.Length > 0));
 
     private static string TellTurn(BattleDragonModel enemy)
     {
-        var (moves, isAbility) = enemy.ForeseeTurn();
+        var (moves, isAbility, _) = enemy.ForeseeTurn();
         return Join(
             (moves, isAbility) switch
             {

@@ -83,11 +83,11 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
             return;
         }
 
-        if (!IsReady && (IsLocked || Model.AbilityAnimationReady))
+        if (!IsReady && (IsLocked || Model.AbilityAnimationReady || Model.TurnsUncharged > 0))
         {
             BattleSounds.Play(_refusedSfx);
             _animator.SetTrigger("refused");
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(BattleDragonTooltip.TellHindrance(Model));
+            Model.Battle.EventBus.CastRefused.Invoke(Model);
         }
         else if (!IsReady)
         {

@@ -21,6 +21,8 @@ internal sealed class BattleRemarks
 
     private const int BattlesThatTell = 2;
 
+    private const string ChooseTarget = "battle_advice_drawn";
+    private const string DrawsAttacks = "battle_taunt_target";
     private const string GemsOfTheFallen = "battle_float_worn_out";
     private const string Revives = "battle_advice_revives";
     private const string ToldKey = "Told ";
@@ -40,6 +42,8 @@ internal sealed class BattleRemarks
     /// <summary>The enemy that is spoken of.</summary>
     private BattleDragonModel? _subject;
 
+    private (string Text, Func<bool> IsStillTrue)? _said;
+
     public BattleRemarks(BattleManager battle, BattleVoices voices, BusConnections connections)
     {
         (_battle, _voices) = (battle, voices);
@@ -47,6 +51,11 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.ShowNotification, Say);
         connections.Connect(voices.Quiet, SayWhatWaits);
         connections.Connect(battle.EventBus.GridAction, MakeRoom);
+        connections.Connect(battle.EventBus.CastRefused, dragon => Show(BattleDragonTooltip.TellHindrance(dragon), dragon, () => !dragon.Exhausted));
+
+        connections.Connect(battle.EventBus.AutoPlayStatusChanged, _ => TakeBackUntruth());
+        connections.Connect(battle.EventBus.CameToRest, TakeBackUntruth);
+        connections.Connect(battle.EventBus.TeamDefeated, (_, _) => TakeBackUntruth());
 
         connections.Connect(battle.EventBus.EnemyRevived, () => _hasSeenRevival = true);
 
@@ -77,21 +86,40 @@ internal sealed class BattleRemarks
             .ForEach(static job => job.GiveWay());
     }
 
-    /// <summary>Whoever it speaks of has fallen.</summary>
-    private static void TakeBack(string text) =>
-        ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindAll(job => job.Parameters.Text == text).ForEach(static job => job.GiveWay());
+    /// <summary>What isn't true isn't said, and goes when it stops being so.</summary>
+    private void Show(string text, BattleDragonModel? subject, Func<bool> isStillTrue, Action? unread = null)
+    {
+        if (!_battle.InstanceData.IsOver && isStillTrue())
+        {
+            _said = (text, isStillTrue);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread);
+            subject?.DragonInstance?.EventBus.PointedOut.Invoke();
+            (subject?.DragonInstance as BattleDragon)?.Fallen.ConnectOnce(TakeBackUntruth);
+        }
+    }
+
+    private void TakeBackUntruth()
+    {
+        if (_said is { } said && (_battle.InstanceData.IsOver || !said.IsStillTrue()))
+        {
+            _said = null;
+            ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindAll(job => job.Parameters.Text == said.Text).ForEach(static job => job.GiveWay());
+        }
+    }
 
     /// <summary>What waits may never be said, and counts only once it is and can have been read.</summary>
     private void Say(string key)
     {
         if (_battle.AutoPlayEnabled ? !Lasting.Contains(key) : _battle.Interactable)
         {
-            var told = CountTold(key);
-            NoteTold(key);
-            var text = LocalizationManager.GetLocalizedValue(key);
-            text = _subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(_subject.DragonId), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(_subject.Class)));
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread: () => EnginePreferences.Set(ToldKey + key, told));
-            (_subject?.DragonInstance as BattleDragon)?.Fallen.ConnectOnce(() => TakeBack(text));
+            var (told, subject) = (CountTold(key), _subject ?? (key == DrawsAttacks ? FindTaunting() : null));
+            if (IsStillTrue(key, subject))
+            {
+                NoteTold(key);
+                var text = LocalizationManager.GetLocalizedValue(key);
+                text = subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(subject.DragonId), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(subject.Class)));
+                Show(text, subject, () => IsStillTrue(key, subject), unread: () => EnginePreferences.Set(ToldKey + key, told));
+            }
         }
         else if (Lasting.Contains(key))
         {
@@ -113,7 +141,7 @@ internal sealed class BattleRemarks
             return;
         }
 
-        if (_waiting is { } answer && IsStillTrue(answer))
+        if (_waiting is { } answer && IsStillTrue(answer, subject: null))
         {
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
@@ -148,16 +176,12 @@ internal sealed class BattleRemarks
     {
         if (blow is not null)
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(_blows.Tell(blow));
-            blow.Culprit.DragonInstance?.EventBus.PointedOut.Invoke();
+            Show(_blows.Tell(blow), blow.Culprit, () => !blow.Culprit.Exhausted);
         }
         else if (_waitingLesson is { } lesson)
         {
             _waitingLesson = null;
-            if (IsStillTrue(lesson))
-            {
-                _battle.EventBus.ShowNotification.Invoke(lesson);
-            }
+            _battle.EventBus.ShowNotification.Invoke(lesson);
         }
         else if (_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
             .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
@@ -171,7 +195,6 @@ internal sealed class BattleRemarks
     {
         _subject = about;
         SayOnce(_battle, key);
-        about?.DragonInstance?.EventBus.PointedOut.Invoke();
         _subject = null;
     }
 
@@ -194,13 +217,19 @@ internal sealed class BattleRemarks
             .FirstOrDefault(static view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && CountTold(view.Explanation) == 0);
     }
 
-    /// <summary>Whoever it was about may have fallen since it was noticed.</summary>
-    private bool IsStillTrue(string key) => key switch
+    /// <summary>Whether a sentence fits the battle as it is now. One that only tells how battles work always does.</summary>
+    private bool IsStillTrue(string key, BattleDragonModel? subject) => key switch
     {
+        "battle_float_auto_off" => !_battle.AutoPlayEnabled,
+        "battle_float_auto_match" or "battle_float_auto_still" => _battle.AutoPlayEnabled,
         AimAdvice.OthersInTheWay => IsAnybodyHidden(),
-        "battle_taunt_target" => _battle.BattleSystem.ActiveEnemyDragons.Exists(static enemy => enemy.HasEffectWithBehaviour<TauntDragonBehaviour>()),
-        _ => true,
+        ChooseTarget => FindTaunting() is null,
+        DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
+        GemsOfTheFallen => subject is { Exhausted: true },
+        _ => subject is not { Exhausted: true },
     };
+
+    private BattleDragonModel? FindTaunting() => _battle.BattleSystem.ActiveEnemyDragons.Find(static enemy => enemy.HasEffectWithBehaviour<TauntDragonBehaviour>());
 
     private bool IsAnybodyHidden()
     {
@@ -221,7 +250,7 @@ internal sealed class BattleRemarks
 
     /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose. The first lessons have enough to tell.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim() =>
-        !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() && _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null ? [("battle_advice_drawn", null)] : [];
+        !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() && _battle.BattleSystem.FocusedDragon is null && IsStillTrue(ChooseTarget, subject: null) && _battle.FindMark() is not null ? [(ChooseTarget, null)] : [];
 
     /// <summary>Whoever has been told what one sign means wants to know how to ask for others.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSigns() => _battle.BattleSystem.ActiveEnemyDragons

@@ -46,12 +46,16 @@ public sealed partial class BattleUi : Component
         _colorWheel.Active = !isLed && !type.IsAlpha();
         _resourcesGained.GameObject.Active = type is BattleType.PvP or BattleType.TestPvP;
 
-        _voices.Initialize(battle.EventBus);
+        _voices.Initialize(battle);
         InitializePlayerUI(battle, scene);
         _focusListener.Initialize(battle);
         _comboView.Initialize(battle.EventBus, scene.EnemyDragonsParent);
         _progress.Initialize(battle, showsWaves: !isLed);
-        _autoPlayButton.Initialize(battle);
+        if (_autoPlayButton.GameObject.Active)
+        {
+            _autoPlayButton.Initialize(battle);
+        }
+
         _lootDrops.Initialize(battle);
         ResourceGainedChanged(battle.BattleSystem.ResourceGainedAmount);
         InitializeEvents(battle);

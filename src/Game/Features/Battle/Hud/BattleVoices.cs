@@ -13,11 +13,12 @@ public sealed partial class BattleVoices : Component
 {
     private const int MovesBetweenRemarks = 3;
 
-    /// <summary>There is room for what nobody has asked for: the battle is at rest, and silent.</summary>
+    /// <summary>There is room for what nobody has asked for: the battle is at rest and silent, and goes on.</summary>
     public readonly BusEvent Quiet = new();
 
     private readonly BusConnections _connections = new();
     private readonly List<Voice> _voices = [];
+    private BattleManager _battle = null!;
     private bool _awaitsQuiet;
     private string? _lesson;
     private int _movesSinceRemark = MovesBetweenRemarks;
@@ -45,18 +46,20 @@ public sealed partial class BattleVoices : Component
 
     private static List<FloatingNotificationModel.Job> Sentences => ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs;
 
-    public void Initialize(Battle4EventBus battle)
+    public void Initialize(BattleManager battle)
     {
+        _battle = battle;
         _connections.Connect(ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification, _ => GiveWord());
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, GiveWord);
-        _connections.Connect(battle.GridAction, () =>
+        _connections.Connect(battle.EventBus.TeamDefeated, (_, _) => Hush(static _ => true));
+        _connections.Connect(battle.EventBus.GridAction, () =>
         {
             _awaitsQuiet = false;
             _movesSinceRemark++;
         });
 
         // Whoever has just flown in may have his face where a sentence found room.
-        _connections.Connect(battle.EnemiesAppeared, static () => Sentences.ForEach(static sentence => sentence.NotificationInstance.Arrange()));
+        _connections.Connect(battle.EventBus.EnemiesAppeared, static () => Sentences.ForEach(static sentence => sentence.NotificationInstance.Arrange()));
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -110,7 +113,7 @@ public sealed partial class BattleVoices : Component
 
     private void TellQuiet()
     {
-        if (!_voices.Exists(static voice => voice is { IsHeard: true, Matter: > Matter.Meaning }))
+        if (_battle.Interactable && !_voices.Exists(static voice => voice is { IsHeard: true, Matter: > Matter.Meaning }))
         {
             _awaitsQuiet = false;
             Quiet.Invoke();

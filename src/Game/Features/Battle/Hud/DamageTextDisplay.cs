@@ -175,7 +175,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The badge beside an enemy says that he uses his ability next. That a leader will strike everybody is worth a word, once in a battle.</summary>
     private void WarnOfBlow(BattleDragon leader)
     {
-        if (!_hasWarned && leader.Model.ForeseeTurn() is { Moves: 1, IsAbility: true })
+        if (!_hasWarned && leader.Model.ForeseeTurn() is { Moves: 1, IsAbility: true } && leader.Model.Ability.WouldStrikeAll())
         {
             _hasWarned = Say(leader, "battle_float_strikes_all", BattleVoices.Matter.Danger);
         }

@@ -1,0 +1,160 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Battles;
+
+/// <summary>Whether what a battle says is true, and still is while it can be read.</summary>
+public sealed class BattleRemarksTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+    private readonly List<string> _said = [];
+
+    public BattleRemarksTests()
+    {
+        _tourist.Arrive();
+        ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated.Clear();
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(remark => _said.Add(remark.Text));
+    }
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Nobody_is_told_that_it_is_his_turn_who_has_let_his_dragons_go_on()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        _tourist.Tap("autoplay");
+        _tourist.Until(() => !fight.Battle.Interactable);
+        _tourist.Tap("autoplay");
+        _tourist.Tap("autoplay");
+        fight.Rest();
+        _tourist.Pass(1);
+
+        Assert.True(fight.Battle.AutoPlayEnabled);
+        Assert.DoesNotContain(LocalizationManager.GetLocalizedValue("battle_float_auto_off"), _said);
+    }
+
+    [Fact]
+    public void Advice_against_an_enemy_goes_when_that_one_falls()
+    {
+        var fight = Begin(Fight.Enemy("foasw_inkripple", 1));
+        var (culprit, victim) = (fight.Enemies[0], fight.Team[0]);
+        fight.Battle.PlayAction(victim.ReceiveDamage(new BattleDamageParameters(victim.Stamina * 4 / 5, DamageType.Strong, DamageOrigin.Ability, culprit))!);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        _tourist.Until(() => ReadSky().Contains("Beat Inkripple first!", StringComparison.Ordinal));
+
+        fight.Strike(culprit, int.MaxValue);
+        _tourist.Pass(1.5f);
+
+        Assert.Empty(ReadSky());
+    }
+
+    [Fact]
+    public void The_one_word_for_a_sign_is_kept_for_a_battle_that_goes_on()
+    {
+        const string sign = "Told battle_sign_stronger";
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
+        Give(fight, fight.Team[0], fight.Team[0], DragonBehaviourType.AttackUp);
+        fight.Enemies.ForEach(enemy => fight.Strike(enemy, int.MaxValue));
+        fight.Battle.SkipTurn();
+        for (var moment = 0; moment < 20; moment++)
+        {
+            _tourist.Pass(0.2f);
+            Assert.DoesNotContain(_tourist.FindAll<Label>(), static label => label.Text == LocalizationManager.GetLocalizedValue("battle_sign_stronger"));
+        }
+
+        Assert.True(fight.Battle.InstanceData.IsOver);
+        Assert.Equal(0, EnginePreferences.GetInt(sign));
+    }
+
+    [Fact]
+    public void Whoever_draws_all_attacks_is_named_and_pointed_out_when_another_is_chosen_and_nobody_is_asked_to_choose()
+    {
+        var fight = Begin(Fight.Enemy("foatu_brinebell", 1), Fight.Enemy("kitvo_poppytail", 1));
+        var (decoy, other) = (fight.Enemies.Find(static enemy => enemy.DragonId == "foatu_brinebell")!, fight.Enemies.Find(static enemy => enemy.DragonId == "kitvo_poppytail")!);
+        var timesPointedOut = 0;
+        decoy.DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
+        Give(fight, decoy, decoy, DragonBehaviourType.Taunt);
+        fight.Team.ForEach(fight.Charge);
+        for (var turn = 0; turn < 6; turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(1);
+        }
+
+        Assert.DoesNotContain(LocalizationManager.GetLocalizedValue("battle_advice_drawn"), _said);
+        timesPointedOut = 0;
+        _tourist.TapAt(StageSpace.ToStage(((BattleDragon)other.DragonInstance!).HitPosition));
+        _tourist.Pass(0.3f);
+        Assert.Equal(("Brinebell draws all attacks to itself.", 1), (ReadSky(), timesPointedOut));
+    }
+
+    [Theory]
+    [InlineData(DragonBehaviourType.SpiritBlock, false, "An enemy keeps it from charging. It charges again after 3 moves of yours.")]
+    [InlineData(DragonBehaviourType.Lockdown, true, "An enemy has blocked its ability. It is free again after 3 moves of yours.")]
+    public void A_tapped_card_says_what_keeps_its_dragon_from_its_ability_also_while_that_is_on_its_way(DragonBehaviourType hindrance, bool isCharged, string answer)
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        if (isCharged)
+        {
+            fight.Charge(fight.Team[0]);
+        }
+
+        Give(fight, fight.Team[0], fight.Enemies[0], hindrance);
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+        _tourist.Pass(0.3f);
+
+        Assert.Equal(answer, _said[^1]);
+    }
+
+    [Fact]
+    public void A_duel_without_the_button_keeps_the_news_that_autoplay_is_open()
+    {
+        AutoplayLock.PromiseNews();
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.PvP, new BattleData
+        {
+            Id = "duel",
+            Waves = [new WaveInfo { EnemyCount = 1 }],
+            Enemies = [],
+            Bosses = [],
+            PvpEnemies = [new BattlePvpEnemy { DragonId = "saitu_merrymast", Level = 20, AbilityLevel = 1 }],
+        }));
+        fight.Rest();
+        _tourist.Pass(1);
+
+        Assert.Equal(1, EnginePreferences.GetInt("AutoplayNewsDue"));
+    }
+
+    /// <summary>After the first moves, when there is room for what nobody has asked for, and with enemies over all columns, about which there is nothing to say.</summary>
+    private Fight Begin(params BattleEnemy[] enemies)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, enemies), "forest", "ramvo_brandywool", "saitu_merrymast"));
+        for (var move = 0; move < 3; move++)
+        {
+            fight.Rest();
+            fight.Battle.SkipTurn();
+        }
+
+        fight.Rest();
+        _tourist.Pass(1);
+        return fight;
+    }
+
+    private static void Give(Fight fight, BattleDragonModel dragon, BattleDragonModel caster, DragonBehaviourType type)
+    {
+        var effect = BattleUtil.CreateEffectLogic(
+            type.ToString(),
+            caster,
+            new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 3, TrackExpire: true),
+            [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+            []);
+        fight.Battle.PlayAction(dragon.GainEffect(effect, out _)!);
+    }
+
+    private string ReadSky() => string.Join('|', _tourist.FindAll<FloatingNotification>().Select(static remark => remark.GetComponentInChildren<Label>()!.Text));
+}
