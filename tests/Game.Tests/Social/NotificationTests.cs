@@ -77,14 +77,14 @@ public sealed class NotificationTests : IDisposable
         Events.SchedulePushNotifications.Connect(() =>
         {
             Reminders.Add("global_ok", NotificationFlag.General, TimeSpan.FromMinutes(2)).StaysTrue = TimeSpan.FromHours(3);
-            Reminders.Add("", NotificationFlag.General, TimeSpan.FromMinutes(1));
+            Reminders.Add("global_arena_revenge_retry", NotificationFlag.General, TimeSpan.FromMinutes(1));
             Reminders.Add("global_new", NotificationFlag.General, TimeSpan.FromMinutes(3)).StaysTrue = TimeSpan.FromHours(1);
         });
         RuntimeHook.OnApplicationFocused!.Invoke(false);
         _tourist.Leap(TimeSpan.FromHours(2));
         _tourist.Pass(3);
 
-        Assert.Equal([Localization.Get("global_ok")], _notices.Intersect([Localization.Get("global_new"), Localization.Get("global_ok"), Localization.Get("")]));
+        Assert.Equal([Localization.Get("global_ok")], _notices.Intersect([Localization.Get("global_new"), Localization.Get("global_ok"), Localization.Get("global_arena_revenge_retry")]));
     }
 
     [Fact]
