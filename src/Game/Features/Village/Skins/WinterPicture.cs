@@ -9,7 +9,7 @@ public sealed partial class WinterPicture : Component
 
     protected override void OnCreated()
     {
-        if (FrameTime.Provider.GetLocalNow().Month is not (12 or 1))
+        if (FrameTime.Provider.GetLocalNow() is not ({ Month: 12 or 1 } or { Month: 2, Day: < 5 }))
         {
             return;
         }
