@@ -181,6 +181,46 @@ public class EnemyTests
         Assert.InRange(hero.StaminaMax - hero.Stamina, 0.9 * foreseen.Worst - 1, foreseen.Worst);
     }
 
+    [Fact]
+    public void Whoever_shields_a_friend_is_known_to_bear_a_share_of_what_strikes_it()
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Nurture, DragonTargetType.ExcludeSelf, effect => (effect.Duration, effect.EffectMulti) = (3, 0.4));
+        var (hero, friend) = (skirmish.Hero, skirmish.Team[1]);
+        Assert.True(skirmish.Cast());
+        skirmish.Give(friend, friend, DragonBehaviourType.Taunt);
+        skirmish.Enemies[0].CurrentAttackCountdown = 1;
+
+        var (ofHero, ofFriend) = (hero.ForeseeHarm(), friend.ForeseeHarm());
+        skirmish.Battle.SkipTurn();
+
+        Assert.InRange(hero.StaminaMax - hero.Stamina, Math.Max(ofHero.Sure, 1), ofHero.Worst);
+        Assert.InRange(friend.StaminaMax - friend.Stamina, ofFriend.Sure, ofFriend.Worst);
+    }
+
+    [Fact]
+    public void An_enemy_who_calls_his_friends_to_attack_threatens_with_their_strikes_too()
+    {
+        var model = new BattleModel(new BattleContent(GameContent.Load())) { PlayerTeam = [new PlayerDragonData { Id = "twitu_coldspark", Level = 60, Tier = 3, AbilityRank = 1 }] };
+        model.SetupBattle(new BattleModel.BattleSetupInfo());
+        model.SetRawBattleData(new BattleData
+        {
+            Id = "fight",
+            Bosses = [.. new[] { "saivo_cinderjib", "kitvo_poppytail", "kitvo_poppytail" }.Select(static kind => new BattleEnemy { EnemyGuid = kind, Type = CharacterType.Elite, Level = 1 })],
+            Waves = [new WaveInfo { EnemyCount = 3 }],
+        });
+        var battle = new BattleManager(model, seed: 1);
+        battle.StartBattle();
+        var (hero, enemies) = (battle.BattleSystem.AllPlayerDragons[0], battle.BattleSystem.ActiveEnemyDragons);
+        enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 9);
+        var caller = enemies.Find(static enemy => enemy.DragonId == "saivo_cinderjib")!;
+        caller.ReceiveSpirit(new ManaTrailData(caller), caller.SpiritMax, caller.SpiritMax);
+        battle.SkipTurn();
+
+        var (before, harm) = (hero.Stamina, hero.ForeseeHarm());
+        battle.SkipTurn();
+        Assert.InRange(before - hero.Stamina, Math.Max(harm.Sure, 1), harm.Worst);
+    }
+
     /// <summary>By a blow, an ability, fire or a keg. How the dice fall stays open.</summary>
     [Fact]
     public void Most_dragons_that_fall_have_been_threatened_and_most_that_are_threatened_are_in_danger()

@@ -20,31 +20,67 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
             return default;
         }
 
-        var (sure, hardest) = (GetLossByFireAndKegs(dragon), 0f);
+        // Whoever shields others bears a share of all that strikes them.
+        List<(BattleDragonModel Dragon, float Share)> victims =
+        [
+            (dragon, 1),
+            .. from ally in rules.ActivePlayerDragons
+               let shelter = ally.GetBehaviour<NurtureDragonBehaviour>()
+               where shelter?.OriginalCaster == dragon
+               select (ally, shelter.PercentRedirect),
+        ];
+
+        var (sure, hardest) = (victims.Sum(static victim => victim.Share * GetLossByFireAndKegs(victim.Dragon)), 0f);
         var worst = sure;
         using var taunting = rules.PlayerDragonsWithTaunt;
         foreach (var enemy in rules.ActiveEnemyDragons)
         {
-            var luck = enemy.IsStrongAgainstDragon(dragon) ? BattleSystem.CriticalFactor : 1;
             if (enemy.ForeseeTurn() is { Moves: 1, IsAtDecoy: false } turn)
             {
-                Add(turn.IsAbility ? GetHarmOfAbility(enemy, dragon, taunting) : Aim(enemy.GetUsualHit(dragon), dragon, taunting), turn.IsAbility ? 1 : luck);
+                Add(victim => turn.IsAbility ? GetHarmOfAbility(enemy, victim, taunting) : Hit(enemy, victim, taunting));
+                foreach (var friend in turn.IsAbility && CallsFriends(enemy) ? rules.ActiveEnemyDragons.Where(friend => friend != enemy) : [])
+                {
+                    // They don't mind who draws attacks.
+                    Add(victim => Hit(friend, victim, taunting: []));
+                }
             }
 
             // He answers one of those whose gems hit him.
             if (enemy.HasEffectWithBehaviour<CounterAttackDragonBehaviour>())
             {
-                Add((0, enemy.GetUsualHit(dragon, DamageOrigin.CounterAttack)), luck);
+                Add(victim => new Strike(Sure: 0, enemy.GetUsualHit(victim, DamageOrigin.CounterAttack), GetLuck(enemy, victim)));
             }
         }
 
         var share = (1 - (dragon.GetBehaviour<NurtureDragonBehaviour>()?.PercentRedirect ?? 0)) / BattleDragonModel.UsualRoll;
         return new ComingHarm((int)(sure * share * BattleDragonModel.LeastRoll), Round(sure + hardest), Round(worst));
 
-        void Add((float Sure, float Perhaps) strike, float luck) =>
-            (sure, hardest, worst) = (sure + strike.Sure, Math.Max(hardest, strike.Perhaps), worst + ((strike.Sure + strike.Perhaps) * luck));
+        // What may go to any of them goes to one.
+        void Add(Func<BattleDragonModel, Strike> strike)
+        {
+            var hardestWithLuck = 0f;
+            foreach (var (victim, part) in victims)
+            {
+                var (caught, perhaps, luck) = strike(victim);
+                (sure, worst) = (sure + (part * caught), worst + (part * caught * luck));
+                (hardest, hardestWithLuck) = (Math.Max(hardest, part * perhaps), Math.Max(hardestWithLuck, part * perhaps * luck));
+            }
+
+            worst += hardestWithLuck;
+        }
 
         int Round(float harm) => (int)MathF.Ceiling(harm * share);
+    }
+
+    private static bool CallsFriends(BattleDragonModel enemy) =>
+        enemy.Ability.EffectModels.Any(static effect => effect.BehaviourModels.Exists(static behaviour => behaviour is DragonBehaviourModel { LogicType: DragonBehaviourType.AllForOne }));
+
+    private static float GetLuck(BattleDragonModel enemy, BattleDragonModel dragon) => enemy.IsStrongAgainstDragon(dragon) ? BattleSystem.CriticalFactor : 1;
+
+    private static Strike Hit(BattleDragonModel enemy, BattleDragonModel dragon, List<BattleDragonModel> taunting)
+    {
+        var (sure, perhaps) = Aim(enemy.GetUsualHit(dragon), dragon, taunting);
+        return new Strike(sure, perhaps, GetLuck(enemy, dragon));
     }
 
     /// <summary>What one enemy may strike: the dragons that draw all attacks to themselves, or else anybody.</summary>
@@ -54,7 +90,7 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
         return !targets.Contains(dragon) ? default : targets.Count == 1 ? (damage, 0) : (0, damage);
     }
 
-    private static (float Sure, float Perhaps) GetHarmOfAbility(BattleDragonModel enemy, BattleDragonModel dragon, List<BattleDragonModel> taunting)
+    private static Strike GetHarmOfAbility(BattleDragonModel enemy, BattleDragonModel dragon, List<BattleDragonModel> taunting)
     {
         var (sure, perhaps) = (0f, 0f);
         foreach (var effect in enemy.Ability.EffectModels.Where(static effect => effect.Data is { TargetType: AbilityContextType.Dragon, Duration: 0 }))
@@ -70,7 +106,7 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
             (sure, perhaps) = (sure + caught, perhaps + possible);
         }
 
-        return (sure, perhaps);
+        return new Strike(sure, perhaps, Luck: 1);
 
         float GetHardest(IReadOnlyList<BattleAbility> pool) => pool.Max(ability => ability.EffectModels.Sum(effect => GetDamage(effect, enemy, dragon)));
     }
@@ -115,4 +151,7 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
 
         return loss;
     }
+
+    /// <param name="Luck">What a critical hit multiplies it by, where it can be one.</param>
+    private readonly record struct Strike(float Sure, float Perhaps, float Luck);
 }
