@@ -9,6 +9,9 @@ public sealed partial class BattleBar : Component
     /// <summary>The share below which the next blow is likely to be the last.</summary>
     private const float LastBit = 0.2f;
 
+    /// <summary>However little of the fill will be gone, that part is seen at least this wide, as a share of the bar's height. A scratch must not look like a fifth of it.</summary>
+    private const float NarrowestLoss = 0.35f;
+
     /// <summary>However little is left, it is seen at least this wide, as a share of the bar's height.</summary>
     [Authored] private float _narrowest = 0.7f;
 
@@ -101,31 +104,31 @@ public sealed partial class BattleBar : Component
         _shown = _time < -_lagDelay ? _shown : Share;
         _fill.Art = (_shown switch { >= 1 => _fullArt, < LastBit => _lastArt, _ => null }) ?? _plainArt;
         var share = _lag is null ? _gliding : Math.Min(_shown, _gliding);
-        Stretch(_fill, share);
+        Stretch(_fill, share, _narrowest);
         Cover(_doomed, _rest);
         Cover(_atStake, _likelyRest);
         _lastGlow?.Active = share is > 0 and < LastBit;
         _sign?.Active = _fill.GameObject.Active;
         if (_lag is not null)
         {
-            Stretch(_lag, _gliding > _shown ? _gliding : 0);
+            Stretch(_lag, _gliding > _shown ? _gliding : 0, _narrowest);
         }
 
         void Cover(Picture? part, float rest)
         {
             if (part is not null)
             {
-                Stretch(part, share > rest ? share : 0, from: rest);
+                Stretch(part, share > rest ? share : 0, NarrowestLoss, from: rest);
             }
         }
     }
 
     /// <summary>What is too narrow for a round end gets lower as well, as the end of the bar does, so that the last hundredths still tell.</summary>
-    private void Stretch(Picture part, float share, float from = 0)
+    private void Stretch(Picture part, float share, float narrowest, float from = 0)
     {
         var bar = Transform.Size;
         var end = Math.Max(share * bar.X, _narrowest * bar.Y);
-        var width = Math.Max(end - (from * bar.X), _narrowest * bar.Y);
+        var width = Math.Max(end - (from * bar.X), narrowest * bar.Y);
         var missing = Math.Max(1 - (width / bar.Y), 0);
         var height = MathF.Sqrt(1 - (missing * missing));
         part.GameObject.Active = share > 0;
