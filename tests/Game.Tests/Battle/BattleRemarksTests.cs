@@ -71,6 +71,33 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
+    public void The_word_for_a_sign_goes_with_it_and_comes_again_when_nobody_can_have_read_it()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
+        var effect = Give(fight, fight.Team[0], fight.Team[0], DragonBehaviourType.AttackUp);
+        fight.Battle.SkipTurn();
+        _tourist.Until(IsSaid);
+
+        fight.Battle.PlayAction(fight.Team[0].RemoveEffect(effect)!);
+        _tourist.Pass(0.6f);
+        Assert.False(IsSaid());
+        Assert.Equal(0, EnginePreferences.GetInt("Told battle_sign_stronger"));
+
+        bool IsSaid() => _tourist.FindAll<Label>().Exists(static label => label.Text == LocalizationManager.GetLocalizedValue("battle_sign_stronger"));
+    }
+
+    [Fact]
+    public void The_word_for_a_sign_that_counts_against_one_colour_names_it()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
+        Give(fight, fight.Team[0], fight.Team[0], DragonBehaviourType.DefenseUpVsSavage);
+        fight.Battle.SkipTurn();
+
+        var savage = FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(DragonClass.Savage));
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == $"Takes less damage from {savage}"));
+    }
+
+    [Fact]
     public void Whoever_draws_all_attacks_is_named_and_pointed_out_when_another_is_chosen_and_nobody_is_asked_to_choose()
     {
         var fight = Begin(Fight.Enemy("foatu_brinebell", 1), Fight.Enemy("kitvo_poppytail", 1));
@@ -145,7 +172,7 @@ public sealed class BattleRemarksTests : IDisposable
         return fight;
     }
 
-    private static void Give(Fight fight, BattleDragonModel dragon, BattleDragonModel caster, DragonBehaviourType type)
+    private static EffectLogic Give(Fight fight, BattleDragonModel dragon, BattleDragonModel caster, DragonBehaviourType type)
     {
         var effect = BattleUtil.CreateEffectLogic(
             type.ToString(),
@@ -154,6 +181,7 @@ public sealed class BattleRemarksTests : IDisposable
             [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
             []);
         fight.Battle.PlayAction(dragon.GainEffect(effect, out _)!);
+        return effect;
     }
 
     private string ReadSky() => string.Join('|', _tourist.FindAll<FloatingNotification>().Select(static remark => remark.GetComponentInChildren<Label>()!.Text));

@@ -1856,6 +1856,7 @@ public sealed class BattleScreenTests : IDisposable
         AssertSign(DragonBehaviourType.AttackUp);
         card.Introduce();
         Assert.Single(FindWords("battle_sign_stronger"));
+        _tourist.Pass(2);
         Add(fight.Enemies[0], DragonBehaviourType.AttackDown, 2);
         Add(fight.Team[0], DragonBehaviourType.DefenseUp, 4);
         AssertSign(DragonBehaviourType.AttackDown);

@@ -49,6 +49,18 @@ public class TargetTests
     }
 
     [Fact]
+    public void What_strikes_everybody_is_known_to_reach_only_whoever_taunts()
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Damage, DragonTargetType.AllEnemies, effect => effect.PowerMulti = 1);
+        Assert.True(skirmish.Hero.Ability.WouldStrikeAll());
+
+        skirmish.Give(skirmish.Enemies[1], skirmish.Enemies[1], DragonBehaviourType.Taunt);
+        Assert.False(skirmish.Hero.Ability.WouldStrikeAll());
+        skirmish.Cast();
+        Assert.Equal([true, false, true], skirmish.Enemies.Select(enemy => enemy.Stamina == 1000));
+    }
+
+    [Fact]
     public void Shots_are_said_to_hit_any_of_several_enemies_that_taunt()
     {
         var skirmish = new Skirmish();

@@ -97,14 +97,14 @@ public sealed partial class BattleEffectIconsContainer : Component
         {
             _newestWord = word;
             EnginePreferences.Set(ToldKey + word, 1);
-            _wordText.Text = LocalizationManager.GetLocalizedValue(word);
+            _wordText.Text = Write(word);
             PlaceWord();
             _word.Speed = 1;
             _word.Play();
         }
     }
 
-    /// <summary>Something weightier is said there. What nobody can have read yet comes another time.</summary>
+    /// <summary>Something weightier is said there, or the sign has gone. What nobody can have read yet comes another time.</summary>
     public void Hush()
     {
         if (_word.NormalizedTime * SecondsOfWord < SecondsUntilRead)
@@ -124,6 +124,13 @@ public sealed partial class BattleEffectIconsContainer : Component
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
+
+    /// <summary>Some signs count against one colour only.</summary>
+    private string Write(string word)
+    {
+        var text = LocalizationManager.GetLocalizedValue(word);
+        return _main.IsClassRelevant() ? Numbers.Fill(text, FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(_main.GetTargetedClass()))) : text;
+    }
 
     /// <summary>Enemies that are dazed do nothing, while the player's dragons are only easier to hit.</summary>
     private string? FindWord() => _main switch
@@ -195,6 +202,11 @@ public sealed partial class BattleEffectIconsContainer : Component
         }
 
         _main = IsLocked ? DragonBehaviourType.Lockdown : shown.FirstOrDefault(DragonBehaviourType.Invalid);
+        if (_word.IsPlaying && FindWord() != _newestWord)
+        {
+            Hush();
+        }
+
         Changed?.Invoke();
     }
 
