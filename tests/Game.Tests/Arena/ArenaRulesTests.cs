@@ -111,8 +111,12 @@ public sealed class ArenaRulesTests : IDisposable
         Do(Play);
         Do(player => player.Battles.End(new BattleEndData { BattleType = BattleType.PvP, IsPlayerVictory = true }));
         var row = Ask(player => player.Arena.Duels.End(loop)).Remote!.BattleHistory[0];
-        Do(player => player.Arena.SetDefence([.. player.Arena.Own.DefensiveTeam]));
+        var defenders = Ask(player => player.Arena.Strongest.Take(2).ToList());
+        Defend(new() { Uid = defenders[0].Uid, Position = 1 }, new() { Uid = defenders[1].Uid, Position = 0 });
+        Defend(new PlayerTeamData.Member { Uid = defenders[0].Uid, Position = 1 });
         Assert.Equal([1, row.TrophiesPlayer, 1, 1], Ask(player => player.Missions.Slots.All.ConvertAll(mission => mission.CurrentCount)));
+
+        void Defend(params List<PlayerTeamData.Member> team) => Do(player => player.Arena.SetDefence(team));
 
         void Pin(params MissionType[] kinds) => Do(player =>
         {

@@ -115,8 +115,10 @@ public sealed class ArenaSeat(Player player)
             throw new CommandException("These dragons cannot be the defence.", CommandException.ServerError);
         }
 
+        // A defender who is only gone, as after a release, sets up nothing.
+        var isSetUp = team.Exists(member => !Own.DefensiveTeam.Exists(old => (old.Uid, old.Position) == (member.Uid, member.Position)));
         Own.DefensiveTeam = [.. team.OrderBy(member => member.Position)];
-        player.Missions.Count(MissionType.PvpDefenseSetup, team.Count > 0 ? 1 : 0);
+        player.Missions.Count(MissionType.PvpDefenseSetup, isSetUp ? 1 : 0);
     }
 
     /// <summary>Fills so many places with the strongest dragons.</summary>
