@@ -300,6 +300,19 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void The_trophy_road_shows_what_an_attack_takes_meanwhile()
+    {
+        _tourist.Arrive();
+        _tourist.OpenArena();
+        _tourist.Tap("road");
+        _tourist.WaitFor<PathOfGloryView>();
+        _tourist.World.ChangePlayer(1, static player => player.Arena.SetTrophies(1750));
+        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
+
+        _tourist.Until(() => _tourist.FindAll("nowMarker").Exists(static marker => marker.GetComponentInChildren<Engine.Label>()!.Text == Numbers.Write(1750)));
+    }
+
+    [Fact]
     public void A_second_chance_waits_for_the_end_of_a_search()
     {
         _tourist.Arrive();

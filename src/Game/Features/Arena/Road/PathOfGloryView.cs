@@ -55,6 +55,7 @@ public sealed partial class PathOfGloryView : NavigationView
         var events = ApplicationFacade.GetEventBus<ArenaEventBus>();
         _connections.Connect(events.ScrollTo, ScrollTo);
         _connections.Connect(events.SeasonUpdated, SetUpLeaderboardSection);
+        _connections.Connect(events.ArenaStorageUpdated, OnStorageUpdated);
         _connections.Connect(events.OpenSeasonRewards, OnOpenSeasonRewards);
         events.CheckLeaderboardRefresh.Invoke();
         SetBars();
@@ -66,8 +67,7 @@ public sealed partial class PathOfGloryView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         SetBars();
-        SetUpLeaderboardSection();
-        ShowProgress();
+        OnStorageUpdated();
         return End();
     }
 
@@ -109,6 +109,13 @@ public sealed partial class PathOfGloryView : NavigationView
     private static void OnOpenSeasonRewards() => Navigation.ShowPopup<ArenaLeaderboardRewardsPopupHandler>(out _);
 
     private static void SetBars() => ArenaUtil.SetBars(ZazAvadadTopBar.Layout.All, ButtonLayout.PathOfGloryLayout);
+
+    /// <summary>Attacks by others change the trophies while the player looks on.</summary>
+    private void OnStorageUpdated()
+    {
+        SetUpLeaderboardSection();
+        ShowProgress();
+    }
 
     private void Leave()
     {
