@@ -109,6 +109,16 @@ public sealed class TextTests
     }
 
     [Fact]
+    public void A_name_that_is_too_wide_at_its_smallest_size_ends_early()
+    {
+        var request = new TextRequest("WWWWWWWWWWWWWWWW", Style) { Width = 200, Height = 60, SmallestSize = 26, Plain = true };
+
+        Assert.InRange(TextLayout.Of(request).Size.X, 160, 200);
+        Assert.InRange(TextLayout.Of(request with { Width = 10 }).Size.X, 1, 60);
+        Assert.True(TextLayout.Of(request with { SmallestSize = 0 }).Size.X > 400);
+    }
+
+    [Fact]
     public void Carets_stand_between_the_letters_also_where_writing_runs_to_the_left()
     {
         var latin = Set("ab cd", plain: true);

@@ -58,7 +58,7 @@ public sealed partial class Label : Graphic, ILayoutElement
     [Authored]
     public bool Wrap { get; set => Change(ref field, value); }
 
-    /// <summary>The text shrinks down to this size to fit its rectangle; zero keeps the size.</summary>
+    /// <summary>The text shrinks down to this size to fit its rectangle, and ends early where it is <see cref="Plain"/> and still too wide; zero keeps the size.</summary>
     [Authored]
     public float SmallestSize { get; set; }
 

@@ -43,7 +43,27 @@ internal sealed class TextSetter
             lines = Break(request, fragments, size, size <= smallest);
         }
 
+        if (request is { Plain: true, Wrap: false, SmallestSize: > 0 } && !FitsWidth(request, lines, size))
+        {
+            return Shorten(request, size);
+        }
+
         return new TextSetter(request, size).Place(request.Wrap && lines.Count > 1 ? [.. Paragraphs(fragments).SelectMany(words => Even(request, words, size))] : lines);
+    }
+
+    /// <summary>What players have written may be of any width. So a name that can't shrink any more ends early, and nothing beside it is covered.</summary>
+    private static TextLayout Shorten(TextRequest request, float size)
+    {
+        var letters = StringInfo.ParseCombiningCharacters(request.Text);
+        for (var count = letters.Length - 1; ; count--)
+        {
+            var shorter = request with { Text = request.Text[..letters[Math.Max(count, 0)]] + "…" };
+            var lines = Break(shorter, FragmentCutter.Cut(shorter), size, cutWords: false);
+            if (count <= 1 || FitsWidth(shorter, lines, size))
+            {
+                return new TextSetter(shorter, size).Place(lines);
+            }
+        }
     }
 
     private static IEnumerable<List<Fragment>> Paragraphs(List<Fragment> fragments)
@@ -114,8 +134,11 @@ internal sealed class TextSetter
         TextLine.Break(fragments, request.Wrap ? request.Width / size : 0, cutWords, request.Style);
 
     private static bool Fits(TextRequest request, List<TextLine> lines, float size) =>
-        (request.Width <= 0 || lines.Max(line => line.Width) * size <= request.Width + 0.01f)
+        FitsWidth(request, lines, size)
         && (request.Height <= 0 || lines.Sum(line => line.Size) * size * request.Style.LineHeight <= request.Height + 0.01f);
+
+    private static bool FitsWidth(TextRequest request, List<TextLine> lines, float size) =>
+        request.Width <= 0 || lines.Max(line => line.Width) * size <= request.Width + 0.01f;
 
     private TextLayout Place(List<TextLine> lines)
     {

@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -27,6 +28,8 @@ public sealed partial class WorldAlphaPlayerDetail : Component
     public bool IsPlayer { get; private set; }
 
     public RectTransform GetKeyAnchor() => _keyAnchor;
+
+    public void OnShowKeysTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowWorldAlphaKeysTooltip.Invoke();
 
     public void Setup(Player player)
     {
