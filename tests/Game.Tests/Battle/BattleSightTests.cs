@@ -108,6 +108,24 @@ public sealed class BattleSightTests
     }
 
     [Fact]
+    public void A_tall_leaders_hat_stays_clear_of_the_bar()
+    {
+        using var tourist = Arrive("en");
+        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R5C1N5", ExplorationMode.Normal)!;
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [battle.Waves![^1]], Enemies = battle.Enemies, Bosses = battle.Bosses }));
+        fight.Rest();
+        var leader = fight.View.Ui.Enemies.Plates.Select(static plate => plate.Dragon).Single(static dragon => dragon.Model.Data.Type.IsBossCharacter());
+        var top = 0f;
+        for (var look = 0; look < 10; look++)
+        {
+            tourist.Pass(0.25f);
+            top = Math.Max(top, leader.Face.Max.Y);
+        }
+
+        Assert.InRange(top, 860, 895);
+    }
+
+    [Fact]
     public void An_ability_that_comes_again_takes_less_time()
     {
         using var tourist = Arrive("en");

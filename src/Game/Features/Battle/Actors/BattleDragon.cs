@@ -44,6 +44,12 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>From the middle of a hat to its top, as a share of its drawing.</summary>
     private const float HalfOfHat = 0.35f;
 
+    /// <summary>From the top of a drawing to the feet of its figure.</summary>
+    private const float FeetOfDrawing = 460;
+
+    /// <summary>How much higher a head comes while its figure hovers.</summary>
+    private const float Hover = 66;
+
     /// <summary>Is shaken by hits, and mirrors and sizes the figure.</summary>
     [Authored] private RectTransform? _body;
     [Authored] private Puppet? _puppet;
@@ -145,6 +151,12 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     public static PuppetModel FindPuppet(DragonData kind, int tier) =>
         AssetDatabase.GetDragon(kind.Id)?.GetDragonTier(kind.GetForm(tier)).Model3DLr.LoadSync()?.GetComponent<Puppet>()?.Model
         ?? DragonArt.GetModel(DragonArt.Fallback, kind.GetForm(tier));
+
+    /// <summary>How far a leader's hat reaches above the feet of a figure of the size 1. 0 for who wears none.</summary>
+    public static float GetTopOfHat(BattleDragonData data) =>
+        LeadersHat.Find(data) is { } hat && FindPuppet(data).Figure is var figure && figure.IndexOf("hat") is var part and >= 0
+            ? FeetOfDrawing + Hover - figure.Parts[part].Pivot.Y + (HalfOfHat * hat.Size.Y * figure.Parts[part].Scale)
+            : 0;
 
     public void Initialize(BattleDragonModel model, BattleProjectilesLayer layer)
     {

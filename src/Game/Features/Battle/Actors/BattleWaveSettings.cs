@@ -23,6 +23,9 @@ public sealed partial class BattleWaveSettings : Component
     /// <summary>No figure reaches higher than this, whatever its size.</summary>
     [Authored] private float _ceiling;
 
+    /// <summary>The same for a leader's hat, which would lie below the bar else.</summary>
+    [Authored] private float _ceilingOfHats;
+
     public void Place(BattleDragon actor, bool isAlone)
     {
         var model = actor.Model;
@@ -54,7 +57,8 @@ public sealed partial class BattleWaveSettings : Component
 
         var row = GetRow(enemy.Row);
         var scale = row.Scale * MathF.Pow(enemy.AdjustedSize / 2, 0.7f) * (1 + (float)(enemy.BossAdjustment?.ScaleIncrease ?? 0));
-        return (row, Math.Min(scale, (_ceiling - row.Feet) / BattleDragon.FigureSize.Y));
+        scale = Math.Min(scale, (_ceiling - row.Feet) / BattleDragon.FigureSize.Y);
+        return (row, BattleDragon.GetTopOfHat(enemy) is > 0 and var top ? Math.Min(scale, (_ceilingOfHats - row.Feet) / top) : scale);
     }
 
     /// <summary>Where a dragon stands, and how large it is there.</summary>
