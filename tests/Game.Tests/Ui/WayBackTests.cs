@@ -69,6 +69,32 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
+    public void Who_looks_for_scales_in_the_quests_comes_back_to_the_battle_that_they_are_for()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 2, 1, 2);
+        var enemies = ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId;
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Tourist.Player.Dragons.TrainableDragons.First().Uid, true);
+        _tourist.WaitFor<NurturingView>();
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            TieredQuestView.TryOpen();
+            _tourist.WaitFor<TieredQuestView>();
+            _tourist.Settle();
+            _tourist.Back();
+            _tourist.WaitFor<NurturingView>();
+            _tourist.Settle();
+        }
+
+        _tourist.Back();
+        _tourist.WaitFor<BattleInfoView>();
+        Assert.Equal(enemies, ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId);
+        _tourist.Settle();
+        _tourist.Back();
+        _tourist.WaitFor<RootExplorationView>();
+    }
+
+    [Fact]
     public void Who_trains_after_a_defeat_comes_back_to_the_battle_that_he_lost()
     {
         _tourist.Arrive();

@@ -28,6 +28,7 @@ public sealed class ExplorationControllerV2 : IController
 
     private bool _waitingForNextNodeValidation;
     private LostBattle? _lostBattle;
+    private bool _isReturningToBattle;
 
     public ExplorationControllerV2()
     {
@@ -36,6 +37,7 @@ public sealed class ExplorationControllerV2 : IController
         _connections.Connect(_events.NodeSelected, OnNodeSelected);
         _connections.Connect(_events.BattleRefused, OnBattleRefused);
         _connections.Connect(_events.GoToExploration, LoadExplorationScene);
+        _connections.Connect(_events.ReturnToBattle, ReturnToBattle);
         _connections.Connect(_events.OnExplorationLoaded, _ => OnExplorationLoaded());
         _connections.Connect(_events.ExplorationVisualEvent, OnVisualEvent);
         _connections.Connect(_events.Exit, _model.ExitExploration);
@@ -111,6 +113,12 @@ public sealed class ExplorationControllerV2 : IController
         loading.AddFulfilled(_ => OnExplorationLoaded());
         ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
         PlayTransition(AudioEvents.Exploration.Transition.HomeToChapter);
+    }
+
+    private void ReturnToBattle()
+    {
+        _isReturningToBattle = true;
+        LoadExplorationScene();
     }
 
     /// <summary>Exchanges the scene under the open map for that of the current position.</summary>
@@ -209,6 +217,13 @@ public sealed class ExplorationControllerV2 : IController
             _lostBattle = null;
             ScreenGate.Offer(() => DefeatAdvice.Show(lost, OpenBattle));
         }
+
+        if (_isReturningToBattle && Position.CurrentNodeState == NodeState.PreBattleDialogueSeen)
+        {
+            OpenBattle();
+        }
+
+        _isReturningToBattle = false;
     }
 
     private void OnVisualEvent(ExplorationVisualEventType type)

@@ -8,6 +8,9 @@ public sealed class ExplorationEventBus : EventBus
 {
     public readonly BusEvent Exit = new();
     public readonly BusEvent GoToExploration = new();
+
+    /// <summary>To the map and on to the team screen of its next battle.</summary>
+    public readonly BusEvent ReturnToBattle = new();
     public readonly BusEvent<object> OnExplorationLoaded = new();
     public readonly BusEvent ChangeExplorationScene = new();
     public readonly BusEvent OnExplorationSceneChanged = new();

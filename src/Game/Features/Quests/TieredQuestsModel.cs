@@ -105,6 +105,9 @@ public sealed class TieredQuestsModel : IModel
     /// <summary>For whose sake the player has come to the quests, and to whom he returns.</summary>
     public PlayerDragonData? Visited { get; set; }
 
+    /// <summary>The player was raising that dragon for the next battle of the map.</summary>
+    public bool IsVisitedForBattle { get; set; }
+
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
 

@@ -15,6 +15,9 @@ public sealed class NurturingModel : IModel
     /// <summary>Where the player has chosen it, if that was among all his dragons.</summary>
     public RosterPanel.Place? LeftRoster { get; set; }
 
+    /// <summary>The player raises it for the next battle of the map, whose screen had to go when he left for the quests.</summary>
+    public bool IsForBattle { get; set; }
+
     /// <summary>Those that are ticked, in the order in which they were chosen.</summary>
     public List<ConsumedDragonIds> ConsumedDragons { get; } = [];
 
@@ -56,6 +59,7 @@ public sealed class NurturingModel : IModel
         LevelUpInformation = default;
         CurrentPlayerDragonData = null;
         LeftRoster = null;
+        IsForBattle = false;
         CurrentMode = NurturingViewMode.Main;
         ReleasedDragons = [];
         ConsumedDragons.Clear();

@@ -142,6 +142,10 @@ public sealed partial class NurturingView : NavigationView, IShow
         {
             Navigation.RemoveView<NurturingView>();
         }
+        else if (Model.IsForBattle)
+        {
+            ApplicationFacade.GetEventBus<ExplorationEventBus>().ReturnToBattle.Invoke();
+        }
         else
         {
             Navigation.AddView<BookOfDragonsView>();

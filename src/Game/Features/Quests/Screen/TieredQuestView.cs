@@ -26,6 +26,11 @@ public sealed partial class TieredQuestView : NavigationView
 
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
+    private static NurturingModel Care => ApplicationFacade.GetModel<NurturingModel>();
+
+    private static bool IsMapBattleOpen =>
+        Navigation.Model.IsViewLoaded<BattleInfoView>() && ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type is BattleType.Exploration or BattleType.Alpha;
+
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -35,7 +40,8 @@ public sealed partial class TieredQuestView : NavigationView
     /// <summary>Goes to the quests, or tells at which level they open.</summary>
     public static void TryOpen()
     {
-        Quests.Visited = Navigation.Model.CurrentView is NurturingView ? ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData : null;
+        Quests.Visited = Navigation.Model.CurrentView is NurturingView ? Care.CurrentPlayerDragonData : null;
+        Quests.IsVisitedForBattle = Quests.Visited != null && (Care.IsForBattle || IsMapBattleOpen);
         Navigation.TryGoToFeature<TieredQuestView>();
     }
 
@@ -93,6 +99,7 @@ public sealed partial class TieredQuestView : NavigationView
         if (Quests.Visited is { } dragon)
         {
             ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Player.Dragons.ContainsKey(dragon.Uid) ? dragon.Uid : dragon.Id, true);
+            Care.IsForBattle = Quests.IsVisitedForBattle;
             return;
         }
 
