@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Arena;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
@@ -51,6 +52,38 @@ public sealed class BusyMemberTests : IDisposable
         Assert.Equal(chosen, fight.Battle.Model.PlayerTeam.Select(static member => member!.Uid));
         _tourist.Settle();
         _tourist.Change(player => Assert.Equal(members, player.Game.TeamState.Teams[0].Dragons.ConvertAll(static member => member.Uid)));
+    }
+
+    [Fact]
+    public void A_game_that_is_cut_off_on_the_way_into_a_duel_gives_the_places_back_at_its_next_start()
+    {
+        _tourist.Change(static player => Breed(player));
+        var members = Tourist.Player.GetTeam(0).Dragons.ConvertAll(static member => member.Uid);
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        LeaveOnNest();
+        _tourist.Tap("action");
+        _tourist.Until(() => !GetMembersOnServer().SequenceEqual(members));
+        var preferences = Directory.GetFiles(Device.PersistentDataPath, "Preferences.json*").ToDictionary(static file => file, File.ReadAllBytes);
+        PlayerTeamData lent = new();
+        _tourist.World.ChangePlayer(1, player => lent = player.Game.TeamState.Teams[0].GetCopy());
+
+        // What the game still puts in order when it is closed is undone.
+        _tourist.Restart(
+            whileClosed: () => preferences.ToList().ForEach(static file => File.WriteAllBytes(file.Key, file.Value)),
+            meanwhile: player => player.Game.TeamState.Teams[0] = lent);
+
+        Assert.Equal(members, Tourist.Player.GetTeam(0).Dragons.ConvertAll(static member => member.Uid));
+        _tourist.Settle();
+        Assert.Equal(members, GetMembersOnServer());
+    }
+
+    private List<string> GetMembersOnServer()
+    {
+        List<string> members = [];
+        _tourist.World.ChangePlayer(1, player => members = player.Game.TeamState.Teams[0].Dragons.ConvertAll(static member => member.Uid));
+        return members;
     }
 
     private static void Breed(KeptPlayer player)

@@ -108,6 +108,7 @@ public sealed partial class BattleTeamSelection : Component
     {
         _connections.Dispose();
         Save();
+        AbsentMembers.Forget();
         _teamPanel?.GameObject.Destroy();
         _teamPanel = null;
         _roster.Clear();
@@ -139,6 +140,7 @@ public sealed partial class BattleTeamSelection : Component
     public void EnterStandIns()
     {
         WriteTeams(static (_, uids) => uids);
+        _absent.Note();
         _isTeamsDirty = true;
     }
 
@@ -180,8 +182,7 @@ public sealed partial class BattleTeamSelection : Component
     {
         foreach (var (index, uids) in (ShowsSavedTeams ? _teamPanel?.GetTeamsUids() ?? [] : []).Index())
         {
-            var members = complete(index, uids).Select(static (uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
-            Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => Player.Dragons.ContainsKey(member.Uid))] }, index);
+            AbsentMembers.Write(index, complete(index, uids));
         }
     }
 

@@ -16,7 +16,11 @@ public sealed class ZazAvadadController : IController
     private float _untilNextTry;
     private int _refusals;
 
-    public ZazAvadadController() => _connections.Connect(ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams, SaveTeams);
+    public ZazAvadadController()
+    {
+        _connections.Connect(ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams, SaveTeams);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, AbsentMembers.BringBack);
+    }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
