@@ -45,7 +45,7 @@ public static class FullStore
     private static Action? FindPupil() => CareFor(WayToGrow.FindPupil(Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam)));
 
     private static Action? FindStar(ResourceType resource) => CareFor(DragonUtils.GetTrainableDragons()
-        .Where(dragon => DragonUtils.CanPlayerAffordTrain(dragon) && RankUpInfo.Of(dragon).RequiredResources.Any(cost => cost.Key == resource))
+        .Where(dragon => GrowthMeans.HasStarFor(dragon) && RankUpInfo.Of(dragon).RequiredResources.Any(cost => cost.Key == resource))
         .MaxBy(static dragon => dragon.GetPowerRating()));
 
     private static Action? FindPair()

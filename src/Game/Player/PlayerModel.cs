@@ -493,6 +493,9 @@ public sealed class PlayerModel : IModel
 
     public int GetRosterCapacity() => GetRosterCapacityAtLevel(GetCurrentLevel());
 
+    /// <summary>One free place is enough for any number of dragons: the roster may run over, so that none is lost.</summary>
+    public bool HasRoomForDragon => Dragons.Count < GetRosterCapacity();
+
     public int GetEnergyCapacityAtLevel(int level) => CurvesDatabase.Get().GetEnergyCapacity(level);
 
     // Amounts of resources. A type without a record counts as 0.

@@ -710,6 +710,11 @@ public sealed class NoDragonIsLostTests : IDisposable
         var (grown, better) = (Owned("kitwi_marigust"), BetterPupil.Find(Owned("kitwi_marigust"))!);
         Assert.Contains(LocalizationUtils.GetDragonName(better.Id), WayToGrow.Find([grown, better])!.Text, StringComparison.Ordinal);
 
+        // Nobody speaks against what he was advised.
+        Protege.Remember(grown);
+        Assert.Null(BetterPupil.Find(grown));
+        Protege.Remember(better);
+
         OpenSelection("kitwi_marigust");
         _tourist.WaitForPopup<YesNoPopupHandler>().OnConfirm();
         _tourist.Settle();

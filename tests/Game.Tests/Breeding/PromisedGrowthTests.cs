@@ -60,6 +60,17 @@ public sealed class PromisedGrowthTests : IDisposable
         });
     }
 
+    [Theory]
+    [InlineData(52, "Ready for its first training")]
+    [InlineData(1000, "Train it first, then it can reach level 15!")]
+    public void A_baby_is_promised_only_what_can_be_had_after_its_training(int fish, string told)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player => player.Wallet[ResourceType.Fish] = fish);
+
+        Assert.Equal(told, NurturingUtils.TellFirstTraining(Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Tier == 0)));
+    }
+
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)
     {
         var dragon = player.Rewards.GiveDragon(kind, 1, 1);

@@ -270,12 +270,12 @@ public sealed class MapTests : IDisposable
         _tourist.Change(player =>
         {
             BattleWalks.Weaken(player);
-            var tiers = player.Quests.Find("quest_coins")!.TierStates;
+            var tiers = player.Quests.Find("quest_xp")!.TierStates;
             hardest = tiers.Count - 1;
             tiers.SkipLast(1).ToList().ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count);
         });
         _tourist.OpenQuests();
-        _tourist.Choose("quest_coins", hardest);
+        _tourist.Choose("quest_xp", hardest);
         var lost = ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId;
         BattleWalks.Begin(_tourist).Play();
         BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
@@ -287,10 +287,16 @@ public sealed class MapTests : IDisposable
         _tourist.WaitFor<BattleInfoView>();
         Assert.Equal(lost, ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId);
 
+        // For its sheep he is sent to easier ones.
+        var (quests, line) = (ApplicationFacade.GetModel<TieredQuestsModel>(), ApplicationFacade.GetModel<TieredQuestsModel>().ChosenLine!);
+        Assert.Null(quests.FindLineWithSheep());
+        MapWalks.Map.IsBarred = true;
+        _tourist.Change(static player => player.Quests.Find("quest_xp")!.TierStates.ForEach(static tier => tier.CompletionCount = 0));
+        Assert.Contains("“Practice Flight – Easy”", WayToSheep.Find()!.Text, StringComparison.Ordinal);
+
         // Once its line has ended, there is nothing to try.
         _tourist.Back();
         _tourist.WaitFor<TieredQuestView>();
-        var (quests, line) = (ApplicationFacade.GetModel<TieredQuestsModel>(), ApplicationFacade.GetModel<TieredQuestsModel>().ChosenLine!);
         _tourist.Leap(TimeSpan.FromMilliseconds(quests.GetTimeLeft(line)));
         _tourist.Until(() => quests.GetTimeLeft(line) <= 0);
         ApplicationFacade.GetEventBus<TieredQuestsEventBus>().GoToQuestBattle.Invoke(line, lost, quests.CurrentQuestSetup!.CompletionId);

@@ -92,6 +92,25 @@ public sealed class VictoryPlanTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_taught_whose_place_in_the_team_a_better_one_is_about_to_take()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Game.Dragons.ForEach(dragon => (dragon.Level, dragon.Tier) = (player.KindOf(dragon).MaxLevel, player.KindOf(dragon).MaxTier));
+            var weakest = player.Game.Dragons[0];
+            (weakest.Level, weakest.Tier) = (1, 1);
+            player.Rewards.GiveDragon(weakest.Id, 8, 1);
+            Enumerable.Range(0, 10).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_5", 1, 1));
+        });
+        var team = Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam).ToList();
+        var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()), enemies: null, static () => { })!;
+
+        Assert.Equal(8, plan.Steps[0].Dragon!.Level);
+    }
+
+    [Fact]
     public void Whom_the_player_was_told_to_raise_is_named_everywhere_until_its_next_star()
     {
         _tourist.Arrive();

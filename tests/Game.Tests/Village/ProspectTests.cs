@@ -45,6 +45,16 @@ public sealed class ProspectTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_whose_heart_has_begun_to_fill_is_nobody_new()
+    {
+        var guest = Enumerable.Range(0, 6).Select(_ => TellOnNextDay()).First(static text => text.Contains("win the heart of", StringComparison.Ordinal)).Split(' ')[^1].TrimEnd('!');
+        var kind = DragonDatabase.Get().AllDragons.First(kind => LocalizationUtils.GetDragonName(kind.Id!) == guest);
+        _tourist.Change(player => player.Game.TrustPoints.Add(new() { DragonId = kind.Id!, Points = 120 }));
+
+        Assert.Equal($"Fill the heart of {guest} in the quests: 120/{kind.RequiredTrust}", Prospect.FindForToday()!.Text);
+    }
+
+    [Fact]
     public void Nobody_is_led_to_quests_whose_last_battles_bring_others_or_are_for_members()
     {
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();

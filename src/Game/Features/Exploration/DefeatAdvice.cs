@@ -52,7 +52,7 @@ public static class DefeatAdvice
     /// <summary>Where no plan has been found, a lesson more for one of the team would hardly be felt in the battle. It takes something new.</summary>
     private static WayToGrow? FindWay(LostBattle lost)
     {
-        var ways = WayToGrow.FindAll(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam), lost.BarsWay);
+        var ways = WayToGrow.FindAll(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
         return lost.EnemyPower > 0 ? ways.OrderBy(static way => way.Dragon != null).FirstOrDefault() : ways.FirstOrDefault();
     }
 

@@ -387,6 +387,7 @@ public sealed class ExplorationControllerV2 : IController
     private void OnBattleOver(bool victory)
     {
         _lostBattle = LostBattle.Remember(Battle);
+        _model.IsBarred = !victory && (_model.IsBarred || _lostBattle != null);
         if (victory && Position.CurrentNodeState > NodeState.NotStarted)
         {
             _model.SetCurrentNodeState(NodeState.BattleWon);

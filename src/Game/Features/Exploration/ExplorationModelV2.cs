@@ -26,6 +26,9 @@ public sealed class ExplorationModelV2 : IModel
 
     public bool IsInExplorationView { get; set; }
 
+    /// <summary>The player has lost the battle that comes next. What those behind it bring is out of reach until he has won it.</summary>
+    public bool IsBarred { get; set; }
+
     /// <summary>The model keeps a copy of its own.</summary>
     public void SetCurrentExplorationState(ExplorationState state)
     {
@@ -75,6 +78,7 @@ public sealed class ExplorationModelV2 : IModel
     {
         ClearCurrent();
         ExplorationState = NextExplorationState = null;
+        IsBarred = false;
     }
 
     public RegionData? GetCurrentRegionData() => GetRegionData(ExplorationState);

@@ -13,9 +13,6 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
     /// <summary>Whom to bring next time depends on them. None where they weren't known.</summary>
     internal EnemyColors? Enemies { get; init; }
 
-    /// <summary>Until it is won, the map goes no further.</summary>
-    public bool BarsWay { get; init; }
-
     /// <summary>0 where it isn't known.</summary>
     public int EnemyPower { get; init; }
 
@@ -37,7 +34,6 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
             HadRules: !string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId))
         {
             Enemies = enemies,
-            BarsWay = battle.SetupInfo.Type == BattleType.Exploration,
             EnemyPower = battle.SetupInfo.EnemyTeamPower,
         };
     }

@@ -64,18 +64,23 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             return team.Count > count;
         }
 
-        Step? FindLesson() => team.OfType<PlayerDragonData>()
-            .Where(member => member is { IsGuest: false, BusySpot: null } && !steps.Exists(step => step.Dragon?.Uid == member.Uid))
-            .Select(Teach)
-            .Concat(changeTeam != null || isUnderWay ? Newcomer.FindAll(team, enemies, means).Where(newcomer => !own.Contains(newcomer.Dragon)).Select(Invite) : [])
-            .OfType<Step>()
-            .Where(IsNoticeable)
-            .OrderByDescending(static step => Protege.Is(step.Member))
-            .ThenByDescending(Weigh)
-            .FirstOrDefault();
+        Step? FindLesson()
+        {
+            // The team screen asks another into that place, and what the member had learned would be lost there.
+            var leaving = changeTeam != null || isUnderWay ? Exchange.Find(team, restriction: null, enemies)?.Member : null;
+            return team.OfType<PlayerDragonData>()
+                .Where(member => member is { IsGuest: false, BusySpot: null } && member != leaving && !steps.Exists(step => step.Dragon?.Uid == member.Uid))
+                .Select(Teach)
+                .Concat(changeTeam != null || isUnderWay ? Newcomer.FindAll(team, enemies, means).Where(newcomer => !own.Contains(newcomer.Dragon)).Select(Invite) : [])
+                .OfType<Step>()
+                .Where(step => Protege.Is(step.Member) || IsNoticeable(step))
+                .OrderByDescending(static step => Protege.Is(step.Member))
+                .ThenByDescending(Weigh)
+                .FirstOrDefault();
+        }
 
         Step? Teach(PlayerDragonData member) =>
-            means.Raise(member) is var (grown, left) ? new(WayToGrow.To(member, grown), member.Uid, grown, left) : null;
+            means.Raise(member, team) is var (grown, left) ? new(WayToGrow.To(member, grown), member.Uid, grown, left) : null;
 
         Step Invite(Newcomer newcomer) =>
             new(WayToGrow.ToJoin(newcomer.Dragon, newcomer.Grown), newcomer.Exchange.Member.Uid, newcomer.Grown, newcomer.Left);

@@ -19,7 +19,7 @@ public static class MissionDestinations
         BattleWinColorMissionData or BattleWinTwoColorsMissionData or BattleWinRainbowMissionData or DragonColorAbilityMissionData
             or DragonDefeatBossMissionData or UseSpecialTilesMissionData or SpendEnergyMissionData { Energy: ResourceType.PuzzleEnergy } => GoToExploration,
         DragonLevelUpMissionData => static () => GoToDragon(WayToGrow.FindNext(FindDragons(static dragon => dragon.IsInTeam && WayToGrow.CanLearn(dragon)))),
-        DragonTrainMissionData => static () => GoToDragon(FindDragons(static dragon => dragon.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(dragon)).LastOrDefault()),
+        DragonTrainMissionData => static () => GoToDragon(FindDragons(GrowthMeans.HasStarFor).LastOrDefault()),
         DragonPetMissionData => static () => GoToDragon(FindDragons(static _ => true).LastOrDefault()),
         DragonBreedMissionData or DragonBreedTwoMissionData => BreedingView.Visit,
         DragonHatchMissionData or DragonHatchColorMissionData => HatcheryView.Visit,

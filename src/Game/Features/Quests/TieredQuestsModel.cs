@@ -83,7 +83,7 @@ public sealed class TieredQuestsModel : IModel
 
     public bool IsOnSale(EarlyAccessEventV2 sale) => GetEarlyAccessTimeLeft(sale) > 0 && !DidPlayerBuyEarlyAccess(sale);
 
-    public void Clear() => (_state, DueTalk, SoughtLine) = (new TieredQuestStateData(), null, null);
+    public void Clear() => (_state, DueTalk, SoughtLine, Lost) = (new TieredQuestStateData(), null, null, null);
 
     /// <summary>The line of the battle that is being prepared, as it was when the player chose it.</summary>
     public TieredQuestState? ChosenLine
@@ -110,6 +110,9 @@ public sealed class TieredQuestsModel : IModel
 
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
+
+    /// <summary>The quest battle that the player has just lost, until he leaves another.</summary>
+    public QuestSetupWrapper? Lost { get; set; }
 
     /// <summary>The id of the line for whose sake the player is on his way to the quests.</summary>
     public string? SoughtLine { get; set; }
@@ -278,29 +281,32 @@ public sealed class TieredQuestsModel : IModel
         where reward?.RewardTypeData.RewardType == RewardType.Trust && reward.Dragon?.Id == dragonId
         select (line.QuestId, reward.MaxAmount, info.CompletionNumber > tier.CompletionCount);
 
-    /// <summary>A quest line in which the player can win a sheep now.</summary>
-    public TieredQuestData? FindLineWithSheep() => FindLine(
-        line => IsQuestVisible(line) && GetTimeLeft(line) > 0,
+    /// <summary>A quest line in which the player can win a sheep now, and its tier. Where he has just lost, nothing as hard is meant for him.</summary>
+    public (TieredQuestData Line, string TierId)? FindLineWithSheep() => FindLine(
+        (line, tier) => IsQuestVisible(line) && GetTimeLeft(line) > 0 && !IsTooHard(line, tier),
         static reward => RewardsDatabase.Get().ExtractRewards(reward).Exists(static part => RewardsDatabase.GetSheepReward(part) != null));
+
+    private bool IsTooHard(TieredQuestState line, TieredQuestTierState tier) =>
+        Lost?.QuestId == line.QuestId && line.TierStates.IndexOf(tier) >= line.TierStates.FindIndex(other => other.TierId == Lost.TierId);
 
     /// <summary>The line of today that still brings such scales, if it does.</summary>
     public TieredQuestData? FindScaleHunt(ResourceType scale) => FindLine(
-        static line => (TieredQuestType)line.QuestType == TieredQuestType.Scales,
-        reward => RewardsDatabase.Get().GetOutcomes(reward).Exists(outcome => RewardsDatabase.GetResourceReward(outcome)?.ResourceType == scale));
+        static (line, _) => (TieredQuestType)line.QuestType == TieredQuestType.Scales,
+        reward => RewardsDatabase.Get().GetOutcomes(reward).Exists(outcome => RewardsDatabase.GetResourceReward(outcome)?.ResourceType == scale))?.Line;
 
-    /// <param name="isAsked">Which lines count.</param>
-    /// <param name="isWanted">Judges the reward of the next battle in each of their tiers.</param>
-    private TieredQuestData? FindLine(Predicate<TieredQuestState> isAsked, Predicate<Entity?> isWanted) => (
+    /// <param name="isAsked">Which tiers count.</param>
+    /// <param name="isWanted">Judges the reward of the next battle in each of them.</param>
+    private (TieredQuestData Line, string TierId)? FindLine(Func<TieredQuestState, TieredQuestTierState, bool> isAsked, Predicate<Entity?> isWanted) => (
         from line in _state.QuestList
-        where isAsked(line)
         let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId)
         where data != null
         from tier in line.TierStates
+        where isAsked(line, tier)
         let next = FindNextBattle(line, tier)
         where next != null
         let economy = TieredQuestsDatabase.Get().GetTieredQuestEconomyById(next.TieredQuestEconomyId)
         where isWanted(RewardsDatabase.Get().GetEntityByName(economy?.RewardId))
-        select data).FirstOrDefault();
+        select ((TieredQuestData, string)?)(data, tier.TierId)).FirstOrDefault();
 
     public TieredQuestEconomyData? GetCurrentEggQuestEconomy() =>
         ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentRegionData() is { } region ? DatabaseManager.Content.FindEggQuest(region) : null;

@@ -124,6 +124,8 @@ internal static class BattleExit
     private static void LeaveQuestBattle()
     {
         var lost = LostBattle.Remember(ApplicationFacade.GetModel<BattleModel>());
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        quests.Lost = lost == null ? null : quests.CurrentQuestSetup;
         var loading = GoTo<TieredQuestView>();
         if (lost != null)
         {

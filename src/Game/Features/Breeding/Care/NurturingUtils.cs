@@ -63,13 +63,17 @@ public static class NurturingUtils
     public static string TellWayToNextLevel(PlayerDragonData dragon) => Numbers.Fill(
         LocalizationManager.GetLocalizedValue("nur_leveling_xp_missing"), dragon.Data!.GetXpRequirement(dragon.Level) - dragon.ExpPoints, dragon.FakeLevel + 1);
 
+    /// <summary>A baby looks weak until it has been trained, and often needs no more than that and a lesson.</summary>
+    public static string TellFirstTraining(PlayerDragonData baby) =>
+        FindLevelsAtOnce(RankUpInfo.Train(baby), RankUpInfo.Of(baby).RequiredResources.GetValueOrDefault(ResourceType.Fish)) is { } level
+            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_train_baby_levels"), level)
+            : LocalizationManager.GetLocalizedValue("nur_train_baby");
+
     /// <summary>What the next level takes and brings. Where the player has the means for several at once, those say more.</summary>
     public static string TellNextLevels(PlayerDragonData dragon)
     {
-        var level = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? null
-            : Lesson.Find(dragon, Lesson.FindTeachers(), Player.GetResourceAmount(ResourceType.Fish))?.Level;
-        return level > dragon.Level + 1
-            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_levels_at_once"), dragon.FakeLevel + level - dragon.Level, GetGain(level.Value))
+        return FindLevelsAtOnce(dragon) is { } level
+            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_levels_at_once"), dragon.FakeLevel + level - dragon.Level, GetGain(level))
             : Numbers.Fill(
                 LocalizationManager.GetLocalizedValue("nur_next_level"),
                 dragon.Data!.GetXpRequirement(dragon.Level) - dragon.ExpPoints,
@@ -78,6 +82,14 @@ public static class NurturingUtils
 
         int GetGain(int next) => dragon.Data!.GetPowerRating(next, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating();
     }
+
+    /// <param name="reserved">Fish that something else takes.</param>
+    /// <returns>None where it would be a single level, or less.</returns>
+    private static int? FindLevelsAtOnce(PlayerDragonData dragon, int reserved = 0) =>
+        !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
+        && Lesson.Find(dragon, Lesson.FindTeachers(), Player.GetResourceAmount(ResourceType.Fish) - reserved)?.Level is { } level && level > dragon.Level + 1
+            ? level
+            : null;
 
     /// <summary>What new numbers mean in a battle. The first lessons point at the button below, which mustn't move.</summary>
     public static void TellGain(GenericPopupView popup, LevelUpInfo gain)

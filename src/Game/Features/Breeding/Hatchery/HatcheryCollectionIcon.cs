@@ -19,7 +19,7 @@ public sealed class HatcheryCollectionIcon(WorldMapIcon container) : NestingIcon
     protected override void Collect()
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
-        if (player.Dragons.Count >= player.GetRosterCapacity())
+        if (!player.HasRoomForDragon)
         {
             HatcheryView.Visit();
         }

@@ -114,12 +114,11 @@ public sealed class HatcheryController : IController
         AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
     }
 
-    /// <summary>One free place is enough for any number of dragons: the roster may run over, so that none is lost.</summary>
     private void ValidateHatchCollect(IReadOnlyList<string> slotIds)
     {
         var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         var hatched = Player.Hatchery.Slots.Where(slot => slotIds.Contains(slot.Id)).Sum(slot => slot.Rewards.Count(egg => egg.EndTime <= now));
-        if (Player.Dragons.Count < Player.GetRosterCapacity())
+        if (Player.HasRoomForDragon)
         {
             HatchCollect(slotIds);
         }

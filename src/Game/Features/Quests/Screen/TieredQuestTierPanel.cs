@@ -105,7 +105,7 @@ public sealed partial class TieredQuestTierPanel : Component
 
     private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
 
-    private static string GetTitle(TieredQuestData quest, string tierId)
+    public static string GetTitle(TieredQuestData quest, string tierId)
     {
         var index = quest.QuestTierInfoList?.FindIndex(info => info.TierId == tierId) ?? -1;
         var ownKey = $"{quest.Id}_{tierId}_title";

@@ -22,7 +22,7 @@ internal sealed record Newcomer(PlayerDragonData Dragon, PlayerDragonData Grown,
             .OrderByDescending(static dragon => dragon.Data!.MaxTier)
             .ThenByDescending(static dragon => dragon.GetPowerRating())
             .Take(MostToLookAt)
-            .Select(dragon => means.Raise(dragon) is var (grown, left) && Exchange.Find(team, restriction: null, enemies, [grown]) is { } exchange
+            .Select(dragon => means.Raise(dragon, team) is var (grown, left) && Exchange.Find(team, restriction: null, enemies, [grown]) is { } exchange
                 ? new Newcomer(dragon, grown, exchange, left)
                 : null)
             .OfType<Newcomer>();

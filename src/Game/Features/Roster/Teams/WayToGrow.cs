@@ -28,24 +28,25 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         Care(grown.Tier > Math.Max(dragon.Tier, 1) ? "way_to_grow_join_star" : "way_to_grow_join", dragon, grown.FakeLevel, grown.Tier);
 
     /// <summary>What helps most comes first.</summary>
-    /// <param name="isMapBarred">The next battle of the map is the very one that it is about.</param>
-    public static IEnumerable<WayToGrow> FindAll(IEnumerable<PlayerDragonData> team, bool isMapBarred = false)
+    public static IEnumerable<WayToGrow> FindAll(IEnumerable<PlayerDragonData> team)
     {
         var members = team.Where(static member => !member.IsGuest && member.BusySpot == null)
             .OrderBy(Protege.Is)
             .ThenBy(static member => member.GetPowerRating())
             .ToList();
-        if (members.FindLast(static member => member.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(member)) is { } ready)
+        var (ready, pupil) = (members.FindLast(GrowthMeans.HasStarFor), FindPupil(members.Where(RisesByLearning)));
+        if (ready != null)
         {
             yield return Care("way_to_grow_train", ready);
         }
 
-        if (FindPupil(members.Where(RisesByLearning)) is { } pupil)
+        if (pupil != null)
         {
             yield return Care("way_to_grow_learn", pupil);
         }
 
-        if (Player.Hatchery.IsHatchCollectReady())
+        var hasRoom = Player.HasRoomForDragon;
+        if (hasRoom && Player.Hatchery.IsHatchCollectReady())
         {
             yield return new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit);
         }
@@ -55,12 +56,12 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
             yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open);
         }
 
-        if (Player.HasNestForEgg())
+        if (hasRoom && Player.HasNestForEgg())
         {
             yield return new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit);
         }
 
-        if (members.Exists(CanLearn) && WayToSheep.Find(isMapBarred) is { } wayToSheep)
+        if (ready == null && pupil == null && members.Exists(CanLearn) && WayToSheep.Find() is { } wayToSheep)
         {
             yield return wayToSheep;
         }
@@ -86,12 +87,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);
 
     /// <summary>Whether as many sheep as the player has fish for would bring a level, and not only a part of one.</summary>
-    private static bool RisesByLearning(PlayerDragonData pupil)
-    {
-        var teachers = Sheep.OrderByDescending(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType)
-            .TakeWhile((_, index) => ReleasePreview.GetCost(pupil, index + 1) <= Player.GetResourceAmount(ResourceType.Fish)).ToList();
-        return ReleasePreview.Of(pupil, teachers).Walk.Level > pupil.Level;
-    }
+    private static bool RisesByLearning(PlayerDragonData pupil) => Lesson.Find(pupil, Sheep, Player.GetResourceAmount(ResourceType.Fish)) != null;
 
     /// <summary>A teacher of its own colour, from whom a dragon learns more.</summary>
     private static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);

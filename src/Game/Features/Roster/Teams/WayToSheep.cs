@@ -8,18 +8,33 @@ namespace Kelvar;
 /// <summary>Where the player wins the next sheep, without which his dragons gain no levels.</summary>
 public static class WayToSheep
 {
-    /// <param name="isMapBarred">No battle of the map can be won before he has more.</param>
-    public static WayToGrow? Find(bool isMapBarred = false)
+    private static ExplorationModelV2 Map => ApplicationFacade.GetModel<ExplorationModelV2>();
+
+    /// <summary>The next battle of the map, if it brings one, or else a quest. Whoever has just lost on the map needs the sheep before he goes on there.</summary>
+    public static WayToGrow? Find()
     {
-        var map = ApplicationFacade.GetModel<ExplorationModelV2>();
-        map.GetRegionProgress(out var behind, out _);
-        var battle = map.FindNextBattleWith(static reward => RewardsDatabase.GetSheepReward(reward) != null);
+        Map.GetRegionProgress(out var behind, out _);
+        var battle = FindBattle();
+        return !Map.IsBarred && battle == behind + 1 ? LeadTo(battle.Value) : FindQuest() ?? (Map.IsBarred || battle == null ? null : LeadTo(battle.Value));
+    }
+
+    /// <summary>Also one that is out of reach for now, where there is nothing else to look forward to.</summary>
+    public static WayToGrow? FindAny() => Find() ?? (FindBattle() is { } battle ? LeadTo(battle) : null);
+
+    private static int? FindBattle() => Map.FindNextBattleWith(static reward => RewardsDatabase.GetSheepReward(reward) != null);
+
+    private static WayToGrow LeadTo(int battle) => new(Localization.Format("way_to_sheep_battle", battle), "popup_goto_exploration", MissionDestinations.GoToExploration);
+
+    /// <summary>Where he has just lost in the same line, an easier battle has to be told from that one.</summary>
+    private static WayToGrow? FindQuest()
+    {
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
-        if ((isMapBarred || battle != behind + 1) && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) && quests.FindLineWithSheep() is { Id: { } id } line)
+        if (!ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) || quests.FindLineWithSheep() is not var (line, tier))
         {
-            return new(Localization.Format("way_to_sheep_quest", quests.GetQuestTitle(line)), "popup_goto_quests", () => TieredQuestView.TryOpenAt(id));
+            return null;
         }
 
-        return battle == null || isMapBarred ? null : new(Localization.Format("way_to_sheep_battle", battle), "popup_goto_exploration", MissionDestinations.GoToExploration);
+        var title = quests.GetQuestTitle(line) + (quests.Lost?.QuestId == line.Id ? $" – {TieredQuestTierPanel.GetTitle(line, tier)}" : "");
+        return new(Localization.Format("way_to_sheep_quest", title), "popup_goto_quests", () => TieredQuestView.TryOpenAt(line.Id!));
     }
 }

@@ -80,8 +80,10 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
         var guest = !Player.IsFeatureOpen(Feature.Quests) ? null : Quests.GetTieredQuestState()
             .Where(static line => Quests.IsQuestVisible(line) && Quests.HasBattleLeft(line))
             .Select(static line => DragonDatabase.Get().GetDragonById(Quests.GetBrimloTieredQuestEventById(line.QuestId)?.TieredQuest?.DragonId))
-            .FirstOrDefault(static kind => kind != null && !Player.Dragons.IsOwned(kind.Id!));
-        return guest == null ? null : new(guest, Tier: 2, Tell("prospect_guest", guest));
+            .FirstOrDefault(static kind => kind != null && !Player.Dragons.IsOwned(kind.Id!) && Quests.GetHeartsToCome(kind.Id!) > 0);
+        return guest == null ? null
+            : Player.GetTrustPoints(guest.Id!) is > 0 and var hearts ? new(guest, Tier: 2, Localization.Format("prospect_guest_known", LocalizationUtils.GetDragonName(guest.Id!), hearts, guest.RequiredTrust))
+            : new(guest, Tier: 2, Tell("prospect_guest", guest));
     }
 
     private static Prospect? FindLeague()

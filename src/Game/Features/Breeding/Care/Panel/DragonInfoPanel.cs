@@ -132,7 +132,7 @@ public sealed partial class DragonInfoPanel : Component
         _dragonParts.SetActiveAll(isDragon);
         if (isDragon)
         {
-            _wayToSheep = IsAnybodyFree ? null : WayToSheep.Find();
+            _wayToSheep = IsAnybodyFree ? null : WayToSheep.FindAny();
             SetDragon();
             SetProgress();
             SetRankUpRequirements();
@@ -248,7 +248,7 @@ public sealed partial class DragonInfoPanel : Component
 
         var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
         _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
-        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? GetLocalizedValue("nur_train_baby") : NurturingUtils.TellNextLevels(_dragon);
+        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? NurturingUtils.TellFirstTraining(_dragon) : NurturingUtils.TellNextLevels(_dragon);
         HideAllPreviews();
     }
 

@@ -15,10 +15,10 @@ public static class BetterPupil
 
     /// <summary>
     /// Whom of his team the player is advised to teach, if that is one that can still get a star and this one isn't. None that can't have as many
-    /// stars as this one has, and none when he has been asked about it.
+    /// stars as this one has, and none when he has been asked about it or was advised to teach this one.
     /// </summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
-        dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid)
+        dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid) || Protege.Is(dragon)
             ? null
             : WayToGrow.FindNext(ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(other =>
                 other is { IsInTeam: true, NextTier: >= 1 } && WayToGrow.CanLearn(other) && other.Data!.MaxTier >= dragon.Data!.MaxTier

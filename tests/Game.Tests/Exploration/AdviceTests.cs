@@ -1,0 +1,139 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Exploration;
+
+/// <summary>What a tip after a defeat promises can be done where its button leads, at once and with what the player has.</summary>
+public sealed class AdviceTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public AdviceTests() => _tourist.Arrive();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Theory]
+    [InlineData("has hatched dragons", "A new dragon has hatched", typeof(RewardSequenceView))]
+    [InlineData("has hatched dragons, but no room", "Practice Flight", typeof(TieredQuestView))]
+    [InlineData("has the copy for a star", "can earn a star now", typeof(NurturingView))]
+    [InlineData("has the copy for a star on a nest", "Practice Flight", typeof(TieredQuestView))]
+    [InlineData("has the copy for a star in the team", "Practice Flight", typeof(TieredQuestView))]
+    [InlineData("has sheep and grown dragons", "can learn from a sheep", typeof(NurturingView))]
+    [InlineData("has doubles to spare", "can reach level 15", typeof(NurturingView))]
+    public void Whoever_follows_a_tip_gets_what_it_says(string who, string told, Type place)
+    {
+        var tip = Lose(who);
+        Assert.Contains(told, _tourist.Read(), StringComparison.Ordinal);
+        _tourist.Tap(tip.Plan == null ? "yes" : "MultiVerticalButtonsBlock/first");
+        _tourist.Settle();
+
+        Assert.IsType(place, Tourist.Screen.CurrentView);
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        if (tip.Way!.Dragon is { } pupil)
+        {
+            Assert.Equal(pupil.Uid, ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.Uid);
+        }
+    }
+
+    [Fact]
+    public void Who_has_just_lost_the_battle_for_a_sheep_is_not_sent_back_there_for_it()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 2, 4, 3, BattleWalks.Weaken);
+        Assert.Contains("Battle 21 ", WayToSheep.Find()!.Text, StringComparison.Ordinal);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
+        _tourist.Tap("giveUp");
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+
+        Assert.Contains("Practice Flight", WayToSheep.Find()!.Text, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Who_has_nothing_to_raise_anybody_with_is_told_to_try_again()
+    {
+        Assert.Null(Lose("is new").Way);
+        Assert.Contains("just try again", _tourist.Read(), StringComparison.Ordinal);
+    }
+
+    /// <returns>What he is told then.</returns>
+    private DefeatRedirectionRosterPopupHandler Lose(string who)
+    {
+        _tourist.Change(player =>
+        {
+            BattleWalks.Weaken(player);
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Game.Resources.FindAll(static resource => resource.Type is ResourceType.Egg or ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium).ForEach(static resource => resource.Amount = 0);
+            player.Draws.Count(player.Content.Shop.GetGacha()!.Daily!, Currency.Free);
+            Prepare(player, who);
+        });
+        MapWalks.Map.IsBarred = true;
+        DefeatAdvice.Show(new LostBattle([.. Tourist.Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam)]) { EnemyPower = 7000 }, static () => { });
+        var tip = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        _tourist.Settle();
+        return tip;
+    }
+
+    private static void Prepare(KeptPlayer player, string who)
+    {
+        switch (who)
+        {
+            case "is new": player.Wallet[ResourceType.Xp] = 0; break;
+            case "has hatched dragons": Hatch(player); break;
+            case "has hatched dragons, but no room": Hatch(player); FillRoster(player); break;
+            case "has the copy for a star": GiveCopy(player); break;
+            case "has the copy for a star on a nest": Nest(player, GiveCopy(player)); break;
+            case "has the copy for a star in the team": player.Game.TeamState.Teams[0].Dragons[4].Uid = GiveCopy(player).Uid; break;
+            case "has sheep and grown dragons": GiveSheepToGrown(player); break;
+            case "has doubles to spare": Enumerable.Range(0, 25).ToList().ForEach(_ => player.Rewards.GiveDragon("skyfo_limeboat")); break;
+        }
+    }
+
+    private static void Hatch(KeptPlayer player)
+    {
+        player.Wallet[ResourceType.Egg] = 1;
+        player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>().Find(static slot => slot.HatchType == HatchSlotType.Common)!.Guid!);
+        player.Nests.State.Slots[0].Rewards.ForEach(egg => egg.EndTime = player.Now - 60_000);
+    }
+
+    private static void FillRoster(KeptPlayer player)
+    {
+        while (player.Game.Dragons.Count < 100)
+        {
+            player.Rewards.GiveDragon("skyfo_limeboat").IsLocked = true;
+        }
+    }
+
+    /// <returns>The copy that a member of the team needs for its fifth star, and nothing else.</returns>
+    private static PlayerDragonData GiveCopy(KeptPlayer player)
+    {
+        var star = player.Game.Dragons.First(dragon => player.KindOf(dragon).MaxTier >= 5);
+        (star.Tier, star.Level) = (4, player.Content.GetTrainLevel(5));
+        foreach (var scale in Enum.GetValues<ResourceType>().Where(static type => type.IsScale()))
+        {
+            player.Wallet[scale] = 100;
+        }
+
+        return player.Rewards.GiveDragon(star.Id, 30, 3);
+    }
+
+    private static void Nest(KeptPlayer player, PlayerDragonData dragon)
+    {
+        var partner = player.Content.Dragons.AllDragons.First(kind => BreedingPair.Of(player.Content, player.KindOf(dragon), kind) != null);
+        player.Breeding.Start(BreedingPair.SpotId, dragon, player.Rewards.GiveDragon(partner.Id!, 1, 1));
+    }
+
+    /// <summary>Only the last levels are left, which would hardly be felt in a battle.</summary>
+    private static void GiveSheepToGrown(KeptPlayer player)
+    {
+        foreach (var dragon in player.Game.Dragons)
+        {
+            (dragon.Tier, dragon.Level) = (player.KindOf(dragon).MaxTier, player.Content.GetTrainLevel(player.KindOf(dragon).MaxTier));
+        }
+
+        player.Rewards.GiveDragon("sheep_5");
+    }
+}
