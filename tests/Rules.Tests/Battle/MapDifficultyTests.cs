@@ -135,7 +135,7 @@ public sealed class MapDifficultyTests
         }
     }
 
-    /// <summary>Whoever takes the finest match he sees wants somebody to feel it, no healthy dragon to fall by a single blow, and an end before he tires.</summary>
+    /// <summary>Whoever takes the finest match he sees wants somebody to feel it, no healthy dragon to fall by a single blow, not even a critical one of a strengthened enemy, and an end before he tires.</summary>
     [Fact]
     public void In_the_first_regions_gems_find_an_enemy_blows_leave_a_dragon_time_to_answer_and_battles_end_soon()
     {
@@ -150,9 +150,9 @@ public sealed class MapDifficultyTests
 
             var moves = played.Sum(static each => each.Moves);
             var lost = played.Sum(static each => each.LostMoves) / (float)moves;
-            var blow = played.Max(static each => each.HeaviestBlow);
+            var blow = played.Max(static each => Math.Max(each.HeaviestBlow, each.HeaviestCritical));
             Assert.True(
-                moves < Battles * 27 && lost < 0.06f && blow < 0.75f,
+                moves < Battles * 27 && lost < 0.06f && blow < 0.85f,
                 $"{battle.Id}: {lost:P0} of {moves / Battles} moves each hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
         }
     }
