@@ -150,27 +150,30 @@ public sealed class MapDifficultyTests
 
             var moves = played.Sum(static each => each.Moves);
             var lost = played.Sum(static each => each.LostMoves) / (float)moves;
-            var blow = played.Max(static each => Math.Max(each.HeaviestBlow, each.HeaviestCritical));
+            var blow = played.Max(static each => each.HeaviestBlow);
             Assert.True(
                 moves < Battles * 27 && lost < 0.06f && blow < 0.85f,
                 $"{battle.Id}: {lost:P0} of {moves / Battles} moves each hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
         }
     }
 
-    /// <summary>Nothing warns of a critical hit, and who has just begun would take one that nearly fells a healthy dragon for a cheat.</summary>
+    /// <summary>
+    /// Nothing warns of a critical hit, nor of a barrage that finds the same dragon again, and who has just begun would take one that nearly fells a healthy
+    /// dragon for a cheat.
+    /// </summary>
     [Fact]
     public void In_the_first_battles_even_a_critical_hit_leaves_a_healthy_dragon_about_half_of_its_health()
     {
         const int Battles = 60;
         var game = GameContent.Load();
         var content = new BattleContent(game);
-        foreach (var battle in FindFirst(game, 9))
+        foreach (var battle in FindFirst(game, 15))
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
             var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
             played.ForEach(static each => each.Play());
-            var hit = played.Max(static each => Math.Max(each.HeaviestBlow, each.HeaviestCritical));
-            Assert.True(hit < 0.57f, $"{battle.Id}: a hit takes {hit:P0} of a dragon.");
+            var (hit, attack) = (played.Max(static each => each.HeaviestBlow), played.Max(static each => each.HeaviestAttack));
+            Assert.True(hit < 0.57f && attack < 0.7f, $"{battle.Id}: a hit takes {hit:P0} of a dragon, and all hits of an enemy in one turn {attack:P0}.");
         }
     }
 
@@ -253,12 +256,15 @@ public sealed class MapDifficultyTests
     {
         private readonly HashSet<BattleDragonModel> _healthy = [];
 
+        private readonly Dictionary<(BattleDragonModel?, BattleDragonModel), float> _attacks = [];
+
         public WatchedBattle(BattleModel model, int seed)
             : base(model, seed)
         {
             Logs!.LogDamage.Connect(Watch);
             Logs.LogInput.Connect((_, _) =>
             {
+                _attacks.Clear();
                 _healthy.Clear();
                 _healthy.UnionWith(BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.Stamina > dragon.StaminaMax * 0.8f));
             });
@@ -268,10 +274,11 @@ public sealed class MapDifficultyTests
         /// <summary>Whether a dragon went from good health to nothing between two moves of the player.</summary>
         public bool HasSuddenFall { get; private set; }
 
-        /// <summary>The largest share of a healthy dragon that one blow took, critical ones aside.</summary>
+        /// <summary>The largest share of a healthy dragon that one blow took.</summary>
         public float HeaviestBlow { get; private set; }
 
-        public float HeaviestCritical { get; private set; }
+        /// <summary>The largest share of a healthy dragon that one enemy took within a turn.</summary>
+        public float HeaviestAttack { get; private set; }
 
         public void Play()
         {
@@ -284,8 +291,10 @@ public sealed class MapDifficultyTests
             if (blow.Target.IsPlayer)
             {
                 var share = blow.Damage / (float)blow.Target.StaminaMax;
-                var isCritical = blow.DamageType == DamageType.Critical;
-                (HeaviestBlow, HeaviestCritical) = isCritical ? (HeaviestBlow, Math.Max(HeaviestCritical, share)) : (Math.Max(HeaviestBlow, share), HeaviestCritical);
+                var attack = _attacks.GetValueOrDefault((blow.Attacker, blow.Target)) + share;
+                _attacks[(blow.Attacker, blow.Target)] = attack;
+                HeaviestBlow = Math.Max(HeaviestBlow, share);
+                HeaviestAttack = Math.Max(HeaviestAttack, attack);
             }
         }
     }
