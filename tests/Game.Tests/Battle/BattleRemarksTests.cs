@@ -98,6 +98,41 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
+    public void An_enemy_is_said_to_use_its_ability_soon_when_that_is_near()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 1, CharacterType.Elite));
+        foreach (var enemy in fight.Enemies)
+        {
+            enemy.CurrentAttackCountdown = 9;
+            enemy.ReceiveSpirit(new ManaTrailData(enemy), -enemy.SpiritMax, 0);
+        }
+
+        EnginePreferences.Set("Told battle_advice_charged", 0);
+        _said.Clear();
+        var moves = new List<int>();
+        for (var turn = 0; turn < 6 && !_said.Exists(static remark => remark.StartsWith("See the red sign?", StringComparison.Ordinal)); turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(1);
+            moves.Add(fight.Enemies.Min(static enemy => enemy.ForeseeTurn().Moves));
+        }
+
+        Assert.True(moves[0] > 3);
+        Assert.InRange(moves[^1], 1, 3);
+    }
+
+    [Fact]
+    public void Nobody_is_asked_to_charge_a_dragon_that_can_only_help_others_and_stands_alone()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "tilfo_gardengable"));
+        fight.Rest();
+        _tourist.Tap("slot0/card");
+        _tourist.Pass(0.3f);
+        Assert.Equal("It can only help others, and no other dragon stands any more.", ReadSky());
+    }
+
+    [Fact]
     public void Whoever_draws_all_attacks_is_named_and_pointed_out_when_another_is_chosen_and_nobody_is_asked_to_choose()
     {
         var fight = Begin(Fight.Enemy("foatu_brinebell", 1), Fight.Enemy("kitvo_poppytail", 1));

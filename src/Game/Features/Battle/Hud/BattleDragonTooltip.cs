@@ -98,7 +98,7 @@ internal static class BattleDragonTooltip
             return Localization.Get("battle_preview_worn_out");
         }
 
-        if (dragon.TurnsLocked > 0 || (dragon.AbilityAnimationReady ? dragon.Ability.LacksCompany() || !dragon.CanUseAbilityThisTurn : dragon.TurnsUncharged > 0))
+        if (dragon.TurnsLocked > 0 || dragon.Ability.LacksCompany() || (dragon.AbilityAnimationReady ? !dragon.CanUseAbilityThisTurn : dragon.TurnsUncharged > 0))
         {
             return TellHindrance(dragon);
         }

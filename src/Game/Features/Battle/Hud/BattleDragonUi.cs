@@ -83,7 +83,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
             return;
         }
 
-        if (!IsReady && (IsLocked || Model.AbilityAnimationReady || Model.TurnsUncharged > 0))
+        if (!IsReady && (IsLocked || Model.AbilityAnimationReady || Model.TurnsUncharged > 0 || Model.Ability.LacksCompany()))
         {
             BattleSounds.Play(_refusedSfx);
             _animator.SetTrigger("refused");

@@ -21,6 +21,9 @@ internal sealed class BattleRemarks
 
     private const int BattlesThatTell = 2;
 
+    /// <summary>In moves of the player.</summary>
+    private const int Soon = 3;
+
     private const string ChooseTarget = "battle_advice_drawn";
     private const string DrawsAttacks = "battle_taunt_target";
     private const string GemsOfTheFallen = "battle_float_worn_out";
@@ -223,6 +226,8 @@ internal sealed class BattleRemarks
         "battle_float_auto_off" => !_battle.AutoPlayEnabled,
         "battle_float_auto_match" or "battle_float_auto_still" => _battle.AutoPlayEnabled,
         AimAdvice.OthersInTheWay => IsAnybodyHidden(),
+        Charged => subject is { Exhausted: false } && CastsSoon(subject),
+        ChargedByHits => !_battle.BattleSystem.AreDefendersTired,
         ChooseTarget => FindTaunting() is null,
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
@@ -257,6 +262,8 @@ internal sealed class BattleRemarks
         .Where(static enemy => BattleEffectIconsContainer.FindWords(enemy).Any(static word => CountTold(word) > 0))
         .Select(static enemy => ("battle_advice_signs", (BattleDragonModel?)enemy));
 
+    private static bool CastsSoon(BattleDragonModel enemy) => enemy.ForeseeTurn() is { IsAbility: true, Moves: <= Soon };
+
     private bool HasOtherEnemies() => _battle.BattleSystem.ActiveEnemyDragons.Count > 1;
 
     /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is, and a shield says it all.</summary>
@@ -269,7 +276,7 @@ internal sealed class BattleRemarks
             DragonBehaviourType.Taunt when HasOtherEnemies() => "battle_advice_decoy",
             _ => null,
         })
-        .Prepend(enemy.ForeseeTurn().IsAbility ? Charged : null)
+        .Prepend(CastsSoon(enemy) ? Charged : null)
         .OfType<string>()
         .Select(advice => (advice, (BattleDragonModel?)enemy));
 }
