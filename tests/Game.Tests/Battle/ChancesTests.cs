@@ -1,0 +1,43 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Battles;
+
+public sealed class ChancesTests : IDisposable
+{
+    private const int Battles = 30;
+
+    private readonly Tourist _tourist = new("veteran");
+
+    public void Dispose() => _tourist.Dispose();
+
+    /// <summary>A small sample, which only finds battles that are a wall for whoever trusts the word before them.</summary>
+    [Fact]
+    public void Whoever_is_told_that_his_chances_are_fair_can_win_each_battle_of_the_map()
+    {
+        _tourist.Arrive();
+        var content = ApplicationFacade.GetModel<BattleModel>().Content;
+        var (exploration, battles) = (content.Game.Exploration, content.Game.Battles);
+        var lost = (
+            from region in exploration.SortedNormalRegionDatas.Concat(exploration.SortedVuzezovidRegionDatas)
+            from node in region.Chapters!.SelectMany(static chapter => chapter.Nodes!)
+            let battle = battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!
+            where battle.Bosses![0].Type != CharacterType.Alpha
+            let simulator = new BattleSimulator(content, FindWeakestWithFairChances(content, battle), battle) { IsThoughtful = true }
+            let wins = Enumerable.Range(1, Battles).AsParallel().WithDegreeOfParallelism(4).Count(seed => simulator.Play(seed).IsWon)
+            where wins < Battles * 0.4
+            select $"{battle.Id} is won {wins} times of {Battles}").ToList();
+
+        Assert.Empty(lost);
+    }
+
+    private static List<PlayerDragonData?> FindWeakestWithFairChances(BattleContent content, BattleData battle)
+    {
+        var colors = EnemyColors.Of(new BattleSimulator(content, [], battle).CreateModel());
+        return Enumerable.Range(0, BattleDragonData.MaxDragonLevel)
+            .Select(levelsBehind => SimulationTeam.CreateUnpaying(content.Game, battle, -levelsBehind))
+            .TakeWhile(team => Chances.Compare(team.OfType<PlayerDragonData>(), battle.PowerRating, colors) != Chances.Hard)
+            .Last();
+    }
+}
