@@ -667,6 +667,57 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Until(() => Care.IsConsumed(last.Uid));
     }
 
+    [Fact]
+    public void Who_has_just_joined_a_team_before_a_battle_is_neither_released_nor_given_up_for_a_star_without_a_question()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 1, 4, static player =>
+        {
+            player.Game.TeamState.Teams.ForEach(static team => team.Dragons.RemoveAll(static member => member.Position == 4));
+            player.Game.Dragons.RemoveAll(dragon => dragon.Id == "skytu_bobbin" || !player.Game.TeamState.Teams[0].ContainsDragon(dragon.Uid));
+            player.Care.Defenders!.Clear();
+            player.Rewards.GiveDragon("tiltu_slateshell", level: 1, tier: 1);
+            player.Rewards.GiveDragon("skytu_bobbin", player.Content.GetTrainLevel(5), tier: 4);
+            player.Rewards.GiveDragon("skytu_bobbin", level: 1, tier: 1);
+            player.Rewards.GiveDragon("skytu_bobbin", level: 5, tier: 1);
+            Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 100);
+            player.Wallet[ResourceType.Coin] = player.Wallet[ResourceType.Fish] = 100_000;
+        });
+        var (newcomer, spare, pupil) = (Copy(level: 1), Copy(level: 5), Player.Dragons.AllDragons.Single(static dragon => dragon is { Id: "skytu_bobbin", Tier: 4 }).Uid);
+        _tourist.Pick(newcomer);
+
+        Visit("tiltu_slateshell");
+        _tourist.Tap("action");
+        _tourist.Settle();
+        _tourist.Pick(newcomer);
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.Settle();
+        Assert.Equal("nur_ros_lock_team_title", _tourist.WaitForPopup<ConfirmationPopupHandler>().TitleLocalizationKey);
+        _tourist.ClosePopups();
+        _tourist.Back();
+        _tourist.Back();
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+
+        Visit(pupil);
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<TrainPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.Until(() => Player.Dragons[pupil].Tier == 5);
+        Assert.Equal((true, false), (Player.Dragons.ContainsKey(newcomer), Player.Dragons.ContainsKey(spare)));
+
+        static string Copy(int level) => Player.Dragons.AllDragons.Single(dragon => dragon is { Id: "skytu_bobbin", Tier: 1 } && dragon.Level == level).Uid;
+
+        void Visit(string dragon)
+        {
+            ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Player.Dragons.ContainsKey(dragon) ? dragon : Owned(dragon).Uid, true);
+            _tourist.WaitFor<NurturingView>();
+            _tourist.Settle();
+        }
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]

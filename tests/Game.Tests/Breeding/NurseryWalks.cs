@@ -261,11 +261,12 @@ internal static class NurseryWalks
     }
 
     /// <summary>Taps the first dragon of a kind in the strip, wherever it stands.</summary>
-    public static void Pick(this Tourist tourist, string kind)
+    /// <param name="dragon">Its kind, or its uid where one of several is meant.</param>
+    public static void Pick(this Tourist tourist, string dragon)
     {
         var strip = tourist.FindAll<DragonSelection>()[^1];
-        var index = strip.ButtonDatas.ToList().FindIndex(entry => entry.Dragon!.Id == kind);
-        Assert.True(index >= 0, $"{kind} is not offered.");
+        var index = strip.ButtonDatas.ToList().FindIndex(entry => entry.Dragon!.Id == dragon || entry.PlayerDragon?.Uid == dragon);
+        Assert.True(index >= 0, $"{dragon} is not offered.");
         strip.Scroll.HorizontalNormalizedPosition = Math.Clamp((index - 2f) / Math.Max(strip.Count - 5, 1), 0, 1);
         tourist.Pass(0.2f);
         tourist.Tap(strip.ButtonDatas[index].Button!);

@@ -443,6 +443,9 @@ public sealed partial class BattleTeamSelection : Component
         }
 
         _isTeamsDirty = true;
+
+        // From here the player may go on to where dragons are released or trained, and members are spared there.
+        UpdatePlayerTeams();
     }
 
     private void RemoveDragonCard(string uid)

@@ -301,6 +301,8 @@ public sealed class NurturingController : IController
 
     private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Question deed)
     {
+        // The server spares the members of the teams that it knows, and a battle that is being prepared may have a new one.
+        ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
         var promise = _sending.HoldUntilAnswered(ask());
         promise.AddFailed(error =>
         {
