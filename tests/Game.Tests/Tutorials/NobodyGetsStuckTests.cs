@@ -774,6 +774,25 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void Fight_says_what_comes_first_while_a_lesson_asks_for_another_opponent()
+    {
+        var (pupil, answer) = (TutorialWalks.Begin(_tourist, Lessons.Arena), "");
+        pupil.AtStep = step =>
+        {
+            if (step == "TapReroll")
+            {
+                _tourist.Pass(1);
+                _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("action")[0].Transform));
+                _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count > 0);
+                answer = _tourist.Read("FloatingNotification");
+            }
+        };
+        pupil.Learn();
+
+        Assert.Equal("First, tap where the hand points.", answer);
+    }
+
+    [Fact]
     public void A_player_who_cannot_fight_his_duel_is_free_and_keeps_what_he_gains_meanwhile()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Arena);

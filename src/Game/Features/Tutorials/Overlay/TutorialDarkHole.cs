@@ -2,6 +2,7 @@ using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -90,6 +91,11 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     {
         ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position);
         _animator.SetTrigger(Beckon);
+        if (!VisibleMainHole && TutorialCover.FindBelow(pointer.Position)?.GetComponent<Button>() != null)
+        {
+            // Nothing is dark there, so the button looks as if it worked.
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("tutorial_hand_first"));
+        }
     }
 
     protected override void OnStart()
