@@ -231,6 +231,45 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_node_that_is_tapped_before_a_talk_opens_after_it()
+    {
+        GoTo(_tourist, 1, 2, 2, Win);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Settle();
+        _tourist.Back();
+        _tourist.Until(() => Place == (1, 2, 3) && _tourist.FindAll("node3").Exists(_tourist.IsWithinReach));
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("node3")[0].Transform));
+
+        _tourist.WaitFor<DialogueView>();
+        SkipDialogue(_tourist);
+
+        _tourist.WaitFor<BattleInfoView>();
+    }
+
+    [Fact]
+    public void A_tap_hurries_the_flight_to_the_next_chapter()
+    {
+        Assert.InRange(FlyToNextChapter(taps: true) / FlyToNextChapter(taps: false), 0.4, 0.75);
+
+        double FlyToNextChapter(bool taps)
+        {
+            GoTo(_tourist, 3, 2, 6, Win);
+            _tourist.Tap("play");
+            _tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView);
+            _tourist.Pass(0.2f);
+            if (taps)
+            {
+                _tourist.TapAt(Vector2.Zero);
+            }
+
+            var start = _tourist.Stage.Clock.GetTimestamp();
+            _tourist.Until(() => Map.ExplorationState is { CurrentChapterIndex: 2, CurrentNodeState: NodeState.PreBattleDialogueSeen } || Tourist.Screen.CurrentView is DialogueView);
+            return _tourist.Stage.Clock.GetElapsedTime(start).TotalSeconds;
+        }
+    }
+
+    [Fact]
     public void A_beaten_alpha_leads_through_its_rewards_to_the_next_region()
     {
         BattleWalks.OpenTeamScreen(_tourist, 1, 3, 6);

@@ -26,6 +26,9 @@ public sealed class ExplorationControllerV2 : IController
     /// <summary>The dialogue that was opened from here. Those of others end with the same event.</summary>
     private DialogueTiming? _openDialogue;
 
+    /// <summary>The player has tapped the next node already, before its people had their say.</summary>
+    private bool _isBattleWanted;
+
     private bool _waitingForNextNodeValidation;
     private LostBattle? _lostBattle;
     private bool _isReturningToBattle;
@@ -57,6 +60,8 @@ public sealed class ExplorationControllerV2 : IController
 
     /// <summary>Nor is the player on his way elsewhere.</summary>
     private static bool IsInSight => Navigation.Model is { NavigationQueue.Count: 0 } screen && screen.GetView<RootExplorationView>() is { GameObject.ActiveInHierarchy: true };
+
+    private static ExplorationView? Scene => Navigation.Model.ExplorationScene?.SceneView;
 
     private ExplorationState Position => _model.ExplorationState!;
 
@@ -279,6 +284,7 @@ public sealed class ExplorationControllerV2 : IController
         _model.CurrentDialogueData = _model.GetDialogueData(Position, timing);
         if (_model.CurrentDialogueData is { DialogueParts.Count: > 0 })
         {
+            _isBattleWanted = timing == DialogueTiming.BeforeBattle && Scene?.Nodes.ElementAtOrDefault(Position.CurrentNodeIndex)?.TakeEarlyTap() == true;
             Navigation.GoToView<DialogueView>();
         }
         else
@@ -296,11 +302,23 @@ public sealed class ExplorationControllerV2 : IController
             case (DialogueTiming.BeforeBattle, NodeState.Started):
                 _model.SetCurrentNodeState(NodeState.PreBattleDialogueSeen);
                 _tutorialEvents.AnimationDone.Invoke();
+                OpenWantedBattle();
                 break;
             case (DialogueTiming.AfterBattle, NodeState.BattleWon):
                 _model.SetCurrentNodeState(NodeState.PostBattleDialogueSeen);
                 ExecuteNextAction();
                 break;
+        }
+    }
+
+    /// <summary>Lessons lead to the battle themselves.</summary>
+    private void OpenWantedBattle()
+    {
+        var isWanted = _isBattleWanted && _model.IsInExplorationView && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+        _isBattleWanted = false;
+        if (isWanted)
+        {
+            OpenBattle();
         }
     }
 

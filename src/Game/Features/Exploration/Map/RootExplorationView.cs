@@ -10,7 +10,7 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>The map screen. It brings the scene of the current chapter and the buttons over it together, and stays while the chapters change.</summary>
-public sealed partial class RootExplorationView : NavigationView
+public sealed partial class RootExplorationView : NavigationView, IShow
 {
     private readonly BusConnections _whileEntered = new();
 
@@ -19,6 +19,9 @@ public sealed partial class RootExplorationView : NavigationView
     private ExplorationUI _uiInstance = null!;
 
     public override bool FullyOccludes => false;
+
+    /// <summary>On the way to the next battle.</summary>
+    public bool IsOnlyWatched => Model.ExplorationState is { CurrentNodeState: not NodeState.PreBattleDialogueSeen };
 
     private static ExplorationEventBus Events => ApplicationFacade.GetEventBus<ExplorationEventBus>();
 

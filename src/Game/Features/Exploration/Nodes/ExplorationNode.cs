@@ -33,6 +33,9 @@ public sealed partial class ExplorationNode : Component
     /// <summary>Its place in the chapter.</summary>
     public int NodeIndex { get; set; }
 
+    /// <summary>Whether the player has tapped it before it could open, and has done nothing else since. It is asked once.</summary>
+    public bool TakeEarlyTap() => PressGuard.Take(Ui?.GameObject);
+
     /// <summary>None before the node has one, and after the chapter's buttons were cleared.</summary>
     private ExplorationNodeUI? Ui => _explorationNodeUI.IsAlive ? _explorationNodeUI : null;
 
