@@ -33,7 +33,7 @@ public sealed class Hurry : IController
         var watched = (show, show?.Deeds ?? 0);
         _hasTapped = show != null && watched == _watched && (_hasTapped || Stage.Current.Pointer.WentDown);
         _watched = watched;
-        FrameTime.Scale = _hasTapped || show is { IsDecided: true } ? Pace : 1;
+        FrameTime.Scale = (_hasTapped ? Pace : 1) * (show is { IsDecided: true } ? Pace : 1);
     }
 
     public void Dispose() => FrameTime.Scale = 1;

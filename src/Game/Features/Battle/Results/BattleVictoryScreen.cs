@@ -8,7 +8,7 @@ using Zodireru.Mvc;
 namespace Kelvar.Battle;
 
 /// <summary>The team cheers over what it has won.</summary>
-public sealed partial class BattleVictoryScreen : ResultScreen
+public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
 {
     private const float SecondsBetweenRewards = 0.09f;
 
@@ -54,6 +54,9 @@ public sealed partial class BattleVictoryScreen : ResultScreen
             _hours.Follow(_village.Active ? BattleModel.DifficultyGraphicSetting.Day : Battle.SetupInfo.GraphicSetting);
         }
     }
+
+    /// <summary>Who knows where the button comes taps it while it still grows.</summary>
+    public bool TakesClicks => _canCollect;
 
     public void OnCollectButtonClicked()
     {

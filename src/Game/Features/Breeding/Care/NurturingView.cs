@@ -25,17 +25,22 @@ public sealed partial class NurturingView : NavigationView, IShow
     /// <summary>Takes every touch while the screen is locked.</summary>
     [Authored] private GameObject _inputBlocker;
 
+    /// <summary>Says during a show that the player knows that a tap shortens it.</summary>
+    [Authored] private GameObject _hurryHint;
+
     private int _oldPlayerLevel;
     private int _oldEnergy;
     private bool _isCelebrating;
-    private bool _hasSeenTraining;
+
+    /// <summary>The shows that the player knows: of a dragon that learns from others, and of one that earns a star.</summary>
+    private readonly HashSet<bool> _seenWithStar = [];
 
     public override bool AdmitsUnasked => !IsLocked;
 
     public bool IsOnlyWatched => _isCelebrating;
 
-    /// <summary>Who trains one dragon after the other knows how they grow.</summary>
-    public bool IsDecided => _hasSeenTraining && Model.LevelUpInformation.RankedUp;
+    /// <summary>Who teaches or trains one dragon after the other knows how they grow.</summary>
+    public bool IsDecided => _seenWithStar.Contains(Model.LevelUpInformation.RankedUp);
 
     /// <summary>From a press until its answer has been shown.</summary>
     private bool IsLocked => Events.LockUi.IsHeld || _isCelebrating;
@@ -184,7 +189,7 @@ public sealed partial class NurturingView : NavigationView, IShow
     private void ResetView()
     {
         _inputBlocker.Active = Events.LockUi.IsHeld;
-        _isCelebrating = false;
+        _isCelebrating = _hurryHint.Active = false;
         _interaction.Enabled = true;
         (_oldPlayerLevel, _oldEnergy) = (Player.GetCurrentLevel(), Player.GetResourceAmount(ResourceType.PuzzleEnergy));
         Model.ResetLevelUpInfo();
@@ -312,6 +317,7 @@ public sealed partial class NurturingView : NavigationView, IShow
 
     private void OnSequenceStarted()
     {
+        _hurryHint.Active = IsDecided;
         (_isCelebrating, _interaction.Enabled) = (true, false);
         NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
         _dragonInfo.HideDragonSelection();
@@ -322,9 +328,10 @@ public sealed partial class NurturingView : NavigationView, IShow
     private void OnSequenceComplete()
     {
         LeasedSwitch.LetGo(this);
+        _seenWithStar.Add(Model.LevelUpInformation.RankedUp);
+        _hurryHint.Active = false;
         if (Model.LevelUpInformation.RankedUp)
         {
-            _hasSeenTraining = true;
             Navigation.ShowPopup<RankUpPopupHandler>(out var popup);
             popup.PlayerDragonData = Dragon;
             popup.Question.Finally(CheckForPlayerLevelUp);
