@@ -294,6 +294,20 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_page_that_the_game_shows_while_its_edge_swings_back_stays()
+    {
+        var pages = Open<PageView>("<pages id='it' size='200 200'><row anchor='left'><patch size='200 200'/><patch size='200 200'/></row></pages>");
+        pages.SnapToIndex(1);
+        _test.Run();
+        _test.Drag("it", new Vector2(-150, 0), steps: 3);
+        _test.Run(frames: 3);
+
+        pages.SnapToIndex(1);
+        _test.Run(frames: 30);
+        Assert.Equal(1, pages.HorizontalNormalizedPosition, 0.001f);
+    }
+
+    [Fact]
     public void A_list_that_is_thrown_over_its_top_stays_there_when_the_wheel_turns_up()
     {
         var list = Open<ScrollView>("<scroll id='it' size='400 600'><column anchor='top'><patch size='400 3000'/></column></scroll>");

@@ -194,10 +194,10 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
         return min < lowest ? min - lowest : min > highest ? min - highest : 0;
     }
 
-    /// <summary>Whoever says where the content shall be doesn't want the rest of the wheel's turn.</summary>
+    /// <summary>Whoever says where the content shall be wants neither the rest of the wheel's turn nor that it glides on from there.</summary>
     private void PlaceAt(Vector2 offset)
     {
-        _motion.Way = Vector2.Zero;
+        StopMovement();
         MoveTo(offset);
     }
 

@@ -243,7 +243,7 @@ public sealed partial class MissionsView : BuildingView
         var (start, target) = (_scroll.VerticalNormalizedPosition, 1 - Math.Clamp(depth / Math.Max(content.Size.Y - _scroll.Viewport.Size.Y, 1), 0, 1));
         for (var time = 0f; time < _scrollCurve.Length; time += FrameTime.DeltaTime)
         {
-            (_scroll.Velocity, _scroll.VerticalNormalizedPosition) = (Vector2.Zero, float.Lerp(start, target, _scrollCurve.Evaluate(time)));
+            _scroll.VerticalNormalizedPosition = float.Lerp(start, target, _scrollCurve.Evaluate(time));
             yield return null;
         }
     }

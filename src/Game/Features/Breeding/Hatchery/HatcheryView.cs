@@ -124,7 +124,7 @@ public sealed partial class HatcheryView : NestingView
         var (start, target) = (_scroll.VerticalNormalizedPosition, 1 - Math.Clamp((depth - (viewHeight / 2)) / room, 0, 1));
         for (var time = 0f; time < _scrollCurve.Length; time += FrameTime.DeltaTime)
         {
-            (_scroll.Velocity, _scroll.VerticalNormalizedPosition) = (Vector2.Zero, float.Lerp(start, target, _scrollCurve.Evaluate(time)));
+            _scroll.VerticalNormalizedPosition = float.Lerp(start, target, _scrollCurve.Evaluate(time));
             yield return null;
         }
 

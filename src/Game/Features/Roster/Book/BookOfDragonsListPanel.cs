@@ -70,7 +70,6 @@ public sealed partial class BookOfDragonsListPanel : Component
     public void ScrollToTargetFamily(string? familyId)
     {
         _glide?.Stop();
-        _scroll.StopMovement();
         _scroll.VerticalNormalizedPosition = 1;
         var room = _contentRoot.Size.Y - _scroll.Viewport.Size.Y;
         var index = _rows.FindIndex(row => row.Family.Id == familyId);

@@ -110,11 +110,7 @@ public sealed partial class DragonSelection : Component
         _cardPool?.ReleaseAll();
     }
 
-    public void ResetScroll()
-    {
-        _scroll.StopMovement();
-        (_scroll.HorizontalNormalizedPosition, _scroll.VerticalNormalizedPosition) = (0, 1);
-    }
+    public void ResetScroll() => (_scroll.HorizontalNormalizedPosition, _scroll.VerticalNormalizedPosition) = (0, 1);
 
     /// <summary>Another order begins at the top, where its rows come in one after the other.</summary>
     public void ShowNewOrder()

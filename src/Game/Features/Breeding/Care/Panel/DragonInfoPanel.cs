@@ -311,7 +311,6 @@ public sealed partial class DragonInfoPanel : Component
 
     private void SetOpen(bool isOpen)
     {
-        _scroll.StopMovement();
         _isPanelOpened = isOpen;
         _scroll.Vertical = !isOpen;
         _scroll.VerticalNormalizedPosition = 1;

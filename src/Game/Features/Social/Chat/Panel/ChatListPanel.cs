@@ -98,7 +98,6 @@ public sealed partial class ChatListPanel : Component
     /// <summary>Shows the newest again.</summary>
     public void RefreshList()
     {
-        _scrollRect.StopMovement();
         Risen = 0;
         UpdateCells();
     }
@@ -214,8 +213,10 @@ public sealed partial class ChatListPanel : Component
         return height;
     }
 
+    /// <summary>A list that glides goes on.</summary>
     private void Stack(List<ChatMessage> messages, float risen)
     {
+        var speed = _scrollRect.Velocity;
         _model.SetMessages(messages, GetHeight);
         var index = _model.VisibleChatIndexBottom;
         foreach (var cell in _model.DisplayedChatItemPanels)
@@ -226,6 +227,7 @@ public sealed partial class ChatListPanel : Component
         var height = Math.Max(_model.Height + _heightSeparation, _scrollRect.Viewport.Size.Y);
         _scrollRect.Content.Size = _scrollRect.Content.Size with { Y = height };
         Risen = risen;
+        _scrollRect.Velocity = speed;
     }
 
     private void Place(ScrollableItemPanelBase cell, int index) =>
