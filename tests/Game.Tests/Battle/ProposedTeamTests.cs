@@ -51,4 +51,25 @@ public sealed class ProposedTeamTests : IDisposable
 
         Assert.Null(Exchange.Find([.. team.Select(kind => dragons.First(dragon => dragon.Id == kind))], restriction: null, EnemyColors.Of(battle)));
     }
+
+    /// <summary>Nobody in the team is green, and green beats the blue enemy.</summary>
+    [Fact]
+    public void A_colour_alone_gets_nobody_into_the_team_who_is_much_weaker()
+    {
+        string[] team = ["vansw_nightvane", "skytu_bobbin", "saivo_cinderjib", "kitvo_poppytail", "ramwi_butterhoof"];
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = "skytu_bobbin" }] });
+        var dragons = Tourist.Player.Dragons.AllDragons;
+        var waiting = dragons.First(static dragon => dragon.Id == "belfo_mosschime");
+        var members = team.Select(kind => dragons.First(dragon => dragon.Id == kind)).Cast<PlayerDragonData?>().ToList();
+        members.ForEach(static member => (member!.Level, member.Tier) = (30, 3));
+
+        (waiting.Level, waiting.Tier) = (30, 3);
+        Assert.Same(waiting, Find()?.Better);
+
+        (waiting.Level, waiting.Tier) = (20, 2);
+        Assert.Null(Find());
+
+        Exchange? Find() => Exchange.Find(members, restriction: null, EnemyColors.Of(battle), [waiting]);
+    }
 }

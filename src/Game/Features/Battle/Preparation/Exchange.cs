@@ -11,6 +11,9 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     /// <summary>For less, nobody needs to part with a dragon that he likes.</summary>
     private const float ClearlyMore = 1.1f;
 
+    /// <summary>A better colour makes up for a little less power. Whoever lacked more fell early, and his team won no more often for him.</summary>
+    private const float LeastPower = 0.9f;
+
     public string Text => Better.Id == Member.Id
         ? Localization.Format("way_to_grow_twin", WayToGrow.Name(Better))
         : Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
@@ -32,12 +35,12 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         PlayerDragonData FindBest(PlayerDragonData member, TeamRestrictionSlotData slot)
         {
             var (color, others) = (member.Data!.ClassType, GetOthers(member));
-            var enough = Judge(member, member) * ClearlyMore;
+            var (enough, least) = (Judge(member, member) * ClearlyMore, member.GetPowerRating() * LeastPower);
             var keepsColor = !others.Exists(other => other?.Data!.ClassType == color);
             var worth = BattleUtil.ClassToElementReference.Keys
                 .Where(other => !keepsColor || other == color)
                 .ToDictionary(static other => other, other => BattleTeamSelection.GetWorth(other, others, enemies));
-            var candidates = waiting.Where(other => other.Power * worth.GetValueOrDefault(other.Dragon.Data!.ClassType) > enough).Select(static other => other.Dragon);
+            var candidates = waiting.Where(other => other.Power >= least && other.Power * worth.GetValueOrDefault(other.Dragon.Data!.ClassType) > enough).Select(static other => other.Dragon);
             return BattleTeamSelection.FindBest(candidates.Prepend(member), slot, others, enemies) ?? member;
         }
 
