@@ -67,6 +67,9 @@ public sealed class LocalizationTests : IDisposable
         var risen = LocalizationUtils.GetAbilityEffectInfo(lance.Effects![0], lance.Guid!, 0, 3, formerRank: 2)!;
         Assert.Matches(@"^Strikes one enemy hard \(\d+% instead of \d+% of its attack\)\.$", risen);
         Assert.Equal("Strikes one enemy hard.", LocalizationUtils.LeaveOutAmounts(risen));
+
+        // The first rank of an ability changes none of its numbers.
+        Assert.DoesNotContain("<b>", LocalizationUtils.GetAbilityEffectInfo(lance.Effects![0], lance.Guid!, 0, 1, "<b>{0}</b>", formerRank: 0), StringComparison.Ordinal);
     }
 
     [Theory]

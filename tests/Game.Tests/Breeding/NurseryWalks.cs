@@ -145,13 +145,14 @@ internal static class NurseryWalks
         tourist.WaitFor<BookOfDragonsView>();
     }
 
-    [Walk("veteran", "nursery-care-release", "roster-info-release", "nursery-care-level")]
+    [Walk("veteran", "nursery-care-choose", "nursery-care-release", "roster-info-release", "nursery-care-level")]
     public static void Release(Tourist tourist)
     {
         var dragons = Player.Dragons.Count;
         tourist.CareFor("foatu_brinebell");
         tourist.Tap("action");
         tourist.Settle();
+        tourist.Stop("nursery-care-choose");
         tourist.Pick("sheep_1");
         tourist.Pick("sheep_3");
         tourist.Stop("nursery-care-release");

@@ -168,7 +168,7 @@ public static partial class LocalizationUtils
     /// <param name="abilityRank">The rank that the dragon has in the ability.</param>
     /// <param name="numberStyleFormat">Markup around each number, such as a colour; may be empty.</param>
     /// <param name="fullEffectPhrase">The phrase to fill; empty takes the ability's own.</param>
-    /// <param name="formerRank">For an ability that has just risen: numbers that have changed since stand beside what they were.</param>
+    /// <param name="formerRank">For an ability that has just risen: numbers that have changed since stand beside what they were, and only they have the markup.</param>
     public static string? GetAbilityEffectInfo(
         AbilityEffectInfo effectInfo, string abilityId, int effectNum, int abilityRank, string? numberStyleFormat = null, string? fullEffectPhrase = null,
         int? formerRank = null)
@@ -194,10 +194,12 @@ public static partial class LocalizationUtils
             : fullPhrase;
         var numbers = new EffectNumbers(effect, type, rank, numberStyleFormat);
         var former = new EffectNumbers(effect, type, formerRank ?? rank, numberStyleFormat);
+        var unchanged = new EffectNumbers(effect, type, rank, formerRank == null ? numberStyleFormat : null);
         return Placeholder().Replace(phrase, match =>
         {
-            var (now, before) = (Fill(match.Groups[1].Value, numbers, type), Fill(match.Groups[1].Value, former, type));
-            return now == before ? now : Numbers.Fill(Localize("ab_changed_num"), now, before);
+            var key = match.Groups[1].Value;
+            var (now, before, same) = (Fill(key, numbers, type), Fill(key, former, type), Fill(key, unchanged, type));
+            return now == before ? same : Numbers.Fill(Localize("ab_changed_num"), now, before);
         });
     }
 

@@ -488,7 +488,7 @@ public sealed partial class DragonInfoPanel : Component
     {
         var (kind, tier, isHigher) = (_dragon.Data!, _dragon.Tier, _dragonPreviewInfo.LevelDifference > 0);
         _power.SetPreviewVisible(power.Least > 0);
-        _power.SetPreview(Numbers.Range(power.Least, power.Most), GainFormat);
+        _power.SetPreview(power.Least < power.Most ? Numbers.Fill(GetLocalizedValue("nur_gain_range"), power.Least, power.Most) : Numbers.Write(power.Most), GainFormat);
         Show(_attack, kind.GetAttack(level, tier) - _dragon.Attack);
         Show(_defense, kind.GetDefense(level, tier) - _dragon.Defense);
         Show(_stamina, kind.GetHp(level, tier) - _dragon.MaxHp);
@@ -510,8 +510,7 @@ public sealed partial class DragonInfoPanel : Component
         return Numbers.Fill(
             GetLocalizedValue("nur_leveling_choose"),
             $"<sprite={(int)FontUtil.GetFontIconFromClass(_dragon.Data!.ClassType)}>",
-            Math.Round(100 * (rules.SameColorXpCoefficient - 1)),
-            rules.ReleasingDragonsMaxCount);
+            Math.Round(100 * (rules.SameColorXpCoefficient - 1)));
     }
 
     private void ShowChance(double chance)
