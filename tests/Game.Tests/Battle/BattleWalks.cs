@@ -1,6 +1,7 @@
 using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Roster;
 using Zodireru.Mvc;
@@ -74,11 +75,8 @@ internal static class BattleWalks
     [Walk("veteran", "roster-prebattle-alpha", "battle-alpha-rules", "battle-alpha-menu", "roster-defeat-alpha", "battle-alpha-again")]
     public static void Alpha(Tourist tourist)
     {
-        OpenTeamScreen(tourist, 3, 3, 6, player =>
-        {
-            Weaken(player);
-            player.State.Exploration.AlphaDamageDealt = 2280;
-        });
+        OpenTeamScreen(tourist, 3, 3, 6, static player =>
+            (player.State.Exploration.AlphaStoredHp, player.State.Exploration.AlphaDamageDealt) = (60_000, 2280));
         tourist.Stop("roster-prebattle-alpha");
         var fight = Begin(tourist);
         tourist.WaitForPopup<AlphaRulePopupHandler>();
@@ -100,9 +98,12 @@ internal static class BattleWalks
         tourist.Tap("continue");
         tourist.WaitFor<BattleInfoView>();
         tourist.Stop("battle-alpha-again");
+        var told = tourist.FindAll<TeamPanel>().Single().Cards.Select(static card => card.Power.GetComponentInChildren<Label>()!.Text).ToList();
         tourist.Tap("action");
         tourist.WaitFor<BattleView>();
         tourist.Until(() => fight.Battle.Interactable);
+        Assert.Equal(fight.Battle.BattleSystem.AllPlayerDragons.Select(static dragon => Numbers.Percent(Math.Ceiling(100.0 * dragon.Stamina / dragon.Data.MaxHp))), told);
+        Assert.Contains(fight.Battle.BattleSystem.AllPlayerDragons, static dragon => dragon.Stamina < dragon.Data.MaxHp);
         fight.Play();
         WaitForResult<BattleAlphaDefeatScreen>(tourist);
         Assert.True(MapWalks.Map.ExplorationState.AlphaDamageDealt > wounds);

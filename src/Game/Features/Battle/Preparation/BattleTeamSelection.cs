@@ -87,6 +87,7 @@ public sealed partial class BattleTeamSelection : Component
         if (fixedTeam != null)
         {
             SetupInitialTeams([fixedTeam], index: 0);
+            _teamPanel.SetTeamTitle(LocalizationManager.GetLocalizedValue("battle_team_wounded"));
         }
         else if (restriction != null)
         {
@@ -472,6 +473,12 @@ public sealed partial class BattleTeamSelection : Component
         card.SetGrayscaleActive(!IsAdmitted(dragon), includeGem: true);
     }
 
+    /// <returns>The percentage with which it goes on. Whoever has fallen begins anew.</returns>
+    private static double FindHealthLeft(PlayerDragonData dragon) =>
+        ApplicationFacade.GetManager<BattleManager>().BattleSystem.ActivePlayerDragons.Find(fighter => fighter.Data.Uid == dragon.Uid) is { } fighter
+            ? Math.Ceiling(100.0 * fighter.Stamina / fighter.Data.MaxHp)
+            : 100;
+
     private void OnTeamCardSet(TeamPanel.ButtonData place)
     {
         var card = place.Button!;
@@ -483,6 +490,11 @@ public sealed partial class BattleTeamSelection : Component
 
         card.ShowOwnedDragon(dragon);
         card.ShowRole(dragon.Data!);
+        if (_isFixed)
+        {
+            card.Power.Show(Numbers.Percent(FindHealthLeft(dragon)));
+        }
+
         card.LockIcon.GameObject.Active = dragon.BusySpot != null;
         if (dragon.IsGuest)
         {

@@ -23,7 +23,8 @@ public sealed record TeamRule(string Text, string Sign)
         var gems = slots.Count(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.Color);
         var all = string.Join(gems == needs.Count ? "" : ", ", needs);
         var closed = slots.Count(static slot => slot.IsDisabled());
-        return needs.Count > 0 ? new(Localization.Format("battle_rule_colours", all), gems == needs.Count && gems <= MostColorsInSign ? all : "")
+        var isClosedToOthers = gems is > 0 and < PlayerTeamData.TeamSize && slots.TrueForAll(static slot => slot.TeamRestrictionSlotType != TeamRestrictionSlotType.None);
+        return needs.Count > 0 ? new(Localization.Format(isClosedToOthers ? "battle_rule_colours_only" : "battle_rule_colours", all), gems == needs.Count && gems <= MostColorsInSign ? all : "")
             : closed > 0 ? new(Localization.Format("battle_rule_places", slots.Count - closed), "")
             : null;
     }

@@ -15,6 +15,8 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
     [Authored] private Label _continueEnergy;
     [Authored] private RectTransform _alphaCardContainer;
     [Authored] private AlphaHealthBar _alphaHealthBar;
+    [Authored] private Label _reason;
+    [Authored] private Label _whatStays;
 
     private DragonCardUI? _cardInstance;
 
@@ -36,6 +38,7 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
         SetAlpha(alpha);
         SetDamageDealt(alpha);
         SetEnergy();
+        TellReason();
     }
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
@@ -53,6 +56,14 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
         _alphaHealthBar.Setup(alpha.MaxHp - Battle.BattleEndData.AlphaDealtDamage, alpha.MaxHp, alpha.Data.ClassType);
 
     private void SetEnergy() => _continueEnergy.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
+
+    /// <summary>Whoever has fallen comes back in full health, and the others fight on as they are.</summary>
+    private void TellReason()
+    {
+        var (isOutOfMoves, stays) = (!BattleDetails.IsTeamExhausted(), LocalizationManager.GetLocalizedValue("battle_result_damage_stays"));
+        _reason.Text = isOutOfMoves ? LocalizationManager.GetLocalizedValue("battle_result_out_of_moves") : "";
+        _whatStays.Text = isOutOfMoves ? $"{stays}\n{LocalizationManager.GetLocalizedValue("battle_result_team_stays")}" : stays;
+    }
 
     /// <summary>Energy that had to be bought may come when the player has given up.</summary>
     private static void ContinueBattle()
