@@ -16,7 +16,8 @@ public sealed class QuestBattleSection : Section
         var common = value.Without([.. OfTheSet, "battles", "leaders", "stronger"]);
         var leaders = value.Field("leaders")?.Elements ?? [];
         var battles = (value.Field("battles") ?? throw place.Mistake("A set needs \"battles\".")).Elements.ToList();
-        foreach (var strength in (value.Field("stronger")?.Elements ?? []).Where(stronger => LevelOf(stronger) > LevelOf(value)).Select(stronger => stronger.Over(common)).Prepend(common))
+        var grown = common.Without("powerRating");
+        foreach (var strength in (value.Field("stronger")?.Elements ?? []).Where(stronger => LevelOf(stronger) > LevelOf(value)).Select(stronger => stronger.Over(grown)).Prepend(common))
         {
             foreach (var (index, own) in battles.Index())
             {

@@ -14,15 +14,18 @@ public sealed class ChancesTests : IDisposable
 
     /// <summary>A small sample, which only finds battles that are a wall for whoever trusts the word before them.</summary>
     [Fact]
-    public void Whoever_is_told_that_his_chances_are_fair_can_win_each_battle_of_the_map()
+    public void Whoever_is_told_that_his_chances_are_fair_can_win_each_battle_of_the_map_and_of_the_quests()
     {
         _tourist.Arrive();
         var content = ApplicationFacade.GetModel<BattleModel>().Content;
         var (exploration, battles) = (content.Game.Exploration, content.Game.Battles);
-        var lost = (
+        var ofTheMap =
             from region in exploration.SortedNormalRegionDatas.Concat(exploration.SortedVuzezovidRegionDatas)
             from node in region.Chapters!.SelectMany(static chapter => chapter.Nodes!)
-            let battle = battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!
+            select battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!;
+        var ofQuests = content.Game.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList!);
+        var lost = (
+            from battle in ofTheMap.Concat(ofQuests)
             where battle.Bosses![0].Type != CharacterType.Alpha
             let simulator = new BattleSimulator(content, FindWeakestWithFairChances(content, battle), battle) { IsThoughtful = true }
             let wins = Enumerable.Range(1, Battles).AsParallel().WithDegreeOfParallelism(4).Count(seed => simulator.Play(seed).IsWon)
