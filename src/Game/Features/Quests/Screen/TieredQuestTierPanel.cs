@@ -184,7 +184,7 @@ public sealed partial class TieredQuestTierPanel : Component
             _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
             _trustText.Text = Numbers.Write($"<sprite=24>{reward.MaxAmount}");
             _powerNote.GameObject.Active = _trustText.GameObject.Active;
-            _powerNote.Text = "<sprite=27>" + Localization.Get("global_max");
+            _powerNote.Text = "<sprite=27>" + Localization.Get("quest_card_trained");
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             _dragonCard.PlaceUnder(_trustText.GameObject.Active ? _trustCardContainer : _dragonCardContainer);
             _dragonCard.ShowMaxedDragon(kind);
