@@ -123,7 +123,7 @@ public sealed class ExplorationTests : IDisposable
         Assert.All(cases, row =>
         {
             Map.SetCurrentExplorationState(row.Place);
-            Assert.Equal(row.Battle, NextDragon.TellBattleFor(ribbon));
+            Assert.Equal(row.Battle, NextDragon.TellPlacesOf(ribbon));
         });
     }
 

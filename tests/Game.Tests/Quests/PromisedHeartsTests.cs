@@ -35,6 +35,14 @@ public sealed class PromisedHeartsTests : IDisposable
         Assert.Equal(owned + promised, Tourist.Player.GetTrustPoints(Dragon));
     }
 
+    [Fact]
+    public void The_book_names_the_quest_for_a_dragons_hearts_while_it_runs()
+    {
+        _tourist.Arrive();
+        var (gloamtail, emberwick) = (DragonDatabase.Get().GetDragonById(Dragon)!, DragonDatabase.Get().GetDragonById("lamvo_emberwick")!);
+        Assert.Equal(("Lantern Night (quest)", null), (NextDragon.TellPlacesOf(gloamtail), NextDragon.TellPlacesOf(emberwick)));
+    }
+
     private static IEnumerable<TieredQuestCompletionInfo> FindBattles(KeptPlayer player) =>
         from tier in player.Quests.Find(Lantern)!.TierStates
         from battle in tier.CompletionStates

@@ -12,11 +12,19 @@ public sealed record NextDragon(DragonData Kind, int Battles)
         DatabaseManager.Content.FindNextDragon(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState, ApplicationFacade.GetModel<PlayerModel>().Dragons.OwnedDragons)
             is var (kind, battles) ? new(kind, battles) : null;
 
-    /// <summary>The next battle on the map that brings a certain one. None when there is none near enough.</summary>
-    public static string? TellBattleFor(DragonData kind) =>
+    /// <summary>Where the player can win a certain one at the moment: in the next battle on the map that brings it, and in the quest for its hearts.</summary>
+    public static string? TellPlacesOf(DragonData kind) =>
+        string.Join(", ", new[] { TellBattleFor(kind), TellQuestFor(kind) }.OfType<string>()) is { Length: > 0 } places ? places : null;
+
+    public string Tell() => Localization.Format(Battles == 1 ? "next_dragon_at_once" : "next_dragon", LocalizationUtils.GetDragonName(Kind.Id!), Battles);
+
+    private static string? TellBattleFor(DragonData kind) =>
         ApplicationFacade.TryGetModel<ExplorationModelV2>(out var map) && DatabaseManager.Content.FindBattleFor(map.ExplorationState, kind.Id!) is var (region, battle)
             ? Localization.Format("global_bod_availability_battle", Localization.Get(region.Name!), battle)
             : null;
 
-    public string Tell() => Localization.Format(Battles == 1 ? "next_dragon_at_once" : "next_dragon", LocalizationUtils.GetDragonName(Kind.Id!), Battles);
+    private static string? TellQuestFor(DragonData kind) =>
+        ApplicationFacade.TryGetModel<TieredQuestsModel>(out var quests) && quests.FindTitleOfQuestFor(kind.Id!) is { } title
+            ? Localization.Format("global_bod_availability_quest", title)
+            : null;
 }

@@ -169,6 +169,13 @@ public sealed class TieredQuestsModel : IModel
         _ => "",
     };
 
+    /// <summary>None while no quest wins the hearts of that dragon.</summary>
+    public string? FindTitleOfQuestFor(string dragonId) =>
+        _state.QuestList.Find(quest => GetEventRules(quest.QuestId)?.DragonId == dragonId && GetTimeLeft(quest) > 0 && IsQuestVisible(quest)) is { } line
+        && TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId) is { } data
+            ? GetQuestTitle(data)
+            : null;
+
     public string GetResourceTitle(TieredQuestData quest) =>
         LocalizationManager.GetLocalizedValue("global_quests_repeatable_" + quest.Id?.Split('_')[^1]);
 

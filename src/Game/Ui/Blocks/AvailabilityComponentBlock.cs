@@ -26,12 +26,12 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
 
     /// <param name="isGreen">Whether the player has the parents to breed it.</param>
     /// <param name="buttonAction">None for no button.</param>
-    /// <param name="battle">The one on the map that brings it, if there is one ahead.</param>
+    /// <param name="places">Where it can be won at the moment, if anywhere.</param>
     /// <param name="isBreederyOpen">Until then the button only tells when it opens.</param>
-    public void Show(Availability availability, bool isGreen, Action? buttonAction, string? battle = null, bool isBreederyOpen = true)
+    public void Show(Availability availability, bool isGreen, Action? buttonAction, string? places = null, bool isBreederyOpen = true)
     {
         _title.ShowWithLocalization(Prefix + "Title");
-        ShowDescription(availability, battle);
+        ShowDescription(availability, places);
         var canBreed = availability.HasFlag(Availability.Breedery);
         (_breedingIcon.Active, _breedingLock.Active) = (canBreed && isGreen && isBreederyOpen, canBreed && !isBreederyOpen);
         if (buttonAction != null && canBreed)
@@ -51,12 +51,12 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
         Show();
     }
 
-    public void ShowDescription(Availability availability, string? battle = null) => _description.Show(Describe(availability, battle));
+    public void ShowDescription(Availability availability, string? places = null) => _description.Show(Describe(availability, places));
 
     public override void ResetState() => HideAndReset(_description, _confirmButton);
 
     /// <summary>Events and quests have no names here, so a dragon that only they bring counts as special.</summary>
-    private static string Describe(Availability availability, string? battle)
+    private static string Describe(Availability availability, string? places)
     {
         if (availability.HasFlag(Availability.Vip))
         {
@@ -66,7 +66,7 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
         var sources = availability.HasFlag(Availability.AlphaChest) ? Localize("clans")
             : availability.HasFlag(Availability.ArenaShop) ? Localize("arena")
             : availability.HasFlag(Availability.Map) ? Localize("map")
-            : string.Join(", ", NamedSources.Where(named => availability.HasFlag(named.Source)).Select(named => Localize(named.Name)).Prepend(battle).OfType<string>());
+            : string.Join(", ", NamedSources.Where(named => availability.HasFlag(named.Source)).Select(named => Localize(named.Name)).Prepend(places).OfType<string>());
         return sources.Length > 0 ? Numbers.Fill(Localize("desc1"), sources) : LocalizationManager.GetLocalizedValue("global_bod_popup_special");
     }
 

@@ -239,7 +239,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
             : null;
         var player = ApplicationFacade.GetModel<PlayerModel>();
         AvailabilityBlocks.Show(
-            availability, DragonBreeding.IsGreen(player.GetDragonBreeding(kind).Status), action, NextDragon.TellBattleFor(kind), player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery));
+            availability, DragonBreeding.IsGreen(player.GetDragonBreeding(kind).Status), action, NextDragon.TellPlacesOf(kind), player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery));
     }
 
     private static void OfferMembership()
