@@ -124,7 +124,7 @@ public sealed class FirstMinuteTests : IDisposable
     private void ComeBack()
     {
         _game.Visit();
-        _game.RunUntil(() => _game.Shows("coinHall", static text => text == "3 | 1"));
+        _game.RunUntil(() => _game.Shows("coinHall", static text => text == "3 | Done"));
         Assert.Equal("Village", _game.Read("home"));
         _game.Stage.Tap("fishPier");
         ExpectCounters(runes: "97", coins: "0", fish: "740");

@@ -25,6 +25,7 @@ public sealed partial class WorldMapNode : Component
     [Authored] private GameObject _island;
     [Authored] private LockSign _lock;
     [Authored] private CountBadge _notificationBadge;
+    [Authored] private GameObject _upgradeDone;
     [Authored] private AudioEvent? _collectionSound;
     [Authored] private AudioEvent? _activationSound;
 
@@ -84,11 +85,11 @@ public sealed partial class WorldMapNode : Component
         }
     }
 
-    /// <summary>A finished upgrade makes it red; what could be done inside gives the number.</summary>
+    /// <summary>A finished upgrade says so. Otherwise it counts what could be done inside.</summary>
     public void UpdateNotificationBadge()
     {
-        var isUpgraded = Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType);
-        _notificationBadge.Show(Math.Max(CountWhatCouldBeDone(), isUpgraded ? 1 : 0), isRed: isUpgraded);
+        _upgradeDone.Active = Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType);
+        _notificationBadge.Show(_upgradeDone.Active ? 0 : CountWhatCouldBeDone(), isRed: false);
     }
 
     public void UpdateVisuals()
