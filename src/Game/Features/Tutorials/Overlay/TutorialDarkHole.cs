@@ -89,9 +89,9 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     /// <summary>Beside the hole. It only draws the eye to the way on, and a tab with a lock says when it opens.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position);
+        var isClosedTab = ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position) == true;
         _animator.SetTrigger(Beckon);
-        if (!VisibleMainHole && TutorialCover.FindBelow(pointer.Position)?.GetComponent<Button>() != null)
+        if (!isClosedTab && !VisibleMainHole && TutorialCover.FindBelow(pointer.Position)?.GetComponent<Button>() != null)
         {
             // Nothing is dark there, so the button looks as if it worked.
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("tutorial_hand_first"));
