@@ -7,6 +7,7 @@ namespace Kelvar.Game.Tests.Battles;
 public sealed class ChancesTests : IDisposable
 {
     private const int Battles = 30;
+    private const int LeastWins = 12;
 
     private readonly Tourist _tourist = new("veteran");
 
@@ -24,13 +25,15 @@ public sealed class ChancesTests : IDisposable
             from node in region.Chapters!.SelectMany(static chapter => chapter.Nodes!)
             select battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!;
         var ofQuests = content.Game.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList!);
-        var lost = (
+        var weakest = (
             from battle in ofTheMap.Concat(ofQuests)
             where battle.Bosses![0].Type != CharacterType.Alpha
-            let simulator = new BattleSimulator(content, FindWeakestWithFairChances(content, battle), battle) { IsThoughtful = true }
-            let wins = Enumerable.Range(1, Battles).AsParallel().WithDegreeOfParallelism(4).Count(seed => simulator.Play(seed).IsWon)
-            where wins < Battles * 0.4
-            select $"{battle.Id} is won {wins} times of {Battles}").ToList();
+            select (battle.Id, Simulator: new BattleSimulator(content, FindWeakestWithFairChances(content, battle), battle) { IsThoughtful = true })).ToList();
+        var lost =
+            from fight in weakest.AsParallel().WithDegreeOfParallelism(4)
+            let wins = Enumerable.Range(1, Battles).Where(seed => fight.Simulator.Play(seed).IsWon).Take(LeastWins).Count()
+            where wins < LeastWins
+            select $"{fight.Id} is won {wins} times of {Battles}";
 
         Assert.Empty(lost);
     }
