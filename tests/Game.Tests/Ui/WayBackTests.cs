@@ -41,8 +41,10 @@ public sealed class WayBackTests : IDisposable
         IEnumerable<string> ShowTeam() => _tourist.FindAll<BattleTeamSelection>().Single().Dragons.OfType<PlayerDragonData>().Select(static dragon => dragon.Id);
     }
 
-    [Fact]
-    public void Who_trains_for_a_battle_comes_back_to_it_even_if_a_house_opens_for_his_new_level()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_trains_for_a_battle_comes_back_to_it_even_if_a_house_opens_for_his_new_level(bool looksForScalesBefore)
     {
         _tourist.Arrive();
         var uid = "";
@@ -50,12 +52,17 @@ public sealed class WayBackTests : IDisposable
         {
             var dragon = player.Game.Dragons.First(static dragon => dragon.Id == "vansw_nightvane");
             (dragon.Level, dragon.Tier, uid) = (15, 1, dragon.Uid);
-            player.Wallet[ResourceType.Xp] = 145;
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(4).Sum() - 1;
             player.Wallet[ResourceType.Coin] = player.Wallet[ResourceType.Fish] = 100_000;
             Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 1000);
         });
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(uid, true);
         _tourist.WaitFor<NurturingView>();
+        if (looksForScalesBefore)
+        {
+            LookForScales();
+        }
+
         _tourist.Tap("action");
         _tourist.WaitForPopup<TrainPopupHandler>();
         _tourist.Tap("button");
@@ -65,7 +72,7 @@ public sealed class WayBackTests : IDisposable
         _tourist.Tap("button");
         _tourist.Settle();
         _tourist.Back();
-        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+        _tourist.WaitFor<BattleInfoView>();
     }
 
     [Fact]
@@ -76,15 +83,8 @@ public sealed class WayBackTests : IDisposable
         var enemies = ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId;
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Tourist.Player.Dragons.TrainableDragons.First().Uid, true);
         _tourist.WaitFor<NurturingView>();
-        foreach (var _ in Enumerable.Range(0, 2))
-        {
-            TieredQuestView.TryOpen();
-            _tourist.WaitFor<TieredQuestView>();
-            _tourist.Settle();
-            _tourist.Back();
-            _tourist.WaitFor<NurturingView>();
-            _tourist.Settle();
-        }
+        LookForScales();
+        LookForScales();
 
         _tourist.Back();
         _tourist.WaitFor<BattleInfoView>();
@@ -147,5 +147,15 @@ public sealed class WayBackTests : IDisposable
         Assert.DoesNotContain(pair, string.IsNullOrEmpty);
 
         static string[] ShowPair() => Tourist.Player.BreedSpots[BreedingController.BreedSpotId] is var spot ? [spot.CurrentDragonAId!, spot.CurrentDragonBId!] : [];
+    }
+
+    private void LookForScales()
+    {
+        TieredQuestView.TryOpen();
+        _tourist.WaitFor<TieredQuestView>();
+        _tourist.Settle();
+        _tourist.Back();
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Settle();
     }
 }

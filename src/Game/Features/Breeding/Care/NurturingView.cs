@@ -373,7 +373,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         }
 
         var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel, oldEnergy);
-        var seesNewHouse = payload.UnlockedBuildings.Count > 0 && !Navigation.Model.IsViewLoaded<BattleInfoView>();
+        var seesNewHouse = payload.UnlockedBuildings.Count > 0 && !Model.IsForBattle && !Navigation.Model.IsViewLoaded<BattleInfoView>();
         PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(seesNewHouse ? GoHome : ShowNewOffers);
 
         static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>
