@@ -773,23 +773,25 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.Equal(leaves, Tourist.Screen.IsViewLoaded<RootExplorationView>());
     }
 
-    [Fact]
-    public void Fight_says_what_comes_first_while_a_lesson_asks_for_another_opponent()
+    [Theory]
+    [InlineData("TapReroll", "action", "First, tap where the hand points.")]
+    [InlineData("ViewArena", "guild", "Guilds open at level 7. You are at level 6.")]
+    public void A_bright_button_says_what_comes_first_while_a_lesson_asks_for_another_one(string shown, string tapped, string expected)
     {
-        var (pupil, answer) = (TutorialWalks.Begin(_tourist, Lessons.Arena), "");
+        var (pupil, answers) = (TutorialWalks.Begin(_tourist, Lessons.Arena), new List<string>());
         pupil.AtStep = step =>
         {
-            if (step == "TapReroll")
+            if (step == shown)
             {
                 _tourist.Pass(1);
-                _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("action")[0].Transform));
+                _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll(tapped)[0].Transform));
                 _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count > 0);
-                answer = _tourist.Read("FloatingNotification");
+                answers.AddRange(_tourist.FindAll<FloatingNotification>().Select(static note => VillageGame.Read(note.GameObject)));
             }
         };
         pupil.Learn();
 
-        Assert.Equal("First, tap where the hand points.", answer);
+        Assert.Equal([expected], answers);
     }
 
     [Fact]
