@@ -118,6 +118,17 @@ public sealed class TextTests
         Assert.True(TextLayout.Of(request with { SmallestSize = 0 }).Size.X > 400);
     }
 
+    [Theory]
+    [InlineData("WWWWWWWWWWWWWWWW", true)]
+    [InlineData("שלוםשלוםשלוםשלום", false)]
+    [InlineData("محمد محمد محمد محمد", false)]
+    public void The_dots_of_a_name_that_ends_early_stand_where_it_goes_on(string name, bool atRight)
+    {
+        var carets = TextLayout.Of(new TextRequest(name, Style) { Width = 100, Height = 60, SmallestSize = 26, Plain = true }).Carets;
+
+        Assert.Equal(atRight, carets[^2].X > carets[0].X);
+    }
+
     [Fact]
     public void Carets_stand_between_the_letters_also_where_writing_runs_to_the_left()
     {

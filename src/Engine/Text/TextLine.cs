@@ -90,13 +90,13 @@ internal sealed class TextLine
         TurnRightToLeft();
     }
 
-    /// <summary>Words of scripts that run to the left stand in reverse order, as long as they follow each other.</summary>
+    /// <summary>Words of scripts that run to the left stand in reverse order, as long as they follow each other, and the dots of a name that ends early at their left end.</summary>
     private void TurnRightToLeft()
     {
         for (var i = 0; i < Fragments.Count; i++)
         {
             var end = i;
-            while (end < Fragments.Count && (Fragments[end].Letters is { RunsLeft: true } || (end > i && Fragments[end].IsSpace)))
+            while (end < Fragments.Count && (Fragments[end].Letters is { RunsLeft: true } || (end > i && (Fragments[end].IsSpace || Fragments[end].Text == TextSetter.Dots))))
             {
                 end++;
             }

@@ -7,6 +7,9 @@ namespace Kelvar.Engine;
 /// <summary>Sets a text: finds the size at which it fits its room, breaks it into lines and places every letter.</summary>
 internal sealed class TextSetter
 {
+    /// <summary>What stands for the rest of a name.</summary>
+    public const string Dots = "…";
+
     /// <summary>Letters stand a little below the middle of their line, so that capitals look centred.</summary>
     private const float BaselineBelowMiddle = 0.35f;
     private const float ShrinkStep = 0.95f;
@@ -57,7 +60,7 @@ internal sealed class TextSetter
         var letters = StringInfo.ParseCombiningCharacters(request.Text);
         for (var count = letters.Length - 1; ; count--)
         {
-            var shorter = request with { Text = request.Text[..letters[Math.Max(count, 0)]] + "…" };
+            var shorter = request with { Text = request.Text[..letters[Math.Max(count, 0)]] + Dots };
             var lines = Break(shorter, FragmentCutter.Cut(shorter), size, cutWords: false);
             if (count <= 1 || FitsWidth(shorter, lines, size))
             {
