@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
+using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
 using Kelvar.Navigation;
@@ -84,6 +85,16 @@ public sealed class WayBackTests : IDisposable
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Tourist.Player.Dragons.TrainableDragons.First().Uid, true);
         _tourist.WaitFor<NurturingView>();
         LookForScales();
+        LookForScales();
+
+        // A quest for which he raises another one is only a part of the way.
+        TieredQuestView.TryOpen();
+        _tourist.WaitFor<TieredQuestView>();
+        _tourist.Settle();
+        _tourist.Choose("quest_xp", 0);
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Tourist.Player.Dragons.TrainableDragons.Last().Uid, true);
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Settle();
         LookForScales();
 
         _tourist.Back();

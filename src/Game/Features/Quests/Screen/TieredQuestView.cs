@@ -28,8 +28,13 @@ public sealed partial class TieredQuestView : NavigationView
 
     private static NurturingModel Care => ApplicationFacade.GetModel<NurturingModel>();
 
-    private static bool IsMapBattleOpen =>
-        Navigation.Model.IsViewLoaded<BattleInfoView>() && ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type is BattleType.Exploration or BattleType.Alpha;
+    /// <summary>Whether the player raises a dragon for the next battle of the map, or for a quest that he has looked into on the way.</summary>
+    private static bool IsCareForMapBattle => !Navigation.Model.IsViewLoaded<BattleInfoView>() ? Care.IsForBattle : ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type switch
+    {
+        BattleType.Exploration or BattleType.Alpha => true,
+        BattleType.TieredQuest => Quests.IsVisitedForBattle,
+        _ => false,
+    };
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
@@ -41,7 +46,7 @@ public sealed partial class TieredQuestView : NavigationView
     public static void TryOpen()
     {
         Quests.Visited = Navigation.Model.CurrentView is NurturingView ? Care.CurrentPlayerDragonData : null;
-        Quests.IsVisitedForBattle = Quests.Visited != null && (Care.IsForBattle || IsMapBattleOpen);
+        Quests.IsVisitedForBattle = Quests.Visited != null && IsCareForMapBattle;
         Navigation.TryGoToFeature<TieredQuestView>();
     }
 
