@@ -34,6 +34,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How far a number rises, times its scale.</summary>
     private const float Way = 90;
 
+    /// <summary>How much of a burst's rim on either side would hide the number beside it.</summary>
+    private const float SolidRim = 30;
+
     private static readonly Vector2 DigitSize = new(57, 84);
 
     /// <summary>How wide the sign between thousands is beside a digit.</summary>
@@ -441,7 +444,7 @@ public sealed partial class DamageTextDisplay : Component
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         var isBeforeOthers = StandsBeforeAnother(dragon);
         middle.Y -= isBeforeOthers ? _depthBeforeOthers : 0;
-        var rim = (hasSign ? SignWidth : look.Burst is null ? 0 : BurstRim.X / 2) * scale;
+        var rim = (hasSign ? SignWidth : look.Burst is null ? 0 : (BurstRim.X / 2) - SolidRim) * scale;
         var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, scale).Right)) - rim;
         const int rows = 4;
         var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
@@ -523,7 +526,8 @@ public sealed partial class DamageTextDisplay : Component
     {
         var hasWords = type == DamageType.Missed || GetSpecialMessage(type) is not null;
         var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
-        var width = Math.Max((digits + ((digits - 1) / 3 * ShareOfComma)) * DigitSize.X * scale, hasWords ? WordsWidth : 0);
+        var rim = _looks.Exists(look => look.Type == type && look.Burst is not null) ? SolidRim * scale : 0;
+        var width = Math.Max(((digits + ((digits - 1) / 3 * ShareOfComma)) * DigitSize.X * scale) + (2 * rim), hasWords ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
