@@ -318,7 +318,7 @@ public sealed class NoDragonIsLostTests : IDisposable
 
         if (isBusy)
         {
-            Assert.Equal("popup_upgrade_active_title", _tourist.WaitForPopup<SpeedUpPopupHandler>().TitleLocalizationKey);
+            Assert.Equal("popup_upgrade_active_nest", _tourist.WaitForPopup<SpeedUpPopupHandler>().MessageLocalizationKey);
             _tourist.Pass(0.4f);
             _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
             _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();

@@ -207,17 +207,18 @@ public sealed class DrawRulesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1000, 0, 4)]
-    [InlineData(999, 72, 3)]
-    [InlineData(250, 72, 1)]
-    [InlineData(249, 72, 0)]
-    public void The_meter_pays_the_milestones_that_were_reached_and_the_next_begins(int points, int hours, int milestones)
+    [InlineData(1000, 0, 4, 0)]
+    [InlineData(2640, 0, 4, 1640)]
+    [InlineData(999, 72, 3, 0)]
+    [InlineData(250, 72, 1, 0)]
+    [InlineData(249, 72, 0, 0)]
+    public void The_meter_pays_the_milestones_that_were_reached_and_the_next_begins_with_what_was_too_much(int points, int hours, int milestones, int surplus)
     {
         _player.Draws.Meter.State.DraftMeterPoints = points;
         Wait(hours);
         var meter = _player.Draws.Meter;
         Assert.Equal(milestones, meter.Claim().RawResourcesGiven.Count);
-        Assert.Equal(("treasure_meter", 0, _player.Now + (5 * TimeModel.DaysToMsLong)), (meter.Current!.Id, meter.State.DraftMeterPoints, meter.State.ExtraRewardEndTimestamp));
+        Assert.Equal(("treasure_meter", surplus, _player.Now + (5 * TimeModel.DaysToMsLong)), (meter.Current!.Id, meter.State.DraftMeterPoints, meter.State.ExtraRewardEndTimestamp));
     }
 
     [Fact]

@@ -198,10 +198,22 @@ public static partial class LocalizationUtils
         return Placeholder().Replace(phrase, match =>
         {
             var key = match.Groups[1].Value;
+            if (DescribeStrike(key, rank, numberStyleFormat, formerRank) is { } strike)
+            {
+                return strike;
+            }
+
             var (now, before, same) = (Fill(key, numbers, type), Fill(key, former, type), Fill(key, unchanged, type));
             return now == before ? same : Numbers.Fill(Localize("ab_changed_num"), now, before);
         });
     }
+
+    /// <summary>An ability that casts others names their effects by the keys of their texts.</summary>
+    private static string? DescribeStrike(string key, int rank, string? numberStyleFormat, int? formerRank) =>
+        LocalizationManager.ContainsKey(key) && key.Split($"{AbilityInfoSuffix}_") is [var ability, var place] && int.TryParse(place, out var at)
+        && DatabaseManager.Content.Abilities.GetAbilityData(ability)?.Effects?.ElementAtOrDefault(at) is { } effect
+            ? GetAbilityEffectInfo(effect, ability, at, rank, numberStyleFormat, formerRank: formerRank)
+            : null;
 
     private static string Fill(string key, EffectNumbers numbers, DragonBehaviourType type)
     {

@@ -2,7 +2,7 @@ using Kelvar.Data;
 
 namespace Kelvar.LocalServices.Features;
 
-/// <summary>Counts the runes that are spent on draws, and pays for them when it is full or its time is over. Then the next meter begins.</summary>
+/// <summary>Counts the runes that are spent on draws, and pays for them when it is full or its time is over. Then the next meter begins, with the runes that were too many.</summary>
 public sealed class DraftMeter(Player player)
 {
     /// <summary>The step of a newcomer, who has no meter. It would only ask him for runes, so the first that he spends on a draw bring it.</summary>
@@ -44,7 +44,9 @@ public sealed class DraftMeter(Player player)
         }
 
         var earned = meter.GetEarnedRewards(State.DraftMeterPoints);
+        var surplus = Math.Max(State.DraftMeterPoints - meter.GetTopPoints(), 0);
         Begin(State.CurrentCycleStep + 1);
+        State.DraftMeterPoints = surplus;
         player.Rewards.Source = RewardSource.Shop;
         return earned.SelectMany(reward => Enumerable.Repeat(reward, times)).Select(reward => player.Rewards.Give(reward)).Aggregate(new RewardPayload(), RewardPayload.Add);
     }

@@ -1,4 +1,6 @@
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
@@ -7,5 +9,11 @@ public sealed partial class BreedingOddsTooltip : Component
 {
     [Authored] private BreedingBoostGauge _gauge;
 
-    public void Show() => _gauge.SetupBoostGauge(showInfoButton: false, showTimer: false);
+    [Authored] private Label _text;
+
+    public void Show()
+    {
+        _text.Text = Localization.Format("tooltip_breed_boost", OrvaneConfig.BreedBoostMaxHours);
+        _gauge.SetupBoostGauge(showInfoButton: false, showTimer: false);
+    }
 }

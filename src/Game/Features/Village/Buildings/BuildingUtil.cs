@@ -98,6 +98,14 @@ public static class BuildingUtil
     /// <summary>0 for a building that isn't being upgraded, or not any more.</summary>
     public static int GetSpeedUpCost(BuildingType type) => GetUpgradeTimeLeft(type) is > 0 and var left ? OrvaneConfig.GetSpeedUpCost(left) : 0;
 
+    /// <summary>Nothing is built where eggs or a pair are.</summary>
+    public static bool IsNestTaken(BuildingType type) => type switch
+    {
+        BuildingType.Hatchery => Player.Hatchery.HasPendingHatch(),
+        BuildingType.Breedery => Player.BreedSpots.Values.Any(static spot => spot.IsStarted),
+        _ => false,
+    };
+
     public static void ShowSpeedUpPopup(BuildingType type) =>
         ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().SpeedupUpgradeBuilding.Invoke(type);
 

@@ -88,7 +88,9 @@ public sealed class UpgradeController : IController
             return;
         }
 
-        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", () => BuildingUtil.GetSpeedUpCost(building))
+        // Nobody pays for a builder who then finds no room.
+        var message = BuildingUtil.IsNestTaken(type) ? "popup_upgrade_active_nest" : "popup_upgrade_active_content";
+        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", message, () => BuildingUtil.GetSpeedUpCost(building))
             .Then(() => _upgradeEventBus.SpeedupUpgradeBuilding.Invoke(building));
     }
 
