@@ -74,9 +74,10 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         _ => "",
     };
 
-    /// <summary>The text of what nobody can do here while the builder is at work. The Task Lodge stays open.</summary>
+    /// <summary>The text of what keeps the builder away, or else of what nobody can do here while he is at work. The Task Lodge stays open.</summary>
     private string? GetRestKey() => BuildingType switch
     {
+        _ when BuildingUtil.IsNestTaken(BuildingType) => "popup_upgrade_nest_taken",
         BuildingType.Hatchery => "popup_upgrade_hatchery_rests",
         BuildingType.Breedery => "popup_upgrade_breedery_rests",
         BuildingType.Meadery or BuildingType.Fishery => "popup_upgrade_generator_rests",
