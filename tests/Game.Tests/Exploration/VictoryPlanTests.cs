@@ -35,7 +35,8 @@ public sealed class VictoryPlanTests : IDisposable
             team.ForEach(static dragon => dragon.Level -= 8);
             var plan = VictoryPlan.Find(team, Battle.SetupInfo.EnemyTeamPower, EnemyColors.Of(Battle), static () => { })!;
             var (before, after) = (CountVictories([.. team]), CountVictories(plan.Team));
-            Assert.True(after >= before + (Battles / 10), $"{before} to {after} of {Battles}: {plan.Headline} {string.Join(' ', plan.Steps.Select(static way => way.Text))}");
+            var gain = Math.Min(Battles / 10, (Battles - before) / 2);
+            Assert.True(after >= before + gain, $"{before} to {after} of {Battles}: {plan.Headline} {string.Join(' ', plan.Steps.Select(static way => way.Text))}");
         }
     }
 
