@@ -46,8 +46,7 @@ public sealed partial class QuitPopupHandler : CorePopup
         // Before the player is known, nobody does.
         var isKnown = ApplicationFacade.TryGetModel<ExplorationModelV2>(out _);
         var prospect = isKnown ? Prospect.FindForToday() : null;
-        var egg = !isKnown || ApplicationFacade.GetModel<PlayerModel>().Hatchery.GetNextToHatch() == null ? null : LocalizationManager.GetLocalizedValue("global_quit_egg");
-        var news = string.Join('\n', new[] { prospect?.Text, egg }.OfType<string>());
+        var news = string.Join('\n', new[] { prospect?.Text, isKnown ? TellOfEggs() : null }.OfType<string>());
         _message.Show(news.Length > 0 ? news : LocalizationManager.GetLocalizedValue("global_quit_message"));
         (_door.Active, _scene.Active) = (prospect == null, prospect != null);
         if (prospect != null)
@@ -56,6 +55,14 @@ public sealed partial class QuitPopupHandler : CorePopup
             _figure ??= Templates.Get<DragonFigure>(nameof(DragonFigure)).Instantiate(_place);
             _figure.Show(prospect.Kind, prospect.Tier);
         }
+    }
+
+    private static string? TellOfEggs()
+    {
+        var hatchery = ApplicationFacade.GetModel<PlayerModel>().Hatchery;
+        return hatchery.IsHatchCollectReady() ? LocalizationManager.GetLocalizedValue("global_quit_hatched")
+            : hatchery.GetNextToHatch() != null ? LocalizationManager.GetLocalizedValue("global_quit_egg")
+            : null;
     }
 
     private bool Leave()
