@@ -308,6 +308,24 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_the_game_moves_under_a_finger_is_dragged_on_from_there()
+    {
+        var list = Open<ScrollView>("<scroll id='it' size='400 600'><column anchor='top'><patch size='400 3000'/></column></scroll>");
+        _test.Hands.MoveTo(Vector2.Zero);
+        _test.Hands.PressButton();
+        DragTo(100);
+        list.VerticalNormalizedPosition = 0.5f;
+        DragTo(160);
+        Assert.Equal(1260, list.Content.AnchoredPosition.Y, 0.5f);
+
+        void DragTo(float y)
+        {
+            _test.Hands.MoveTo(new Vector2(0, y));
+            _test.Run();
+        }
+    }
+
+    [Fact]
     public void A_list_that_is_thrown_over_its_top_stays_there_when_the_wheel_turns_up()
     {
         var list = Open<ScrollView>("<scroll id='it' size='400 600'><column anchor='top'><patch size='400 3000'/></column></scroll>");

@@ -194,10 +194,14 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
         return min < lowest ? min - lowest : min > highest ? min - highest : 0;
     }
 
-    /// <summary>Whoever says where the content shall be wants neither the rest of the wheel's turn nor that it glides on from there.</summary>
+    /// <summary>
+    /// Whoever says where the content shall be wants neither the rest of the wheel's turn nor that it glides on from there. A finger that drags it
+    /// meanwhile goes on from the new place.
+    /// </summary>
     private void PlaceAt(Vector2 offset)
     {
         StopMovement();
+        _start += offset - Offset;
         MoveTo(offset);
     }
 
