@@ -36,11 +36,17 @@ public sealed class PromisedHeartsTests : IDisposable
     }
 
     [Fact]
-    public void The_book_names_the_quest_for_a_dragons_hearts_while_it_runs()
+    public void The_book_names_the_quest_for_a_dragons_hearts_while_it_has_some()
     {
         _tourist.Arrive();
         var (gloamtail, emberwick) = (DragonDatabase.Get().GetDragonById(Dragon)!, DragonDatabase.Get().GetDragonById("lamvo_emberwick")!);
         Assert.Equal(("Lantern Night (quest)", null), (NextDragon.TellPlacesOf(gloamtail), NextDragon.TellPlacesOf(emberwick)));
+
+        // The other week's quest can't be begun anew.
+        _tourist.Restart(TimeSpan.FromDays(7));
+        Assert.Equal("Ember Trail (quest)", NextDragon.TellPlacesOf(emberwick));
+        _tourist.Change(static player => player.Quests.Find("ember_trail")!.TierStates.ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count));
+        Assert.Null(NextDragon.TellPlacesOf(emberwick));
     }
 
     private static IEnumerable<TieredQuestCompletionInfo> FindBattles(KeptPlayer player) =>
