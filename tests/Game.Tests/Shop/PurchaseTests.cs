@@ -168,6 +168,19 @@ public sealed class PurchaseTests : IDisposable
 
     /// <summary>Who wants to send the card away may be a moment late, and finds the shelves below his finger.</summary>
     [Fact]
+    public void The_other_shelves_begin_at_their_top_though_the_list_was_still_gliding()
+    {
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        var list = _tourist.WaitFor<ShopView>().GetComponentInChildren<ScrollView>()!;
+        _tourist.Settle();
+        _tourist.Drag(new(0, -400), new(0, 300), frames: 4);
+        Assert.True(list.Velocity.Y > 500);
+        _tourist.Tap("arenaTab");
+        _tourist.Pass(1);
+        Assert.Equal(0, list.Content.AnchoredPosition.Y);
+    }
+
+    [Fact]
     public void A_tap_for_a_card_that_has_just_gone_by_itself_buys_nothing()
     {
         GameSettings.Settings.RuneConfirmationEnabled = false;

@@ -232,6 +232,7 @@ public sealed partial class ShopView : NavigationView
             Shop.ActiveTab = _displayedTab = tab;
             _uiTabs.SetButtonActive((int)tab);
             _stall.Dress(isArena);
+            _scroll.StopMovement();
             Scrolled = 0;
             Restock();
             foreach (var (place, card) in GetComponentsInChildren<ShopCardFace>().Where(card => IsInSight(card.Transform)).Index())
