@@ -113,7 +113,7 @@ public sealed class PlayerController : IController
     /// <summary>The teams that the player is putting together stay as they are.</summary>
     private static void TakeTeams(PlayerModel player, TeamStateData state)
     {
-        var isEditing = player.HasUnsavedTeams || ApplicationFacade.GetManager<KelvarNavigationManager>().Model.IsViewLoaded<BattleInfoView>()
+        var isEditing = player.HasUnsavedTeams || ComingBattle.IsBeingPrepared
             || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         if (!isEditing)
         {

@@ -719,6 +719,35 @@ public sealed class NoDragonIsLostTests : IDisposable
         }
     }
 
+    /// <summary>Such a team is saved nowhere.</summary>
+    [Fact]
+    public void Who_stands_beside_the_guest_of_a_quest_is_not_released_without_a_question()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Quests.Start("lantern_night");
+            player.Game.Dragons.RemoveAll(dragon => dragon.Level > 1 && !player.Game.TeamState.Teams[0].ContainsDragon(dragon.Uid));
+            player.Game.TeamState.Teams.ForEach(static team => team.Dragons.Clear());
+            player.Care.Defenders!.Clear();
+            player.Rewards.GiveDragon("tiltu_slateshell", level: 1, tier: 1);
+            player.Rewards.GiveDragon("tilfo_gardengable", level: 1, tier: 1);
+            player.Rewards.GiveDragon("tilfo_gardengable", level: 1, tier: 1);
+        });
+        var member = Owned("tilfo_gardengable").Uid;
+        _tourist.OpenQuests();
+        _tourist.Choose("lantern_night", 0);
+        _tourist.Tap(_tourist.FindAll<TeamPanel>().Single().Cards.First());
+        _tourist.Settle();
+        _tourist.Pick(member);
+
+        _tourist.CareFor("tiltu_slateshell");
+        _tourist.Tap("action");
+        _tourist.Settle();
+        _tourist.Pick(member);
+        Assert.Equal("nur_ros_lock_team_title", _tourist.WaitForPopup<ConfirmationPopupHandler>().TitleLocalizationKey);
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]

@@ -235,7 +235,7 @@ public sealed class ArenaController : IController
             }
         });
 
-        bool IsAtDuel() => _battleModel.SetupInfo.Type == BattleType.PvP && ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<BattleInfoView>();
+        bool IsAtDuel() => _battleModel.SetupInfo.Type == BattleType.PvP && ComingBattle.IsBeingPrepared;
     }
 
     /// <summary>A new try keeps the opponent: the server has used him up if only its answer was lost.</summary>

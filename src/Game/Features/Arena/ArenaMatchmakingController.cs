@@ -308,7 +308,7 @@ public sealed class ArenaMatchmakingController : IController
 
         // It may come when the player already chooses a team for something else.
         static bool IsSecondChanceWanted() =>
-            ArenaModel.Own.GetActiveBattleType() != ArenaBattleType.Offensive && !ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<BattleInfoView>();
+            ArenaModel.Own.GetActiveBattleType() != ArenaBattleType.Offensive && !ComingBattle.IsBeingPrepared;
     }
 
     private static (long Id, string? BotId, long Since)? Identify(ArenaMatchmakingData? opponent) =>

@@ -67,7 +67,8 @@ public static class DragonPlayerUtils
 
     extension(PlayerDragonData dragon)
     {
-        public bool IsInTeam => Player.GetTeams().Exists(team => team.ContainsDragon(dragon.Uid));
+        /// <summary>Whether it fights in one of the teams, or in the battle that is being prepared.</summary>
+        public bool IsInTeam => Player.GetTeams().Exists(team => team.ContainsDragon(dragon.Uid)) || ComingBattle.HasMember(dragon);
 
         /// <summary>Whether it defends in the arena.</summary>
         public bool IsInDefenseTeam => Player.ArenaData.Private?.DefensiveTeam.Exists(defender => defender.Uid == dragon.Uid) == true;

@@ -29,7 +29,7 @@ internal sealed class AbsentMembers
     /// <summary>A new login in the middle of a start leaves the team as it is needed.</summary>
     public static void BringBack()
     {
-        if (GetNoted() is not { Count: > 0 } noted || ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<BattleInfoView>())
+        if (GetNoted() is not { Count: > 0 } noted || ComingBattle.IsBeingPrepared)
         {
             return;
         }

@@ -81,6 +81,8 @@ public sealed partial class BattleInfoView : NavigationView
         _ => false,
     };
 
+    public bool HasMember(PlayerDragonData dragon) => _team.Dragons.Exists(member => member?.Uid == dragon.Uid);
+
     public override IEnumerator OnEnterView()
     {
         _hasFocus = true;

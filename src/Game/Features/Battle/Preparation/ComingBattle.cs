@@ -7,11 +7,20 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Has the drawings of a battle made while the player still chooses a team. It opens much faster then.</summary>
+/// <summary>The battle for which the player is choosing a team.</summary>
 internal static class ComingBattle
 {
+    /// <summary>Also while he has gone on from there to another screen, from which he comes back.</summary>
+    public static bool IsBeingPrepared => Preparation != null;
+
+    private static BattleInfoView? Preparation => ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<BattleInfoView>();
+
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
+    /// <summary>Whether a dragon would fight in it now. A team beside guests is saved nowhere, and neither is who stands in for somebody on a nest.</summary>
+    public static bool HasMember(PlayerDragonData dragon) => Preparation?.HasMember(dragon) == true;
+
+    /// <summary>Has its drawings made meanwhile. It opens much faster then.</summary>
     /// <param name="team">Who will probably go.</param>
     public static IEnumerator Prepare(IEnumerable<PlayerDragonData?> team)
     {

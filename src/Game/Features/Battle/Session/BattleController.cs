@@ -81,7 +81,7 @@ public sealed class BattleController : IController
         var setup = _battleModel.SetupInfo;
         return () =>
         {
-            if (setup == _battleModel.SetupInfo && Navigation.Model.IsViewLoaded<BattleInfoView>())
+            if (setup == _battleModel.SetupInfo && ComingBattle.IsBeingPrepared)
             {
                 action();
             }

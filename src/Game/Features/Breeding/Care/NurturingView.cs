@@ -143,7 +143,7 @@ public sealed partial class NurturingView : NavigationView, IShow
     /// <summary>To the other dragons, or back to the battle for whose sake the player has come.</summary>
     private static void Leave()
     {
-        if (Navigation.Model.IsViewLoaded<BattleInfoView>())
+        if (ComingBattle.IsBeingPrepared)
         {
             Navigation.RemoveView<NurturingView>();
         }
@@ -373,7 +373,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         }
 
         var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel, oldEnergy);
-        var seesNewHouse = payload.UnlockedBuildings.Count > 0 && !Model.IsForBattle && !Navigation.Model.IsViewLoaded<BattleInfoView>();
+        var seesNewHouse = payload.UnlockedBuildings.Count > 0 && !Model.IsForBattle && !ComingBattle.IsBeingPrepared;
         PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(seesNewHouse ? GoHome : ShowNewOffers);
 
         static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>

@@ -26,8 +26,8 @@ public sealed partial class TieredQuestTierPanel : Component
     [Authored] private RectTransform _trustCardContainer;
     [Authored] private Label _trustText;
 
-    /// <summary>Says beside the card that its power is that of a dragon that has been fully trained.</summary>
-    [Authored] private Label _powerNote;
+    /// <summary>The word below the number, for a picture doesn't tell what it is.</summary>
+    [Authored] private GameObject _experience;
     [Authored] private Material _greyMaterial;
     [Authored] private RectTransform _completionContainer;
     [Authored] private TieredQuestCompletion _completionTemplate;
@@ -100,7 +100,7 @@ public sealed partial class TieredQuestTierPanel : Component
     private void HideEverything()
     {
         _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
-        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _powerNote.GameObject.Active = _completionContainer.GameObject.Active = false;
+        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _experience.Active = _completionContainer.GameObject.Active = false;
     }
 
     private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
@@ -181,19 +181,28 @@ public sealed partial class TieredQuestTierPanel : Component
     {
         if (reward?.Dragon is { } kind && reward.RewardTypeData.RewardType is RewardType.Dragon or RewardType.Trust)
         {
+            var amount = Numbers.Write(reward.MaxAmount);
             _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
-            _trustText.Text = Numbers.Write($"<sprite=24>{reward.MaxAmount}");
-            _powerNote.GameObject.Active = _trustText.GameObject.Active;
-            _powerNote.Text = "<sprite=27>" + Localization.Get("quest_card_trained");
+            _trustText.Text = $"<sprite=24>{amount}";
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
-            _dragonCard.PlaceUnder(_trustText.GameObject.Active ? _trustCardContainer : _dragonCardContainer);
-            _dragonCard.ShowMaxedDragon(kind);
+            if (_trustText.GameObject.Active)
+            {
+                _dragonCard.PlaceUnder(_trustCardContainer);
+                _dragonCard.ShowDragonTrust(kind, amount, useLootVariant: false);
+            }
+            else
+            {
+                _dragonCard.PlaceUnder(_dragonCardContainer);
+                _dragonCard.ShowMaxedDragon(kind);
+            }
+
             _dragonCard.SetRequiredDragonActive(isTierLocked);
             _dragonCard.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
         }
         else if (reward != null)
         {
             reward.ShowOn(_rewardIcon);
+            _experience.Active = reward.RewardEntity.GetComponent<ResourceRewardData>()?.ResourceType == ResourceType.Xp;
             _rewardIcon.SetupRewardImageMaterial(isTierLocked ? _greyMaterial : null);
         }
     }

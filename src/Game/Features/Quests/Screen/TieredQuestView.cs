@@ -29,7 +29,7 @@ public sealed partial class TieredQuestView : NavigationView
     private static NurturingModel Care => ApplicationFacade.GetModel<NurturingModel>();
 
     /// <summary>Whether the player raises a dragon for the next battle of the map, or for a quest that he has looked into on the way.</summary>
-    private static bool IsCareForMapBattle => !Navigation.Model.IsViewLoaded<BattleInfoView>() ? Care.IsForBattle : ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type switch
+    private static bool IsCareForMapBattle => !ComingBattle.IsBeingPrepared ? Care.IsForBattle : ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type switch
     {
         BattleType.Exploration or BattleType.Alpha => true,
         BattleType.TieredQuest => Quests.IsVisitedForBattle,

@@ -230,10 +230,10 @@ public sealed partial class DragonCardUI : CardUiBase
     /// <summary>The numbers of the teams that it is in, and whether it defends in the arena.</summary>
     public void ShowTeams(PlayerDragonData dragon)
     {
-        if (dragon.IsInTeam)
+        var teams = ApplicationFacade.GetModel<PlayerModel>().GetTeams().Index().Where(team => team.Item.ContainsDragon(dragon.Uid)).ToList();
+        if (teams.Count > 0)
         {
-            var teams = ApplicationFacade.GetModel<PlayerModel>().GetTeams();
-            TeamTab.Show(string.Join(',', teams.Index().Where(team => team.Item.ContainsDragon(dragon.Uid)).Select(static team => team.Index + 1)));
+            TeamTab.Show(string.Join(',', teams.Select(static team => team.Index + 1)));
         }
 
         if (dragon.IsInDefenseTeam)

@@ -72,7 +72,7 @@ public abstract partial class BuildingView : NavigationView
     public override void OnBackOut()
     {
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
-        if (navigation.Model.IsViewLoaded<BattleInfoView>())
+        if (ComingBattle.IsBeingPrepared)
         {
             navigation.RemoveTopView();
         }
