@@ -4,6 +4,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Breeding;
+using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.Navigation;
 using Social;
@@ -226,6 +227,41 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Pass(0.6f);
         _tourist.TapAt(button);
         Assert.Equal(clicks + 1, led);
+    }
+
+    /// <summary>The market's tab comes back where one talk after another is skipped, and below the finger that taps rewards away.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_tap_too_many_on_a_talk_or_a_reward_opens_no_tab_below_it(bool isReward)
+    {
+        MapWalks.GoTo(_tourist, 1, 3, 6);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Pass(1);
+        var place = Inspection.MiddleOf(_tourist.FindAll("skip")[0].Transform);
+        if (isReward)
+        {
+            MapWalks.WaitForBattle(_tourist);
+            var gain = new RewardPayload { PlayerDragonsGiven = [Tourist.Player.Dragons.First().Value] };
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(new RewardSequencePayload(gain, [], new Dictionary<string, int>()), RewardSequenceStep.PlayAllSteps);
+            _tourist.WaitFor<RewardSequenceView>();
+            _tourist.Pass(2);
+        }
+
+        _tourist.TapAt(place);
+        _tourist.Until(() => _tourist.FindAll("board/shop").Exists(_tourist.IsWithinReach));
+        for (var tap = 0; tap < 2; tap++)
+        {
+            _tourist.Pass(0.6f);
+            _tourist.TapAt(place);
+        }
+
+        _tourist.Pass(0.6f);
+        Assert.IsType<RootExplorationView>(Tourist.Screen.CurrentView);
+
+        _tourist.TapAt(place);
+        _tourist.WaitFor<ShopGachaView>();
     }
 
     /// <summary>What the list brings there has not been covered by the popup.</summary>

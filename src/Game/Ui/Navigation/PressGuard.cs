@@ -33,6 +33,9 @@ public sealed class PressGuard : IController
     /// <summary>Seconds that somebody hasty needs to stop, once something else begins to come or goes and uncovers what lay below.</summary>
     private const double TimeToStop = 0.75;
 
+    /// <summary>Seconds. The tabs come back below the finger that clicks talks and rewards away one after another, and each of them leads off.</summary>
+    private const double TimeToSeeTabs = 1.5;
+
     /// <summary>Seconds. What ends with a click may wait for the server before it uncovers what lies below.</summary>
     private const double LongestFarewell = 3;
 
@@ -129,11 +132,13 @@ public sealed class PressGuard : IController
 
     private static bool IsDeaf(GameObject target) => target.GetComponentInParent<IClickTaker>() is { TakesClicks: false };
 
-    private static bool LiesOverAll(GameObject target) =>
-        target.GetComponentInParent<CorePopup>() != null || target.GetComponentInParent<NavigationView>() is PopupViewBase or FtueView or DialogueView or TooltipView;
+    private static bool LiesOverAll(GameObject target) => target.GetComponentInParent<CorePopup>() != null
+        || target.GetComponentInParent<NavigationView>() is PopupViewBase or FtueView or DialogueView or TooltipView or RewardSequenceView or BattleView;
+
+    private static bool IsTab(GameObject target) => target.GetComponentInParent<BottomBarTab>() != null;
 
     /// <summary>The tabs come back to where they always are, and who has closed a screen himself needn't see them first.</summary>
-    private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime } && target.GetComponentInParent<BottomBarTab>() == null;
+    private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime } && !IsTab(target);
 
     private bool Allows(GameObject target) =>
         !IsChanging
@@ -146,8 +151,17 @@ public sealed class PressGuard : IController
     {
         NoteWhatIsShown();
         var isTooLate = IsForWhatWasThere(target, Pointer.Position);
-        NotePress(target);
-        _isOverAllClicked = LiesOverAll(target);
+        if (isTooLate)
+        {
+            // Who clicks once more may still mean what was there.
+            _presses.Last = FrameTime.WatchedTime;
+        }
+        else
+        {
+            NotePress(target);
+            _isOverAllClicked = LiesOverAll(target);
+        }
+
         return target.GetComponent<TutorialCover>() != null || (!isTooLate && Admit(target, Pointer.Position));
     }
 
@@ -174,13 +188,14 @@ public sealed class PressGuard : IController
         }
 
         var came = Math.Max(_shown.Since, target == _lastClicked ? 0 : FindArrival(target));
-        return (IsHasty(place) || IsUncovered(target, place)) && came >= _presses.Began && FrameTime.WatchedTime - came < TimeToStop;
+        var isUncovered = IsUncovered(target, place);
+        return (isUncovered || IsHasty(place)) && came >= _presses.Began && FrameTime.WatchedTime - came < (isUncovered && IsTab(target) ? TimeToSeeTabs : TimeToStop);
     }
 
     /// <summary>Whether it was there all the time below the talk or the popup that the player has just clicked.</summary>
     private bool IsUncovered(GameObject target, Vector2 place) =>
-        _isOverAllClicked && IsWhereLastPressed(place) && target == _underFinger.What && _underFinger.Since > _presses.Last
-        && !(target.GetComponent<Widget>()?.ShownAt > _presses.Last);
+        _isOverAllClicked && IsWhereLastPressed(place) && target == _underFinger.What && _underFinger.Since > _presses.Began
+        && !(target.GetComponent<Widget>()?.ShownAt > _presses.Began);
 
     /// <summary>
     /// When it was made, came to do something else, or was uncovered. What the player has just clicked himself needn't wait so long for that, such

@@ -36,7 +36,7 @@ public sealed class FloatingNotificationController : IController
     private bool IsSomethingElseToRead => Navigation.CurrentTopBanner is { GameObject.Active: true }
         || Navigation.CurrentView is BattleView or BattleInfoView or EditDefenseTeamView or RewardSequenceView
         || Navigation.IsViewLoaded<DialogueView>()
-        || Navigation.OutsideScreen != null
+        || CorePopup.OpenCount > 0
         || (CurrentPopup is { } popup && popup != _popupOfNews);
 
     /// <summary>A step of the boot.</summary>
@@ -148,7 +148,7 @@ public sealed class FloatingNotificationController : IController
     private void LeaveWithScreen()
     {
         var navigation = Navigation;
-        var place = (object?)navigation.OutsideScreen ?? (object?)navigation.CurrentPopup ?? navigation.ViewStack.FirstOrDefault(static view => view.TakesFocus);
+        var place = CorePopup.Topmost ?? (object?)navigation.CurrentPopup ?? navigation.ViewStack.FirstOrDefault(static view => view.TakesFocus);
         foreach (var job in _model.NotificationJobs)
         {
             if (job.Place != null && job.Place != place && !job.Parameters.IsNews)
