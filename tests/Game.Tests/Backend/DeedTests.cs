@@ -246,6 +246,18 @@ public sealed class DeedTests : IDisposable
         _tourist.Pass(0.4f);
         Assert.Single(Tourist.Screen.PopupStack);
         Assert.Equal("", _tourist.Read("FloatingNotification"));
+
+        // Nor does it lie on the question whether to leave the game.
+        _tourist.ClosePopups();
+        _tourist.Back();
+        _tourist.WaitFor<HomeView>();
+        _tourist.Pass(1);
+        bus.Show("answer");
+        _tourist.Pass(0.3f);
+        _tourist.Stage.Press(Key.Back);
+        _tourist.Pass(0.6f);
+        Assert.IsType<QuitPopupHandler>(CorePopup.Topmost);
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]

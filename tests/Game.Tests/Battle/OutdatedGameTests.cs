@@ -24,6 +24,7 @@ public sealed class OutdatedGameTests : IDisposable
     {
         _tourist.Arrive();
         MapWalks.Visit(_tourist, 1, 2, 2);
+        MapWalks.Map.IsBarred = true;
         WakeUpAfter(static player => player.Map.MoveTo(ExplorationMode.Normal, 1, 1, 2));
         _tourist.Tap("node2");
         _tourist.WaitFor<BattleInfoView>();
@@ -33,6 +34,7 @@ public sealed class OutdatedGameTests : IDisposable
 
         _tourist.Until(() => Tourist.Screen.CurrentView is not BattleInfoView);
         MapWalks.WaitForBattle(_tourist);
+        Assert.False(MapWalks.Map.IsBarred);
         _tourist.Tap("node3");
         _tourist.WaitFor<BattleInfoView>();
         BattleWalks.Begin(_tourist);

@@ -48,12 +48,17 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_taps_what_stands_on_the_shelves_sees_whom_the_draw_of_the_day_may_bring()
+    public void Whoever_taps_an_egg_on_the_shelves_sees_whom_the_draw_of_the_day_may_bring_and_a_dragon_only_hops()
     {
         _tourist.OpenMarket();
         _tourist.ScrollTo("eggShelf");
         _tourist.Settle();
-        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("eggShelf")[0].Transform));
+        var shelf = _tourist.FindAll("eggShelf")[0].GetComponentsInChildren<Hopper>();
+        _tourist.Tap(shelf.Find(static thing => thing.GetComponent<Picture>()!.Art!.Name.Contains("dragon"))!);
+        _tourist.Settle();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+
+        _tourist.Tap(shelf.Find(static thing => thing.GetComponent<Picture>()!.Art!.Name.Contains("egg"))!);
         var odds = _tourist.WaitForPopup<DropRatePopupHandler>();
         Assert.Equal("draw_daily_title", odds.TitleLocalizationKey);
         Assert.NotEmpty(odds.GetDropRateItems());

@@ -402,6 +402,29 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Finish(pupil, Lessons.Basic);
     }
 
+    [Theory]
+    [InlineData(Lessons.Basic)]
+    [InlineData(Lessons.Hatchery)]
+    [InlineData(Lessons.Breeding)]
+    [InlineData(Lessons.Arena)]
+    public void No_words_lie_on_the_hand_however_long_the_player_waits(string tutorial)
+    {
+        var (pupil, hands) = (TutorialWalks.Begin(_tourist, tutorial), 0);
+        pupil.AtStep = step =>
+        {
+            _tourist.Pass(9);
+            foreach (var hole in _tourist.FindAll<TutorialDarkHole>().Where(static hole => hole.VisibleArrow))
+            {
+                hands++;
+                Assert.False(_tourist.FindAll<TutorialSmallDialog>().Exists(bubble => bubble.Covers(hole.Hand)), $"The bubble of {step} lies on the hand.");
+            }
+        };
+
+        Finish(pupil, tutorial);
+
+        Assert.InRange(hands, 2, 20);
+    }
+
     [Fact]
     public void A_tap_on_a_remark_about_the_team_takes_the_remark_away_and_no_dragon_out_of_the_team()
     {

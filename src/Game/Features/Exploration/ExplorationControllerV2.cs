@@ -399,8 +399,7 @@ public sealed class ExplorationControllerV2 : IController
 
     /// <summary>Whether the battle of the node where the game sees the player waits for him on the server too.</summary>
     private bool IsStillAhead(ExplorationState known) => known.CurrentNodeState < NodeState.BattleWon
-        && (known.CurrentExplorationMode, known.CurrentRegionNumber, known.CurrentChapterIndex, known.CurrentNodeIndex)
-            == (Position.CurrentExplorationMode, Position.CurrentRegionNumber, Position.CurrentChapterIndex, Position.CurrentNodeIndex);
+        && ExplorationModelV2.PlaceOf(known) == ExplorationModelV2.PlaceOf(Position);
 
     private void OnBattleOver(bool victory)
     {

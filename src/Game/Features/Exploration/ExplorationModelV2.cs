@@ -7,6 +7,8 @@ namespace Kelvar;
 /// <summary>Where the player is on the map, and where the server says to go next.</summary>
 public sealed class ExplorationModelV2 : IModel
 {
+    private (ExplorationMode, int, int, int)? _lostAt;
+
     /// <summary>None before the server has told it.</summary>
     public ExplorationState? ExplorationState { get; private set; }
 
@@ -26,8 +28,17 @@ public sealed class ExplorationModelV2 : IModel
 
     public bool IsInExplorationView { get; set; }
 
-    /// <summary>The player has lost the battle that comes next. What those behind it bring is out of reach until he has won it.</summary>
-    public bool IsBarred { get; set; }
+    /// <summary>
+    /// The player has lost the battle that comes next. What those behind it bring is out of reach until he has won it, be it on another device.
+    /// </summary>
+    public bool IsBarred
+    {
+        get => _lostAt != null && ExplorationState is { CurrentNodeState: < NodeState.BattleWon } state && _lostAt == PlaceOf(state);
+        set => _lostAt = value && ExplorationState is { } state ? PlaceOf(state) : null;
+    }
+
+    public static (ExplorationMode Mode, int Region, int Chapter, int Node) PlaceOf(ExplorationState state) =>
+        (state.CurrentExplorationMode, state.CurrentRegionNumber, state.CurrentChapterIndex, state.CurrentNodeIndex);
 
     /// <summary>The model keeps a copy of its own.</summary>
     public void SetCurrentExplorationState(ExplorationState state)

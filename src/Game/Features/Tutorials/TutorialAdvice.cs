@@ -27,6 +27,7 @@ internal sealed class TutorialAdvice
     private TutorialStepInfo? _step;
     private Canvas? _canvas;
     private TutorialDarkHole? _aim;
+    private TutorialSmallDialog? _bubble;
 
     /// <summary>Below 0 while what he has just done may be leading on.</summary>
     private float _idleFor;
@@ -56,7 +57,7 @@ internal sealed class TutorialAdvice
         if (step != _step)
         {
             _canvas?.GameObject.Destroy();
-            (_step, Place, _canvas, _aim, _idleFor) = (step, null, null, null, 0);
+            (_step, Place, _canvas, _aim, _bubble, _idleFor) = (step, null, null, null, null, 0);
             Tutorials.IsPlayerAside = false;
         }
 
@@ -85,7 +86,7 @@ internal sealed class TutorialAdvice
         _canvas!.GameObject.Active = IsPlayerThere && _idleFor >= 0;
         if (_idleFor > Patience && !_aim!.VisibleArrow)
         {
-            _aim.ShowArrow();
+            ShowHand();
         }
     }
 
@@ -109,10 +110,21 @@ internal sealed class TutorialAdvice
         _aim.Place(step);
         if (DialoguesDatabase.Get().GetDialogueById(step.DialogInfo?.DialogId) is { } remark)
         {
-            var bubble = Templates.Get<TutorialSmallDialog>(nameof(TutorialSmallDialog)).Instantiate(_canvas.Transform);
-            bubble.Place(step.DialogInfo!);
-            (bubble.WaitsForDeed, bubble.ClosesOnTap) = (true, true);
-            bubble.Show(remark, null);
+            _bubble = Templates.Get<TutorialSmallDialog>(nameof(TutorialSmallDialog)).Instantiate(_canvas.Transform);
+            _bubble.Place(step.DialogInfo!);
+            (_bubble.WaitsForDeed, _bubble.ClosesOnTap) = (true, true);
+            _bubble.Show(remark, null);
+        }
+    }
+
+    /// <summary>The words have been read by then, and make way where they would lie on it.</summary>
+    private void ShowHand()
+    {
+        _aim!.ShowArrow();
+        if (_bubble?.Covers(_aim.Hand) == true)
+        {
+            _bubble.OnCloseTapped();
+            _aim.ShowArrow();
         }
     }
 

@@ -55,6 +55,9 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     /// <summary>Gets the middle of the hole: the hole is a little larger than what it shows, so a tap at its edge would miss that.</summary>
     public Action<Vector2>? OnEndForcedFlowCallback { get; set; }
 
+    /// <summary>Where the hand lies, in stage units.</summary>
+    public Rect Hand { get; private set; }
+
     public Vector2 Middle => StageSpace.ToStage(_mainHole.Position);
 
     public void Place(TutorialStepInfo step)
@@ -142,7 +145,7 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
             (tip, side) = FindClearPlace(middle, rim, (tip, side));
         }
 
-        _arrow.AnchoredPosition = tip;
+        (Hand, _arrow.AnchoredPosition) = (GetHand(middle + tip, side), tip);
         _arrow.LocalScale = new Vector3(side.X, -side.Y, 1);
     }
 
@@ -159,10 +162,9 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
             : _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side))).Prepend(usual))
             .MinBy(place => GetHidden(place.Item1, place.Item2) + (place == usual ? 0 : otherwise));
 
-        float GetHidden(Vector2 tip, Vector2 side)
-        {
-            var (start, end) = (middle + tip, middle + tip + (HandRoom * side));
-            return sight.GetHidden(Rect.FromCorners(Vector2.Min(start, end), Vector2.Max(start, end)));
-        }
+        float GetHidden(Vector2 tip, Vector2 side) => sight.GetHidden(GetHand(middle + tip, side));
     }
+
+    private static Rect GetHand(Vector2 finger, Vector2 side) =>
+        Rect.FromCorners(Vector2.Min(finger, finger + (HandRoom * side)), Vector2.Max(finger, finger + (HandRoom * side)));
 }

@@ -80,6 +80,10 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
 
     public bool Covers(Vector2 place) => _container.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
+    /// <param name="area">In stage units.</param>
+    public bool Covers(Rect area) => _container.GameObject.ActiveInHierarchy
+        && _container.WorldRect.Overlaps(new Rect(area.Min / StageSpace.UnitsPerWorldUnit, area.Size / StageSpace.UnitsPerWorldUnit));
+
     protected override void SetCharacterSprite(DialoguePart part)
     {
         if (AssetDatabase.IconAsset.GetSprite($"Small_{part.Character}") is { } medal && AssetDatabase.GetCharacterAsset(part.Character) is { } person)
