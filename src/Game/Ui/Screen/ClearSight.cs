@@ -27,6 +27,9 @@ public sealed class ClearSight
     /// <summary>A sentence rather takes a long way than hide part of who is spoken of.</summary>
     private const float WeightOfHead = 2;
 
+    /// <summary>A sentence right across a dragon looks like a mistake, although its face can be seen.</summary>
+    private const float WeightOfBody = 0.5f;
+
     private static readonly Vector2 _marker = new(210, 165);
 
     private readonly List<(Rect Place, float Weight)> _wanted = [];
@@ -49,7 +52,12 @@ public sealed class ClearSight
 
         if (screen is { CurrentPopup: null, CurrentView: BattleView view } && ApplicationFacade.TryGetManager<BattleManager>(out var battle))
         {
-            _wanted.AddRange(battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>().Select(static enemy => (GetHead(enemy.Face), WeightOfHead)));
+            foreach (var enemy in battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>())
+            {
+                _wanted.Add((GetHead(enemy.Face), WeightOfHead));
+                _wanted.Add((GetBody(enemy), WeightOfBody));
+            }
+
             var badge = new Vector2(26, 8);
             foreach (var plate in view.Ui.Enemies.Plates.Where(static plate => !plate.Dragon.IsDown))
             {
@@ -105,6 +113,14 @@ public sealed class ClearSight
         const float share = 0.3f;
         var around = face.Size * share;
         return Rect.FromCorners(face.Min - around with { Y = 0 }, face.Max + around);
+    }
+
+    /// <summary>Without wings and tail.</summary>
+    private static Rect GetBody(BattleDragon dragon)
+    {
+        const float share = 0.4f;
+        var size = dragon.Extent * share;
+        return new Rect(StageSpace.ToStage(dragon.HitPosition) - (size / 2), size);
     }
 
     private static Rect OnStage(RectTransform place, Rect part)

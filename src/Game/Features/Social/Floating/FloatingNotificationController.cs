@@ -144,14 +144,14 @@ public sealed class FloatingNotificationController : IController
         _isAsking = isAsking;
     }
 
-    /// <summary>An answer to a tap would cover what the player looks at next.</summary>
+    /// <summary>An answer to a tap would cover what the player looks at next, and so would news that he has had the time to read.</summary>
     private void LeaveWithScreen()
     {
         var navigation = Navigation;
         var place = CorePopup.Topmost ?? (object?)navigation.CurrentPopup ?? navigation.ViewStack.FirstOrDefault(static view => view.TakesFocus);
         foreach (var job in _model.NotificationJobs)
         {
-            if (job.Place != null && job.Place != place && !job.Parameters.IsNews)
+            if (job.Place != null && job.Place != place && (!job.Parameters.IsNews || job.IsRead))
             {
                 job.Leave();
             }
