@@ -219,7 +219,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/calendar/quests.yaml", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [2, 4]", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [1, 3]");
         Replace("data/calendar/offers.yaml", "- locked: yes\n              specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand", "- specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand");
         Replace("world/letters.yaml", "Es ist so hoch wie unsere Tür, und wenn es niest, läutet es.", "Jemand hat es nachts geflickt, mit Moos. Die hier lagen in der Rinne, noch warm.");
-        Replace("texts/story_de.json", "Meine Netze sind voller Wolle. Wilde Drachen mit Widderhörnern, eine ganze Herde!", "Keiner von ihnen. Irgendetwas hält sie nachts wach.");
+        Replace("texts/story_de.json", "Meine Netze sind voller Wolle. Wilde Drachen mit Widderhörnern, eine ganze Herde!", "Er hat mir mein Netz zurückgebracht. Gefaltet.");
         Replace("templates/battle/results/BattleArenaEndScreen.xml", "_victory=\"#won\" _defeat=\"#lost\"", "_victory=\"#lost\" _defeat=\"#won\"");
         Replace("templates/battle/results/BattleAlphaDefeatScreen.xml", "OnGiveUpButtonClicked", "OnContinueButtonClicked");
         Replace("animations/map/dialogue.xml", "<track on=\"line\" opacity=\"0:0 0.2:1\"/>", "<track on=\"line\" opacity=\"0:1 0.2:0\"/>");

@@ -250,9 +250,10 @@ public sealed class VillageTests : IDisposable
     public void A_new_level_says_that_energy_is_back_where_some_was_missing(int beyondLimit, bool says)
     {
         _game.Visit();
-        var limit = ApplicationFacade.GetModel<PlayerModel>().GetEnergyCapacityAtLevel(3);
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        var limit = player.GetEnergyCapacityAtLevel(3);
         PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(4, 3, limit + beyondLimit), fromBattle: false);
-        Assert.Equal(says, _game.ReadPopup<PlayerLevelUpPopupHandler>().Contains("Your energy is full again!", StringComparison.Ordinal));
+        Assert.Equal(says, _game.ReadPopup<PlayerLevelUpPopupHandler>().Contains($"Your energy is full again: {player.GetEnergyCapacityAtLevel(4)}!", StringComparison.Ordinal));
     }
 
     [Fact]

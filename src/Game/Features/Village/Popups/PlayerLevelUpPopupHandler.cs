@@ -43,7 +43,8 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         PopupView.PlayerLevelUpTitle.Celebrate(FromBattle);
         if (LevelUpPayload.HasFilledEnergy)
         {
-            PopupView.Message.Show(LocalizationManager.GetLocalizedValue("level_up_energy_full"));
+            // The line of its higher limit finds no room at some levels.
+            PopupView.Message.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("level_up_energy_full"), LevelUpPayload.EnergyCapacity.Now));
         }
 
         PopupView.PlayerMainFeature.Show(
