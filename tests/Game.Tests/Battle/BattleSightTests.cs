@@ -182,6 +182,57 @@ public sealed class BattleSightTests
         }
     }
 
+    /// <summary>As when a great dragon strikes the whole team and a second blow follows. Critical ones need the most room.</summary>
+    [Fact]
+    public void What_the_whole_team_loses_at_once_is_written_side_by_side_and_within_the_window()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_th_1", 12, CharacterType.Alpha))));
+        fight.Rest();
+        var findings = new HashSet<string>();
+        tourist.Stage.AfterFrame = Look;
+        DamageType[] types = [DamageType.Critical, DamageType.Weak, DamageType.Strong, DamageType.Basic];
+        for (var first = 0; first < types.Length; first++)
+        {
+            for (var round = 0; round < 2; round++)
+            {
+                foreach (var (place, dragon) in fight.Team.Index())
+                {
+                    var (actor, loss) = ((BattleDragon)dragon.DragonInstance!, place % 2 == 0 ? 303 : 63);
+                    var blow = new DamageEvent(loss, 0, loss, false, fight.Enemies[0], TileColor.Any, types[(first + place + round) % types.Length], DamageOrigin.Ability, true);
+                    actor.EventBus.DisplayDamage.Invoke(blow, actor.HitPosition);
+                }
+
+                tourist.Pass(0.3f);
+            }
+
+            tourist.Pass(1);
+        }
+
+        Assert.True(findings.Count == 0, string.Join('\n', findings));
+
+        void Look()
+        {
+            var numbers = tourist.FindAll<AnimatedEffectView>()
+                .Where(static view => view is { Sign: not null, Text: { Text.Length: > 0 } text } && text.GetComponent<CanvasGroup>()!.Alpha >= 1)
+                .Select(static view => (view.Text!.Text, Place: GetPlace(view.Text!))).ToList();
+            findings.UnionWith(numbers.Where(static number => number.Place.Min.Y < -StageSpace.Size.Y / 2).Select(static number => $"{number.Text} is cut by the window's edge"));
+            findings.UnionWith(
+                from one in numbers.Index()
+                from other in numbers.Skip(one.Index + 1)
+                let shared = Vector2.Min(one.Item.Place.Max, other.Place.Max) - Vector2.Max(one.Item.Place.Min, other.Place.Min)
+                where shared is { X: > 20, Y: > 20 }
+                select $"{one.Item.Text} and {other.Text} cover each other");
+        }
+
+        static Rect GetPlace(Label number)
+        {
+            const float heightOfDigits = 58;
+            var half = new Vector2(number.PreferredWidth, heightOfDigits) / 2;
+            return Rect.FromCorners(StageSpace.ToStage(number.Transform.TransformPoint(new Vector3(-half, 0))), StageSpace.ToStage(number.Transform.TransformPoint(new Vector3(half, 0))));
+        }
+    }
+
     private static Tourist Arrive(string language)
     {
         var tourist = new Tourist("veteran", language, Environment.GetEnvironmentVariable("TOUR_PICTURES"));

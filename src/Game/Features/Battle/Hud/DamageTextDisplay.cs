@@ -445,22 +445,19 @@ public sealed partial class DamageTextDisplay : Component
         var isBeforeOthers = StandsBeforeAnother(dragon);
         middle.Y -= isBeforeOthers ? _depthBeforeOthers : 0;
         var rim = (hasSign ? SignWidth : look.Burst is null ? 0 : (BurstRim.X / 2) - SolidRim) * scale;
-        var reach = Math.Min(_reach.X, GetReach(GetRoom(default, amount, type, scale).Right)) - rim;
+        var room = GetRoom(default, amount, type, scale);
+        var reach = Math.Min(_reach.X, GetReach(room.Right)) - rim;
         const int rows = 4;
-        var lower = Enumerable.Range(0, rows).Select(static row => new Vector2(0, -row * DigitSize.Y));
-        Vector2[] places = [.. lower.SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + step))];
-        Vector2[] best = isBeforeOthers ? [.. FindPlacesOverPlate(dragon, GetRoom(default, amount, type, scale)).Select(place => KeepOnStage(place, reach))]
+
+        // Below the cards the window ends, and over an enemy the sky does.
+        var row = new Vector2(0, dragon.Model.IsPlayer ? DigitSize.Y : -DigitSize.Y);
+        var lowest = (dragon.Model.IsPlayer ? -StageSpace.Size.Y / 2 : _heightOfBoard) - room.Bottom;
+        Vector2[] places = [.. Enumerable.Range(0, rows).SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + (step * row)))];
+        Vector2[] best = isBeforeOthers ? [.. FindPlacesOverPlate(dragon, room).Select(place => KeepOnStage(place, reach))]
             : dragon.Model.IsPlayer ? places
             : places[.._scatter.Length];
         places = isBeforeOthers ? [.. best, .. places] : places;
-        if (!dragon.Model.IsPlayer)
-        {
-            var lowest = _heightOfBoard - GetRoom(default, amount, type, scale).Bottom;
-            (best, places) = (Array.ConvertAll(best, Lift), Array.ConvertAll(places, Lift));
-
-            Vector2 Lift(Vector2 place) => place with { Y = Math.Max(place.Y, lowest) };
-        }
-
+        (best, places) = (Array.ConvertAll(best, Lift), Array.ConvertAll(places, Lift));
         List<Rect> words = [.. _voices.Words];
         var plates = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon).ConvertAll(GetPlate);
         var free = Array.FindIndex(best, IsClear);
@@ -486,6 +483,8 @@ public sealed partial class DamageTextDisplay : Component
         var volley = new Volley(dragon, shown, scale, isBlast, isMute) { Type = type, Start = FrameTime.GameTime, Place = place };
         _volleys.Add(volley);
         return volley;
+
+        Vector2 Lift(Vector2 place) => place with { Y = Math.Max(place.Y, lowest) };
 
         bool IsClear(Vector2 place) => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale));
 
