@@ -77,6 +77,7 @@ internal static class BattleWalks
     {
         OpenTeamScreen(tourist, 3, 3, 6, static player =>
             (player.State.Exploration.AlphaStoredHp, player.State.Exploration.AlphaDamageDealt) = (60_000, 2280));
+        tourist.Until(() => tourist.FindAll("outlookPlate").Count > 0, "how many attacks the great dragon takes");
         tourist.Stop("roster-prebattle-alpha");
         var fight = Begin(tourist);
         tourist.WaitForPopup<AlphaRulePopupHandler>();

@@ -6,9 +6,6 @@ namespace Kelvar.Battle;
 /// <summary>Plays one battle of the content with autoplay, as often as wanted and on any number of threads at once.</summary>
 public sealed class BattleSimulator
 {
-    /// <summary>An alpha that has not fallen by then never will.</summary>
-    private const int MostAttempts = 100;
-
     private readonly BattleContent _content;
     private readonly List<PlayerDragonData?> _team;
     private readonly BattleData _battle;
@@ -30,13 +27,19 @@ public sealed class BattleSimulator
     /// <summary>Whether a thoughtful player makes the moves, instead of autoplay.</summary>
     public bool IsThoughtful { get; init; }
 
+    /// <summary>An alpha that has not fallen by then never will.</summary>
+    public int MostAttempts { get; init; } = 100;
+
+    /// <summary>The health of an alpha, and what it has lost before. Without a health it has that of its kind.</summary>
+    public (int Health, int Lost) Alpha { get; init; }
+
     /// <summary>One simulation. Against an alpha the team comes back until it falls, and the damage of earlier attempts counts.</summary>
     /// <param name="onStarted">Is told of every attempt before its first move.</param>
     public SimulatedBattle Play(int seed, Action<BattleManager>? onStarted = null)
     {
         var seeds = new Random(seed);
         var (turns, moves, lostMoves) = (0, 0, 0);
-        var alphaDamage = 0;
+        var alphaDamage = Alpha.Lost;
         for (var attempt = 1; ; attempt++)
         {
             var manager = new SimulatorBattleManager(CreateModel(alphaDamage), seeds.Next(), IsThoughtful);
@@ -59,7 +62,7 @@ public sealed class BattleSimulator
     public BattleModel CreateModel(int alphaDamage = 0)
     {
         var model = new BattleModel(_content) { PlayerTeam = _team };
-        model.SetupBattle(new BattleModel.BattleSetupInfo { Type = Type, AlphaDamageDealt = alphaDamage });
+        model.SetupBattle(new BattleModel.BattleSetupInfo { Type = Type, AlphaHp = Alpha.Health, AlphaDamageDealt = alphaDamage });
         if (Type.IsPvpBattleType())
         {
             model.Data.SetPvpData(_battle);

@@ -16,9 +16,14 @@ public static class DuelForecast
     /// <returns>The share that he wins.</returns>
     public static double Foresee(BattleContent content, List<PlayerDragonData?> team, BattleData defence, int duels, CancellationToken cancellation = default)
     {
-        var (simulator, random) = (new BattleSimulator(content, team, defence, BattleType.TestPvP), new Random(1));
-        var seeds = Enumerable.Range(0, duels).Select(_ => random.Next()).ToList();
-        var won = seeds.AsParallel().WithCancellation(cancellation).WithDegreeOfParallelism(Cores).Count(seed => simulator.Play(seed).IsWon);
+        var won = Play(new BattleSimulator(content, team, defence, BattleType.TestPvP), duels, cancellation).Count(static duel => duel.IsWon);
         return (double)won / duels;
+    }
+
+    internal static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)
+    {
+        var random = new Random(1);
+        var seeds = Enumerable.Range(0, battles).Select(_ => random.Next()).ToList();
+        return [.. seeds.AsParallel().WithCancellation(cancellation).WithDegreeOfParallelism(Cores).Select(seed => simulator.Play(seed))];
     }
 }

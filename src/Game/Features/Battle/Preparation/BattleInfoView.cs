@@ -34,6 +34,7 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private EnemyPower _enemyPower;
     [Authored] private LeaderWeakness _advice;
     [Authored] private AlphaHealthBar _alphaHealthBar;
+    [Authored] private AlphaOutlook _alphaOutlook;
     [Authored] private BattleTeamSelection _team;
     [Authored] private MissingColors _missingColors;
     [Authored] private GrowthHint _growth;
@@ -217,10 +218,15 @@ public sealed partial class BattleInfoView : NavigationView
             LocalizationManager.GetLocalizedValue("global_quest_battle"), $"{Setup.BattleProgress.CurrentProgress}/{Setup.BattleProgress.MaxProgress}");
     }
 
-    private void SetEnemies(BattleData battle)
+    private static (int Health, int Lost) FindAlphaHealth()
     {
         var place = Setup.Type == BattleType.Alpha ? ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState : null;
-        var (alphaHp, alphaDamage) = (place?.AlphaStoredHp ?? Setup.AlphaHp, place?.AlphaDamageDealt ?? Setup.AlphaDamageDealt);
+        return (place?.AlphaStoredHp ?? Setup.AlphaHp, place?.AlphaDamageDealt ?? Setup.AlphaDamageDealt);
+    }
+
+    private void SetEnemies(BattleData battle)
+    {
+        var (alphaHp, alphaDamage) = FindAlphaHealth();
         _enemiesPanel.Setup(battle, alphaHp);
         Setup.EnemyTeamPower = battle.PowerRating;
         var boss = DragonDatabase.Get().GetDragonById(battle.Bosses?.FirstOrDefault()?.EnemyGuid);
@@ -240,6 +246,7 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _enemyPower.Show(Setup.Type.IsAlpha() ? [] : team, Setup.EnemyTeamPower, enemies);
+        _alphaOutlook.Show(Setup.Type == BattleType.Alpha && !IsContinuing && team.Count > 0 ? [.. _team.Dragons] : [], FindAlphaHealth());
         _missingColors.Show(team, _team.ClosedPlaces, enemies);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";

@@ -1,0 +1,47 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+
+namespace Kelvar.Rules.Tests.Battle;
+
+public sealed class AlphaForecastTests
+{
+    /// <summary>A small sample of other battles than those that the forecast has seen, for somebody who aims and for somebody who doesn't.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_great_dragon_of_the_map_takes_as_many_attacks_as_were_foretold(bool isThoughtful)
+    {
+        const int Battles = 20;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var wrong =
+            from region in game.Exploration.SortedNormalRegionDatas.Concat(game.Exploration.SortedVuzezovidRegionDatas)
+            let battle = game.Battles.GetBattleByNodeIdAndMode(region.Chapters![^1].Nodes![^1].Id, region.Mode)!
+            from levelsAhead in (int[])[-6, 0, 8]
+            let team = SimulationTeam.CreateUnpaying(game, battle, levelsAhead)
+            let told = AlphaForecast.Foresee(content, team, battle)
+            let simulator = new BattleSimulator(content, team, battle) { IsThoughtful = isThoughtful }
+            let right = Enumerable.Range(500, Battles).AsParallel().WithDegreeOfParallelism(4).Count(seed => simulator.Play(seed).Attempts is var attacks && attacks >= told.Least && attacks <= told.Most)
+            where right < Battles * 0.6
+            select $"{battle.Id}, {levelsAhead} levels ahead: told {told}, true {right} times of {Battles}";
+
+        Assert.Empty(wrong);
+    }
+
+    [Fact]
+    public void Its_own_health_counts_and_the_wounds_that_it_has()
+    {
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var battle = game.Battles.GetBattleById("R3C3N6")!;
+        var team = SimulationTeam.CreateUnpaying(game, battle);
+
+        var (whole, wounded, mighty) = (Foresee(0, 0), Foresee(30_000, 29_000), Foresee(900_000, 0));
+
+        Assert.Equal((1, 1), wounded);
+        Assert.True(whole.Most is > 1 and < AlphaForecast.MostAttacks, $"{whole}");
+        Assert.Equal((AlphaForecast.MostAttacks, AlphaForecast.MostAttacks), mighty);
+
+        (int Least, int Most) Foresee(int health, int lost) => AlphaForecast.Foresee(content, team, battle, (health, lost));
+    }
+}
