@@ -276,12 +276,34 @@ public sealed class MapTests : IDisposable
         var fight = BattleWalks.Begin(_tourist);
         _tourist.WaitForPopup<AlphaRulePopupHandler>();
         _tourist.Back();
+        var land = _tourist.FindAll<BattleLandscape>().Single().GetComponent<Picture>()!.Art!.Name;
         fight.Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        var landOfCheers = _tourist.FindAll<BattleVictoryScreen>().Single().GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "land").Art!.Name;
         BattleWalks.Collect(_tourist);
+
+        Assert.Equal(("battle/scenes/forest_crooked_tower", land), (land, landOfCheers));
 
         Assert.Equal(((2, 1, 1), 0), (Place, Map.ExplorationState!.AlphaDamageDealt));
         Assert.True(_tourist.IsWithinReach(_tourist.FindAll("node1").Single()));
+    }
+
+    [Theory]
+    [InlineData(false, "idle_fight")]
+    [InlineData(true, "idle_content")]
+    public void A_great_dragon_on_the_map_scowls_until_it_has_been_won_over(bool isWon, string expected)
+    {
+        GoTo(_tourist, 1, 3, 6, player =>
+        {
+            if (isWon)
+            {
+                player.Map.EndBattle("R1C3N6", isVictory: true, alphaDamage: 0);
+            }
+        });
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+
+        Assert.Equal([expected], _tourist.FindAll<Animator>().Select(static animator => animator.Timeline.GetState().Name).Intersect(["idle_fight", "idle_content"]));
     }
 
     [Fact]

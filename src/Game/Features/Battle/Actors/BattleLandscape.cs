@@ -10,16 +10,23 @@ public sealed partial class BattleLandscape : Component
 {
     [Authored] private SpriteBundledRef _land;
 
+    /// <summary>Only fits that drawing.</summary>
+    [Authored] private GameObject? _weather;
+
     /// <summary>What belongs to the battle that is on or being prepared. The other drawing is never loaded.</summary>
     public Sprite? Art => FindOfChapter() ?? _land.LoadSync();
 
     public static Sprite? FindOfChapter()
     {
         var map = ApplicationFacade.GetModel<ExplorationModelV2>();
-        return ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type == BattleType.Exploration && map.GetCurrentChapterData()?.Id is { } chapter
+        return ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type is BattleType.Exploration or BattleType.Alpha && map.GetCurrentChapterData()?.Id is { } chapter
             ? AssetDatabase.RegionAssets.GetBattleground(chapter, map.ExplorationState!.CurrentNodeIndex + 1)?.LoadSync()
             : null;
     }
 
-    protected override void OnEnabled() => GetComponent<Picture>()!.Art = Art;
+    protected override void OnEnabled()
+    {
+        GetComponent<Picture>()!.Art = Art;
+        _weather?.Active = FindOfChapter() == null;
+    }
 }

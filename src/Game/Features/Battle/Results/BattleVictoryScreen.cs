@@ -23,7 +23,6 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     [Authored] private Picture _land;
     [Authored] private Picture _landBelow;
     [Authored] private VillageLight _hours;
-    [Authored] private GameObject _village;
 
     /// <summary>How narrow it was, where that is worth a word.</summary>
     [Authored] private Label _remark;
@@ -44,14 +43,13 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     private bool _canCollect;
     private bool _areSmall;
 
-    /// <summary>The team cheers where it has fought, and after a great dragon at home.</summary>
+    /// <summary>The team cheers where it has fought.</summary>
     public override Sprite? Land
     {
         set
         {
-            _village.Active = Battle.SetupInfo.Type.IsAlpha();
-            _land.Art = _landBelow.Art = _village.Active ? null : value;
-            _hours.Follow(_village.Active ? BattleModel.DifficultyGraphicSetting.Day : Battle.SetupInfo.GraphicSetting);
+            _land.Art = _landBelow.Art = value;
+            _hours.Follow(Battle.SetupInfo.GraphicSetting);
         }
     }
 

@@ -148,12 +148,12 @@ public sealed partial class ExplorationView : Component
         return there;
     }
 
+    private static bool IsAhead(ExplorationNode node, ExplorationState state) =>
+        node.NodeIndex > state.CurrentNodeIndex || (node.NodeIndex == state.CurrentNodeIndex && state.CurrentNodeState < NodeState.BattleWon);
+
     /// <summary>What has been won is no longer shown.</summary>
-    private static void SetupNodeReward(ExplorationNode node, ExplorationState state)
-    {
-        var isAhead = node.NodeIndex > state.CurrentNodeIndex || (node.NodeIndex == state.CurrentNodeIndex && state.CurrentNodeState < NodeState.BattleWon);
-        node.SetNodeReward(isAhead ? Model.GetNodeVisibleRewardData(At(node, state)) : null);
-    }
+    private static void SetupNodeReward(ExplorationNode node, ExplorationState state) =>
+        node.SetNodeReward(IsAhead(node, state) ? Model.GetNodeVisibleRewardData(At(node, state)) : null);
 
     private static void SetupAlphaNode(ExplorationNode node, ExplorationState state)
     {
@@ -162,7 +162,7 @@ public sealed partial class ExplorationView : Component
             return;
         }
 
-        node.SetAlphaDragon(DragonDatabase.Get().GetDragonById(boss.EnemyGuid));
+        node.SetAlphaDragon(DragonDatabase.Get().GetDragonById(boss.EnemyGuid), isWon: !IsAhead(node, state));
         if (state.CurrentNodeIndex >= node.NodeIndex && state.CurrentNodeState <= NodeState.PreBattleDialogueSeen)
         {
             node.SetAlphaProgress(battle, state.AlphaDamageDealt);

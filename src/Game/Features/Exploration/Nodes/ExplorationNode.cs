@@ -13,6 +13,7 @@ public sealed partial class ExplorationNode : Component
 {
     private const string NodeNumberName = "node_number";
     private const string AlphaIdle = "idle_fight";
+    private const string WonAlphaIdle = "idle_content";
 
     /// <summary>The size of a dragon's drawing, and where its feet are in it.</summary>
     private static readonly Vector2 FigureSize = new(600, 500);
@@ -76,7 +77,8 @@ public sealed partial class ExplorationNode : Component
     /// <param name="rewardEntity">None hides the bubble.</param>
     public void SetNodeReward(Entity? rewardEntity) => Ui?.Indicator.Show(rewardEntity);
 
-    public void SetAlphaDragon(DragonData? dragonData)
+    /// <param name="isWon">A great dragon that has been won over no longer scowls.</param>
+    public void SetAlphaDragon(DragonData? dragonData, bool isWon)
     {
         if (_hasAlpha || _alphaPosition == null || dragonData?.Id == null || AssetDatabase.GetDragon(dragonData.Id) is not { } assets)
         {
@@ -88,7 +90,7 @@ public sealed partial class ExplorationNode : Component
         {
             if (this.IsAlive)
             {
-                ShowAlpha(model.Instantiate(_alphaPosition), assets);
+                ShowAlpha(model.Instantiate(_alphaPosition), assets, isWon ? WonAlphaIdle : AlphaIdle);
             }
         });
     }
@@ -141,7 +143,7 @@ public sealed partial class ExplorationNode : Component
         SetNodeReward(null);
     }
 
-    private static void ShowAlpha(GameObject alpha, DragonAssets assets)
+    private static void ShowAlpha(GameObject alpha, DragonAssets assets, string idle)
     {
         alpha.Transform.Pivot = FigureFeet;
         alpha.Transform.SizeDelta = FigureSize;
@@ -150,7 +152,7 @@ public sealed partial class ExplorationNode : Component
         {
             var animator = alpha.AddComponent<Animator>();
             (animator.KeepState, animator.Controller) = (true, motions);
-            animator.Play(AlphaIdle);
+            animator.Play(idle);
         }
     }
 
