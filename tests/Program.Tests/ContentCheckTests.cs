@@ -553,6 +553,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("story_en.json", "a space after the sign")]
     [InlineData("{id: TapBreedery,", "The hole of TapBreedery is that of TapBuild")]
     [InlineData("trust draw", "\"ember_trust_legendary\" earns the trust of lamvo_emberwick")]
+    [InlineData("trust draw", "promises tiltu_slateshell, and \"tide draw\" rather brings skytu_bobbin")]
     [InlineData("fire_lance", "Write \"damager single\"")]
     [InlineData("master_plan", "does no Endurance")]
     [InlineData("tiltu_slateshell.xml", "the shade of wing, and brighter")]

@@ -301,6 +301,7 @@ public sealed partial class MistakenContent : IDisposable
         File.Copy(Path.Combine(_folder, "effects/glitter.json"), Path.Combine(_folder, "effects/sparkles.json"), overwrite: true);
         Replace("data/dragons/hybrids.yaml", "strength: 1.26, ability: lantern_parade", "strength: 0.126, ability: lantern_parade");
         Replace("data/draws/tables.yaml", "saivo_cinderjib: 76,", "saivo_cinderjib: 760,");
+        Replace("data/draws/tables.yaml", "tiltu_slateshell: 200, skytu_bobbin: 200", "tiltu_slateshell: 100, skytu_bobbin: 200");
         Replace("data/draws/tables.yaml", "ramsw_plumbramble: 600, foasw_inkripple: 600,", "ramsw_plumbramble: 600,");
         Replace("data/draws/standing.yaml", "rewards: purple draw, backgroundColor: \"#2E1A80FF\"", "rewards: purple draw, backgroundColor: \"#0F7478FF\"");
         Replace("data/calendar/messages.yaml", "etc/storm.png", "etc/season.png");

@@ -18,6 +18,9 @@ internal sealed class LiveEventCheck : IContentCheck
     private const int FewestCents = 50;
     private const double LeastFraction = 0.1;
 
+    /// <summary>Below this the game writes "&lt; 1%".</summary>
+    private const double LeastPromise = 0.01;
+
     /// <summary>What 1.0 arrives as.</summary>
     private const int Whole = 10_000_000;
     private const int LargestNumber = 1000;
@@ -275,6 +278,11 @@ internal sealed class LiveEventCheck : IContentCheck
                 yield return $"It shows {promised}, whom \"{draw}\" never gives. Check who is shown.";
             }
 
+            if (FindFaintPromise(offer, content) is { } faint)
+            {
+                yield return faint;
+            }
+
             if (offer["questid"]?.ToString().Split('|')[0] is { } quest && offer["dragonid"]?.ToString().Split('|')[0] is { } winner && !DragonsOf(quest, content).Contains(winner))
             {
                 yield return $"It is about {winner}, whom \"{quest}\" never gives. Check its dragonid.";
@@ -323,6 +331,24 @@ internal sealed class LiveEventCheck : IContentCheck
         {
             yield return mistake;
         }
+    }
+
+    /// <summary>A draw of a few days is about the first dragon that it shows, so among those who are as rare nobody comes more often, and the odds tell it apart from them.</summary>
+    private static string? FindFaintPromise(JsonObject draw, GameContent content)
+    {
+        var table = $"{draw["reward"]}".Split('|')[0];
+        var weights = RewardsDatabase.GetWeightedReward(content.Rewards.GetEntityByName(table))?.RewardGuids;
+        if (weights is null || (draw["dragons"] as JsonArray)?.FirstOrDefault()?.ToString().Split('|')[0] is not { } promised || !weights.TryGetValue(promised, out var weight))
+        {
+            return null;
+        }
+
+        var rarity = RarityOf(promised);
+        return weights.Where(other => other.Value > weight && RarityOf(other.Key) == rarity).Select(static other => other.Key).FirstOrDefault() is { } likelier
+            ? $"It promises {promised}, and \"{table}\" rather brings {likelier}. Compare their weights."
+            : weight < LeastPromise * weights.Values.Sum() ? $"It promises {promised}, whose odds in \"{table}\" read \"< 1%\". Raise the weight." : null;
+
+        DragonRarity? RarityOf(string reward) => content.Dragons.GetDragonByEntityGuid(RewardsDatabase.GetDragonReward(content.Rewards.GetEntity(reward))?.DragonGuid)?.Rarity;
     }
 
     /// <summary>Those whom the battles of a quest line give, or whose trust they earn.</summary>

@@ -12,12 +12,13 @@ public sealed class DropRateTests
     private static readonly int Draws = int.TryParse(Environment.GetEnvironmentVariable("DRAWS"), out var draws) ? draws : 4000;
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_server_draws_by_the_odds_that_are_shown_and_keeps_its_promise(bool knowsMany)
+    [InlineData(4, false, "tide_")]
+    [InlineData(11, true, "ember_")]
+    [InlineData(15, true, "dawn_")]
+    public void The_server_draws_by_the_odds_that_are_shown_and_keeps_its_promise(int day, bool knowsMany, string visiting)
     {
         const int Seed = 24;
-        using var game = new ServedGame(now: new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
+        using var game = new ServedGame(now: new DateTimeOffset(2030, 5, day, 17, 0, 0, TimeSpan.Zero));
         game.ChangeOnServer(player => player.Game.OwnedDragons.AddRange(player.Content.Dragons.AllDragons.Where(kind => knowsMany && kind.ClassType != DragonClass.Savage).Select(static kind => kind.Id!)));
         game.Ask(ServedGame.FetchPlayer());
         var world = game.Game.Services.GameServer.World;
@@ -26,6 +27,7 @@ public sealed class DropRateTests
         shop.IsHarnessed = true;
         var shown = shop.GetDisplayableGachas(order: false).OfType<Gacha>().ToList();
         Assert.Equal(player.Draws.Running.Select(gacha => gacha.Id), shown.Select(gacha => gacha.Id));
+        Assert.Contains(shown, gacha => gacha.Id!.StartsWith(visiting, StringComparison.Ordinal));
 
         foreach (var (onServer, onScreen) in player.Draws.Running.Zip(shown))
         {
