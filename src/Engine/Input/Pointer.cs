@@ -13,6 +13,10 @@ public sealed class Pointer
     private GameObject? _clicked;
     private GameObject? _lastAimedAt;
     private GameObject? _dragged;
+
+    /// <summary>What lay on top at the press, until that becomes a drag.</summary>
+    private GameObject? _cover;
+
     private bool _isDragging;
     private List<GameObject> _hovered = [];
     private List<GameObject> _hoveredNow = [];
@@ -77,9 +81,13 @@ public sealed class Pointer
         _event.Delta = position - _event.Position;
         _event.Position = position;
         Hover(FindTop());
-        if (!_isDragging && _dragged is not null && Vector2.Distance(position, _event.PressPosition) >= DragThreshold)
+        if (!_isDragging && IsHeld && Vector2.Distance(position, _event.PressPosition) >= DragThreshold)
         {
-            BeginDrag();
+            LookBelow();
+            if (_dragged is not null)
+            {
+                BeginDrag();
+            }
         }
 
         if (_isDragging)
@@ -96,8 +104,8 @@ public sealed class Pointer
         _event.PressPosition = _event.Position;
         _event.Delta = Vector2.Zero;
         var top = FindTop();
-        top = Handlers.Offer<IMakesWay>(top, cover => cover.MakeWay(_event)) ? FindTop() : top;
         Hover(top);
+        _cover = top;
         var aimedAt = Handlers.Find<IPointerClickHandler>(top);
         var isMeant = !isDoubleClick || aimedAt == _lastAimedAt;
         (_clicked, _lastAimedAt) = (isMeant ? aimedAt : null, aimedAt);
@@ -106,10 +114,7 @@ public sealed class Pointer
             _stage.Keyboard.OnPressed(top);
         }
 
-        _pressed = Handlers.Find<IPointerDownHandler>(top);
-        _dragged = Handlers.Find<IDragHandler>(top);
-        Send<IPointerDownHandler>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
-        Send<IPotentialDragHandler>(_dragged, static (handler, pointer) => handler.OnPotentialDrag(pointer));
+        Hold(top);
     }
 
     /// <summary>The player has turned to another window, where the button may go up unheard: nothing is clicked, and a drag rests.</summary>
@@ -131,6 +136,7 @@ public sealed class Pointer
         _pressed = null;
         _clicked = null;
         _dragged = null;
+        _cover = null;
         _isDragging = false;
         var top = FindTop();
         Send<IPointerUpHandler>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
@@ -154,6 +160,27 @@ public sealed class Pointer
     /// <summary>Offers a key to what the mouse is over, and then to what lies in the middle of the screen. True when one of them has used it.</summary>
     internal bool Offer(Key key) =>
         Handlers.Offer<IKeyHandler>(FindTop(), handler => handler.OnKey(key)) || Handlers.Offer<IKeyHandler>(FindTop(Vector2.Zero), handler => handler.OnKey(key));
+
+    private void Hold(GameObject? top)
+    {
+        _pressed = Handlers.Find<IPointerDownHandler>(top);
+        _dragged = Handlers.Find<IDragHandler>(top);
+        Send<IPointerDownHandler>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
+        Send<IPotentialDragHandler>(_dragged, static (handler, pointer) => handler.OnPotentialDrag(pointer));
+    }
+
+    /// <summary>Where the press was on something that makes way, the drag is for what lies there.</summary>
+    private void LookBelow()
+    {
+        var cover = _cover;
+        _cover = null;
+        if (Handlers.Offer<IMakesWay>(cover, handler => handler.MakeWay(_event)))
+        {
+            Send<IPointerUpHandler>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+            _clicked = null;
+            Hold(FindTop(_event.PressPosition));
+        }
+    }
 
     /// <summary>A drag by another object than the pressed one takes the press over: no click and no hold come of it.</summary>
     private void BeginDrag()

@@ -11,10 +11,10 @@ public interface IPointerExitHandler
     void OnPointerExit(PointerEvent pointer);
 }
 
-/// <summary>Lies over other things without being one that players aim at. It is asked at each press that would hit it.</summary>
+/// <summary>Lies over other things without being one that players drag. It is asked when a press on it becomes a drag.</summary>
 public interface IMakesWay
 {
-    /// <summary>True when it has gone, so that the press is for what lies below.</summary>
+    /// <summary>True when it has gone, so that the drag is for what lies below.</summary>
     bool MakeWay(PointerEvent pointer);
 }
 

@@ -45,29 +45,17 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_beside_a_tooltip_does_what_it_hits_unless_that_has_opened_it_or_costs_something_or_nobody_aims_at_it()
+    public void A_tap_that_closes_a_tooltip_does_nothing_else()
     {
-        var room = _game.Stage.Open("""
-            <template name='Room' fill='0'>
-              <button id='surroundings' fill='0'><touch fill='0'/></button>
-              <button id='way' size='480 200' at='-300 -800'><touch fill='0'/></button>
-              <button id='about' size='200 200' at='-400 -800'><touch fill='0'/></button>
-              <button id='other' size='200 200' at='400 -800'><touch fill='0'/></button>
-              <button id='dear' size='200 200' at='400 -500'><touch fill='0'/><label text='Learn &lt;sprite=2&gt;50'/></button>
-            </template>
-            """);
+        var room = _game.Stage.Open("<template name='Room' fill='0'><button id='below' size='200 200' at='400 -800'><touch fill='0'/></button></template>");
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
         var heard = new List<string>();
-        foreach (var name in new[] { "surroundings", "way", "about", "other", "dear" })
-        {
-            _game.Stage.Find<Button>(name).Click.AddListener(() => heard.Add(name));
-        }
-
-        _game.Stage.Find<Button>("about").Click.AddListener(() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false));
-        foreach (var (x, y) in new[] { (-400, -800), (-400, -800), (-400, -800), (0, -800), (-400, -800), (400, -500), (-400, -800), (-100, -800), (-100, -800), (-400, -800), (400, -800) })
+        _game.Stage.Find<Button>("below").Click.AddListener(() => heard.Add("below"));
+        Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
+        for (var tap = 0; tap < 2; tap++)
         {
             _game.Stage.Run(frames: 60);
-            _game.Stage.Hands.MoveTo(new(x, y));
+            _game.Stage.Hands.MoveTo(new(400, -800));
             _game.Stage.Hands.PressButton();
             _game.Stage.Run();
             _game.Stage.Hands.ReleaseButton();
@@ -75,37 +63,7 @@ public sealed class TooltipTests : IDisposable
             heard.Add(View.IsVisible() ? "open" : "closed");
         }
 
-        Assert.Equal("about open closed about open closed about open closed about open closed way closed about open other closed", string.Join(' ', heard));
-    }
-
-    /// <summary>A tap on a card that has no other use would tell the same again.</summary>
-    [Theory]
-    [InlineData(false, 0)]
-    [InlineData(true, 1)]
-    public void A_tap_on_the_card_that_was_held_closes_what_it_has_told(bool canBeChosen, int choices)
-    {
-        var (chosen, card) = (0, ApplicationFacade.GetResource<DragonCardPool>().Get());
-        var room = _game.Stage.Open("<template name='Room' fill='0'><object id='place' at='-400 -800'/></template>");
-        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
-        card.PlaceUnder(_game.Stage.Find<RectTransform>("place"));
-        card.DragonId = "beltu_hushbell";
-        card.GetOrCreateInspector().ReadyInspection(new DragonData(), static _ => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false));
-        card.EventBus.ButtonClick.Connect(canBeChosen ? (_, _) => chosen++ : null);
-        _game.Stage.Run(frames: 60);
-
-        Press(frames: 40);
-        Assert.True(View.IsVisible());
-        Press(frames: 2);
-        Assert.Equal((false, choices), (View.IsVisible(), chosen));
-
-        void Press(int frames)
-        {
-            _game.Stage.Hands.MoveTo(Inspection.MiddleOf(card.Transform));
-            _game.Stage.Hands.PressButton();
-            _game.Stage.Run(frames);
-            _game.Stage.Hands.ReleaseButton();
-            _game.Stage.Run(frames: 60);
-        }
+        Assert.Equal(["closed", "below", "closed"], heard);
     }
 
     [Fact]

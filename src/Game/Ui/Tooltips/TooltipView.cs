@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -15,15 +14,12 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class TooltipView : NavigationView, IPointerClickHandler, IMakesWay
 {
-    /// <summary>Lies behind the panel and takes the taps beside it that are meant for nothing else.</summary>
+    /// <summary>Lies behind the panel and takes the taps beside it: who closes a tooltip means nothing that lies below.</summary>
     [Authored] private GameObject _closeButton;
 
     private readonly Dictionary<Component, Component> _panels = [];
     private readonly BusConnections _connections = new();
     private readonly BusConnections _autoClose = new();
-
-    /// <summary>Where the tooltip was asked for, and whether by a hold. What is held for it mostly does something else at a tap.</summary>
-    private (Vector2 Place, bool IsHeld) _opened;
 
     [Authored] private BattleAbilityPreviewPanel _dragonTooltipTemplate;
     [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
@@ -52,10 +48,12 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>A tap on the panel itself: whoever has read it goes on with what lies behind.</summary>
     public void OnPointerClick(PointerEvent pointer) => OnHideTooltip();
 
-    /// <summary>A press beside the panel counts for what it hits.</summary>
+    /// <summary>Who drags a gem or a list beside the panel has read it.</summary>
     public bool MakeWay(PointerEvent pointer)
     {
-        if (!IsBesidePanel(pointer.Position) || TapBelow.FindAim(pointer.Position, this) is not { } aim || LiesWhereOpened(aim))
+        var under = new List<GameObject>();
+        Stage.Current.Pointer.FindAt(pointer.PressPosition, under);
+        if (under is not [var top, ..] || top != _closeButton)
         {
             return false;
         }
@@ -77,22 +75,10 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    /// <summary>Who taps there again means to close it, also when he misses something small on a big button, such as the energy on the way out.</summary>
-    private bool LiesWhereOpened(GameObject aim) => aim.Transform.WorldRect.Contains(_opened.Place / StageSpace.UnitsPerWorldUnit)
-        && (!_opened.IsHeld || aim.GetComponentInParent<DragonCardUI>() is { OnlyTells: true });
-
-    private bool IsBesidePanel(Vector2 place)
-    {
-        var under = new List<GameObject>();
-        Stage.Current.Pointer.FindAt(place, under);
-        return under is [var top, ..] && top == _closeButton;
-    }
-
     /// <summary>Puts a panel in place of the one that is open.</summary>
     private TPanel Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
     {
         OnHideTooltip();
-        _opened = (Stage.Current.Pointer.PressPosition, Stage.Current.Pointer.IsHeld);
         if (!_panels.TryGetValue(template, out var panel))
         {
             _panels[template] = panel = template.Instantiate(Transform, active: false);

@@ -158,7 +158,7 @@ public sealed partial class DragonCardUI : CardUiBase
     public bool IsSelected { get; set; }
 
     /// <summary>Whether nobody has another use for a tap on it.</summary>
-    public bool OnlyTells => EventBus.ButtonClick.ListenerCount == 0;
+    private bool OnlyTells => EventBus.ButtonClick.ListenerCount == 0;
 
     public DisplayMode CardDisplayMode { get; set; }
 
