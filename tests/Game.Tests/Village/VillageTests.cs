@@ -51,17 +51,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void An_upgrade_costs_coins_and_is_done_when_its_time_is_up()
     {
-        GoToCoinHall();
-        _game.Stage.Tap("action");
-        _game.Confirm<BuildingUpgradePopupHandler>();
-        _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
-        Assert.Equal(850, Player.GetResourceAmount(ResourceType.Coin));
-        Assert.Equal(0, Player.Buildings[(int)ResourceType.Coin].GetResourceProduction());
-        _game.Leave(TimeSpan.FromDays(1));
-
-        _game.Visit();
-        _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
-        Assert.False(BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+        ComeBackAfterUpgrade();
 
         // The building has been at work again since then.
         _game.Stage.Tap("coinHall");
@@ -70,6 +60,19 @@ public sealed class VillageTests : IDisposable
         // Who never looks inside is told at home what it has brought.
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.RunUntil(() => !Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType.Meadery));
+    }
+
+    [Fact]
+    public void What_an_upgrade_has_brought_interrupts_nobody_who_has_gone_on_to_another_building()
+    {
+        ComeBackAfterUpgrade();
+        _game.Stage.Tap("coinHall");
+        _game.Stage.Run(frames: 30);
+        _game.Stage.Tap("fishPier");
+        _game.LetPass(frames: 150);
+
+        Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
+        Assert.Contains("Done", _game.Read("coinHall"));
     }
 
     [Fact]
@@ -393,6 +396,21 @@ public sealed class VillageTests : IDisposable
         var worker = player.Game.BuildingState.WorkAssignments[0];
         (worker.AssignedBuilding, worker.StartTime) = ((int)BuildingType.Meadery, _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() - 40_000);
     });
+
+    private void ComeBackAfterUpgrade()
+    {
+        GoToCoinHall();
+        _game.Stage.Tap("action");
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+        Assert.Equal(850, Player.GetResourceAmount(ResourceType.Coin));
+        Assert.Equal(0, Player.Buildings[(int)ResourceType.Coin].GetResourceProduction());
+        _game.Leave(TimeSpan.FromDays(1));
+
+        _game.Visit();
+        _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
+        Assert.False(BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+    }
 
     private void GoToCoinHall(int coins = 1000, int level = 1)
     {

@@ -16,6 +16,7 @@ internal static class FirstVisit
         if (!visited.Contains(name))
         {
             SocialManager.Services.SetPreference<List<string>>(Visited, [.. visited, name]);
+            SocialManager.Services.SavePreferences();
             ScreenGate.Offer(() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get($"global_unlock_{name}_content")));
         }
     }

@@ -12,7 +12,8 @@ namespace Kelvar;
 /// <summary>What lies over a building of the village: a place to tap, its level, and what it has to tell.</summary>
 public sealed partial class WorldMapNode : Component
 {
-    private static readonly WaitForSeconds CollectionFlies = new(1.5f);
+    /// <summary>Seconds until what was collected has arrived.</summary>
+    private const float CollectionFlies = 1.5f;
 
     private readonly BusConnections _connections = new();
 
@@ -204,10 +205,21 @@ public sealed partial class WorldMapNode : Component
         }
     }
 
-    /// <summary>Whoever only collects here would never learn what the upgrade has brought, and its badge would stay.</summary>
+    /// <summary>
+    /// Whoever only collects here would never learn what the upgrade has brought, and its badge would stay. But who has pressed something else
+    /// meanwhile would take this for the answer.
+    /// </summary>
     private IEnumerator TellOfUpgrade()
     {
-        yield return CollectionFlies;
+        for (var left = CollectionFlies; left > 0; left -= FrameTime.DeltaTime)
+        {
+            yield return null;
+            if (Stage.Current.Pointer.WentDown)
+            {
+                yield break;
+            }
+        }
+
         ScreenGate.Offer(() =>
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
