@@ -297,6 +297,7 @@ public sealed class ExplorationControllerV2 : IController
     {
         var timing = _openDialogue;
         _openDialogue = null;
+        _model.NoteHeard();
         switch (timing, _model.ExplorationState?.CurrentNodeState)
         {
             case (DialogueTiming.BeforeBattle, NodeState.Started):

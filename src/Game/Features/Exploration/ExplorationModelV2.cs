@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kelvar.Data;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -7,6 +8,8 @@ namespace Kelvar;
 /// <summary>Where the player is on the map, and where the server says to go next.</summary>
 public sealed class ExplorationModelV2 : IModel
 {
+    private const string Heard = "Heard talk";
+
     private (ExplorationMode, int, int, int)? _lostAt;
 
     /// <summary>None before the server has told it.</summary>
@@ -120,8 +123,20 @@ public sealed class ExplorationModelV2 : IModel
 
     public int GetChapterNumber(ExplorationState state) => ExplorationUtil.ExtractChapterNumber(GetChapterData(state)?.Id ?? "");
 
+    /// <returns>None where nobody speaks, and where the player has heard it all before the game was closed.</returns>
     public DialogueData? GetDialogueData(ExplorationState state, DialogueTiming timing) => DialoguesDatabase.Get().GetDialogue(
-        state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode, timing);
+        state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode, timing) is { } talk
+        && talk.Id != SocialManager.Services.GetPreference<string>(Heard) ? talk : null;
+
+    /// <summary>The server only knows of battles. Of all talks, just the last one could come again.</summary>
+    public void NoteHeard()
+    {
+        if (CurrentDialogueData is { DialogueParts.Count: > 0, Id: { } talk })
+        {
+            SocialManager.Services.SetPreference(Heard, talk);
+            SocialManager.Services.SavePreferences();
+        }
+    }
 
     /// <summary>Whether somebody speaks as soon as the player has been shown where he is, or where he goes next.</summary>
     public bool IsTalkAhead()

@@ -438,12 +438,13 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         ChangeTabs(_homeTab);
     }
 
-    /// <summary>For who taps a tab with a lock, of which the bar hears nothing itself while it is held.</summary>
+    /// <summary>For who taps a tab with a lock, or the way to the shop, of which the bars hear nothing themselves while they are held.</summary>
     /// <param name="place">In stage units.</param>
     /// <returns>Whether there is one.</returns>
     public bool TellWhenTabOpens(Vector2 place)
     {
-        if (!OffersTabs || Array.Find(AllTabs, tab => tab.LooksClosed && tab.Covers(place)) is not { } closed)
+        var closed = OffersTabs ? Array.Find(AllTabs, tab => tab.LooksClosed && tab.Covers(place)) : null;
+        if (closed == null && !(IsLearning && Navigation.Model.GetView<ZazAvadadTopBar>()?.LeadsToShop(place) == true))
         {
             return false;
         }

@@ -118,7 +118,7 @@ public sealed partial class ZazAvadadTopBar : NavigationView
     /// <returns>Whether the level is there.</returns>
     public bool OpenProfileAt(Vector2 place)
     {
-        var isThere = _xpResource.ActiveInHierarchy && _xpResource.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
+        var isThere = Covers(_xpResource, place);
         if (isThere)
         {
             OnPlayerProfileClick();
@@ -126,6 +126,9 @@ public sealed partial class ZazAvadadTopBar : NavigationView
 
         return isThere;
     }
+
+    /// <param name="place">In stage units.</param>
+    public bool LeadsToShop(Vector2 place) => Covers(_runesResource, place);
 
     public override IEnumerator OnEnterView()
     {
@@ -195,6 +198,8 @@ public sealed partial class ZazAvadadTopBar : NavigationView
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static bool Covers(GameObject counter, Vector2 place) => counter.ActiveInHierarchy && counter.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
 
     /// <summary>Counters that stood still catch up by themselves.</summary>
     public void SetResourceLocked(bool locked)
