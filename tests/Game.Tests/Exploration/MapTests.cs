@@ -62,6 +62,11 @@ public sealed class MapTests : IDisposable
         dialogue.OnBackOut();
         _tourist.WaitFor<RootExplorationView>();
         Assert.Equal((1, NodeState.PreBattleDialogueSeen, (5, 2, 6)), (ends, Map.ExplorationState!.CurrentNodeState, Place));
+
+        // Nor does it begin anew when the game does.
+        _tourist.Restart();
+        _tourist.Tap("play");
+        _tourist.Until(() => Map is { IsInExplorationView: true, ExplorationState.CurrentNodeState: NodeState.PreBattleDialogueSeen });
     }
 
     /// <summary>Who wanted to leave by a tab would turn a page of the talk that opens a moment later.</summary>
@@ -532,9 +537,30 @@ public sealed class MapTests : IDisposable
         _tourist.Settle();
         _tourist.Tap("TeamPage/DragonCard");
         _tourist.Settle();
-        Assert.True(_tourist.Shows("growth", "a place free in your team"));
+        Assert.True(_tourist.Shows("growth", "a place is free"));
         _tourist.Tap("action");
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
+    }
+
+    [Fact]
+    public void The_hint_about_free_places_fills_them_one_by_one_with_a_colour_each()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
+        var team = _tourist.FindAll<TeamPanel>().Single();
+        foreach (var member in team.Cards.Take(3).ToList())
+        {
+            _tourist.Tap(member);
+            _tourist.Settle();
+        }
+
+        for (var joined = 0; joined < 3; joined++)
+        {
+            Assert.True(_tourist.Shows("growth", "a place is free"));
+            _tourist.Tap("growth");
+            _tourist.Settle();
+        }
+
+        Assert.Equal(5, team.GetCurrentlySelectedTeamDragons().OfType<PlayerDragonData>().Select(static member => member.Data!.ClassType).Distinct().Count());
     }
 
     /// <summary>Below the place lies only the way to a draw, so that the hint has better advice.</summary>
@@ -546,7 +572,7 @@ public sealed class MapTests : IDisposable
             BattleWalks.Weaken(player);
             player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("kit", StringComparison.Ordinal));
         });
-        Assert.False(_tourist.Shows("growth", "a place free in your team"));
+        Assert.False(_tourist.Shows("growth", "a place is free"));
     }
 
     [Fact]

@@ -31,10 +31,12 @@ public static class DefeatAdvice
         popup.Plan = plan;
         popup.Way = plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
-        popup.BestDragonsUids =
-        [
-            .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
-        ];
+
+        // Below a plan, five dragons are taken for the team that it speaks of.
+        var dragons = plan is { Team: { Count: DragonsShown } planned } && planned.TrueForAll(static member => member is { IsGuest: false })
+            ? planned.OfType<PlayerDragonData>()
+            : Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
+        popup.BestDragonsUids = [.. dragons.Select(static dragon => dragon.Uid)];
     }
 
     /// <summary>Why the battle was lost comes first, and then what helps in the long run.</summary>

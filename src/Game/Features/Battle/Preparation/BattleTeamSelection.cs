@@ -68,9 +68,6 @@ public sealed partial class BattleTeamSelection : Component
 
     private IEnumerable<int> BusyPlaces => Places.Where(place => Dragons[place]?.BusySpot != null);
 
-    /// <summary>The next place may ask for certain dragons: one of those that are offered for it could join.</summary>
-    private bool CanFillNextPlace => HasRoomForMore && GetDragonsForCurrentRestriction(out _).Exists(dragon => !IsDragonLockedFromBattle(dragon));
-
     private bool ShowsSavedTeams => _restriction == null && !_isFixed;
 
     /// <summary>Where the next dragon goes; none when the team is full.</summary>
@@ -147,7 +144,7 @@ public sealed partial class BattleTeamSelection : Component
 
     /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
     public WayToGrow? FindHelpAtHand() => _isFixed ? null
-        : CanFillNextPlace ? new(LocalizationManager.GetLocalizedValue("way_to_grow_place"), PlaceKey: null, TeamPanel.TellHowToFill)
+        : FindNewMember() is { } member ? new(Numbers.Fill(LocalizationManager.GetLocalizedValue("way_to_grow_place"), WayToGrow.Name(member)), PlaceKey: null, () => Invite(member), member)
         : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)
         : null;
 
@@ -362,6 +359,11 @@ public sealed partial class BattleTeamSelection : Component
         .Where(dragon => dragon.Tier > 0 && slot.Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
         .MaxBy(dragon => dragon.GetPowerRating() * GetWorth(dragon.Data!.ClassType, others, enemies));
 
+    /// <summary>Who brings the others the most in the next free place. A baby is asked only where nobody else could join, and has to be trained first.</summary>
+    private PlayerDragonData? FindNewMember() => !HasRoomForMore || FreePlace is not { } place ? null
+        : FindBest(Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons, Enemies)
+            ?? GetDragonsForCurrentRestriction(out _).Find(dragon => !IsDragonLockedFromBattle(dragon));
+
     /// <summary>By what the power of a dragon of that colour has to be multiplied to tell what it brings to the others. With these numbers, teams won most.</summary>
     internal static float GetWorth(DragonClass color, List<PlayerDragonData?> others, EnemyColors? enemies)
     {
@@ -378,6 +380,15 @@ public sealed partial class BattleTeamSelection : Component
             _teamPanel!.AddDragonToCurrentTeamAtPosition(exchange.Better, exchange.Place);
             MarkTeamsDirty();
             Refresh();
+        }
+    }
+
+    /// <summary>The hint may have stood there since before he was chosen.</summary>
+    private void Invite(PlayerDragonData member)
+    {
+        if (!IsInTeam(member))
+        {
+            OnDragonSelected(member.Uid);
         }
     }
 
