@@ -44,7 +44,7 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Battle.PlayAction(victim.ReceiveDamage(new BattleDamageParameters(victim.Stamina * 4 / 5, DamageType.Strong, DamageOrigin.Ability, culprit))!);
         fight.Battle.SkipTurn();
         fight.Rest();
-        _tourist.Until(() => ReadSky().Contains("Beat Inkripple first!", StringComparison.Ordinal));
+        _tourist.Until(() => ReadSky().Contains("Inkripple first!", StringComparison.Ordinal));
 
         fight.Strike(culprit, int.MaxValue);
         _tourist.Pass(1.5f);

@@ -1815,7 +1815,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Enemies[0].DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
         SkipTurns(fight, 2);
         Strike(fight.Team[0], DamageOrigin.Basic);
-        AssertTold("Your Captain Custard fell: <sprite=");
+        AssertTold(" dragon fell: <sprite=");
 
         // There is time to play before the next remark, and what has been said isn't said again.
         Strike(fight.Team[1], DamageOrigin.Ability, left: fight.Team[1].StaminaMax / 5);
@@ -1823,7 +1823,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.PlayAction(fight.Team[1].ReceiveHeal(null, fight.Team[1].StaminaMax)!);
         SkipTurns(fight, 1);
         Strike(fight.Team[1], DamageOrigin.Ability, left: fight.Team[1].StaminaMax / 5);
-        AssertTold("Your Frostfleece nearly fell to an ability! Beat Inkripple first!");
+        AssertTold("An ability nearly felled your <sprite=");
         Assert.True(timesPointedOut >= 2);
         SkipTurns(fight, 2);
         Strike(fight.Team[1], DamageOrigin.Ability);
@@ -1837,11 +1837,11 @@ public sealed class BattleScreenTests : IDisposable
             fight.Rest();
         }
 
-        void AssertTold(string? start)
+        void AssertTold(string? part)
         {
             _tourist.Pass(0.5f);
-            var blow = _tourist.FindAll<FloatingNotification>().ConvertAll(static note => note.GetComponentInChildren<Label>()!.Text).Find(static text => text.StartsWith("Your", StringComparison.Ordinal));
-            Assert.StartsWith(start ?? "none", blow ?? "none");
+            var blow = _tourist.FindAll<FloatingNotification>().ConvertAll(static note => note.GetComponentInChildren<Label>()!.Text).Find(static text => text.Contains("fell", StringComparison.Ordinal));
+            Assert.Contains(part ?? "none", blow ?? "none", StringComparison.Ordinal);
         }
     }
 

@@ -28,7 +28,7 @@ public sealed class BattleSightTests
             tourist.Watch();
 
             // One that fills a line, a short one, and one in two lines.
-            var blow = Numbers.Fill(Localization.Get("battle_blow_nearly"), "Captain Custard, who was so brave and so very strong", Localization.Get("battle_blow_ability"));
+            var blow = Numbers.Fill(Localization.Get("battle_blow_ability_nearly"), "<sprite=2>", "Captain Custard, who is so brave and so very strong");
             foreach (var text in new[] { Localization.Get("battle_float_aim"), Localization.Get("battle_float_auto_off"), blow })
             {
                 ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text);

@@ -47,6 +47,9 @@ public sealed class Battle4EventBus : EventBus
 
     /// <summary>Something keeps a dragon from using its ability, and the player wants to know what.</summary>
     public readonly BusEvent<BattleDragonModel> CastRefused = new();
+
+    /// <summary>A sentence names a dragon, and no names stand on the field.</summary>
+    public readonly BusEvent<BattleDragonModel> SpokenOf = new();
     public readonly BusEvent<AutoplayMode> AutoPlayStatusChanged = new();
     public readonly BusEvent<IBattleDragon?> FocusedDragonChanged = new();
     public readonly BusEvent FocusedDragonReset = new();

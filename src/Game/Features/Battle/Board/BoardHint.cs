@@ -17,8 +17,8 @@ public sealed partial class BoardHint : Component
     /// <summary>Who plays his first battle may not know yet what to look for.</summary>
     [Authored] private float _hintDelayTimeAtFirst = 5;
 
-    /// <summary>Without a match there is nothing to find, only a special gem to tap.</summary>
-    [Authored] private float _hintDelayTimeWithoutMatch = 3;
+    /// <summary>Without a match there is nothing to find, only a special gem to tap. It hardly rests, since it shines at other times, too.</summary>
+    [Authored] private float _hintDelayTimeWithoutMatch = 0.8f;
     [Authored] private int _showHintTimes = 2;
     [Authored] private AudioEvent _showHintSfx;
 
@@ -81,6 +81,13 @@ public sealed partial class BoardHint : Component
         if (_hintCache.Count == 0)
         {
             yield break;
+        }
+
+        if (_hasMatch == false && _hintIndex > 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
+            && ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Count == 0)
+        {
+            // A touch has sent the words off, but what it was meant for can't be done.
+            battle.EventBus.ShowNotification.Invoke(BattleRemarks.NoMatch);
         }
 
         var move = _hintCache[_hintIndex++ / _showHintTimes % _hintCache.Count];

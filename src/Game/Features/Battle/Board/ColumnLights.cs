@@ -51,7 +51,7 @@ public sealed partial class ColumnLights : Component
     /// <summary>From a move until its shots have landed.</summary>
     [Authored] private float _flightTime = 0.6f;
 
-    /// <summary>Those who stand before the enemy that the player has chosen could be hit by any gem.</summary>
+    /// <summary>Those who stand before the enemy that the player has chosen could be hit by any gem, and whom a sentence names, too.</summary>
     private const TileColor ColorOfObstacles = TileColor.Yellow;
 
     private const int BattlesThatTell = 2;
@@ -112,6 +112,7 @@ public sealed partial class ColumnLights : Component
         _connections.Connect(output.TileTapped, _ => Hide());
         _connections.Connect(output.ReleasedTile, Release);
         _connections.Connect(manager.EventBus.FocusedDragonChanged, PointAt);
+        _connections.Connect(manager.EventBus.SpokenOf, Surround);
         _connections.Connect(_voices.Quiet, () => _isQuiet = true);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, ShowLesson);
     }
@@ -213,10 +214,24 @@ public sealed partial class ColumnLights : Component
                 _manager.EventBus.ShowNotification.Invoke(aimed.Count > 0 ? AimAdvice.OthersInTheWay : "battle_mark_ice");
             }
 
-            _sentence = ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindLast(static job => !job.IsLeaving && !job.Parameters.IsNews);
+            _sentence = FindSentence();
             _pointingLeft = _sentence is null ? _pointingTime : _fadeTime;
         }
     }
+
+    /// <summary>For as long as the sentence stands that names the enemy, unless the player is aiming by himself.</summary>
+    private void Surround(BattleDragonModel spokenOf)
+    {
+        if (!spokenOf.IsPlayer && spokenOf.DragonInstance is BattleDragon dragon && (!_isHeld || _pointingLeft > 0))
+        {
+            (_pointingLeft, _askingLeft, _sentence) = (_fadeTime, 0, FindSentence());
+            Show([dragon], FindTargetsOfColumns(0), static _ => false, static _ => false);
+            Surround([dragon], static _ => ColorOfObstacles);
+        }
+    }
+
+    private static FloatingNotificationModel.Job? FindSentence() =>
+        ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindLast(static job => !job.IsLeaving && !job.Parameters.IsNews);
 
     /// <summary>Whoever is asked to make a certain move sees whom that hits before he touches a gem: he may not know yet who is against him.</summary>
     private void ShowLesson()

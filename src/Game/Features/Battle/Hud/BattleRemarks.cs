@@ -19,6 +19,8 @@ internal sealed class BattleRemarks
     /// <summary>What the sign beside an enemy is that will cast.</summary>
     public const string Charged = "battle_advice_charged";
 
+    public const string NoMatch = "battle_float_no_match";
+
     private const int BattlesThatTell = 2;
 
     /// <summary>In moves of the player.</summary>
@@ -96,8 +98,12 @@ internal sealed class BattleRemarks
         {
             _said = (text, isStillTrue);
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread);
-            subject?.DragonInstance?.EventBus.PointedOut.Invoke();
-            (subject?.DragonInstance as BattleDragon)?.Fallen.ConnectOnce(TakeBackUntruth);
+            if (subject is not null)
+            {
+                subject.DragonInstance?.EventBus.PointedOut.Invoke();
+                _battle.EventBus.SpokenOf.Invoke(subject);
+                (subject.DragonInstance as BattleDragon)?.Fallen.ConnectOnce(TakeBackUntruth);
+            }
         }
     }
 
@@ -144,7 +150,12 @@ internal sealed class BattleRemarks
             return;
         }
 
-        if (_waiting is { } answer && IsStillTrue(answer, subject: null))
+        if (!_battle.AutoPlayEnabled && !GridController.GridContainsPossibleMatches(_battle.Board))
+        {
+            // Whoever looks for a match now would look for ever, whatever else there is to tell.
+            _battle.EventBus.ShowNotification.Invoke(NoMatch);
+        }
+        else if (_waiting is { } answer && IsStillTrue(answer, subject: null))
         {
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
@@ -156,11 +167,6 @@ internal sealed class BattleRemarks
         else if (!_battle.AutoPlayEnabled && FindReviver() is { } reviver)
         {
             Advise(Revives, reviver);
-        }
-        else if (!_battle.AutoPlayEnabled && !GridController.GridContainsPossibleMatches(_battle.Board))
-        {
-            // Whoever looks for a match now would look for ever.
-            _battle.EventBus.ShowNotification.Invoke("battle_float_no_match");
         }
         else if (!_battle.AutoPlayEnabled && FindUnknownMark() is { } mark)
         {

@@ -50,9 +50,9 @@ internal sealed class HeavyBlows
         var (victim, culprit, reason) = blow;
         _told.Add(reason);
         return Numbers.Fill(
-            Localization.Get(victim.Exhausted ? "battle_blow_felled" : "battle_blow_nearly"),
-            LocalizationUtils.GetDragonName(victim.DragonId),
-            reason == ByColour ? Numbers.Fill(Localization.Get(reason), GetGem(culprit), GetGem(victim)) : Numbers.Fill(Localization.Get(reason), LocalizationUtils.GetDragonName(culprit.DragonId)));
+            Localization.Get(victim.Exhausted ? reason : reason + "_nearly"),
+            GetGem(victim),
+            reason == ByColour ? GetGem(culprit) : WayToGrow.Name(culprit.Data.Data));
     }
 
     private static bool IsWeak(BattleDragonModel dragon) => dragon.StaminaFillRatio < LittleLeft;
