@@ -86,6 +86,18 @@ public sealed class TooltipKindTests : IDisposable
         Assert.Equal([Say("role_healer_title"), .. Enumerable.Repeat(Say("card_full"), 3), Say("role_healer_info")], Said);
     }
 
+    [Theory]
+    [InlineData("skyvo_rubyfloat")]
+    [InlineData("twitu_coldspark", "role_tag_decoy")]
+    public void An_enemy_has_no_tag_for_what_it_does_only_in_the_team_of_the_player(string kind, params string[] tags)
+    {
+        var dragon = DatabaseManager.Content.Dragons.GetDragonById(kind)!;
+        Assert.Contains(dragon.GetSubtags(), static tag => tag.InfoLocKey == "role_tag_gems");
+        Requests.ShowRoleTooltip.Invoke(dragon);
+        View.GetComponentInChildren<BattleRolePanel>()!.ShowRoleInfo(dragon, description: false, isEnemy: true);
+        Assert.Equal(tags.Select(Say), Said.Except([Say(dragon.GetSpecialty()!.NameLocKey!), Say(dragon.GetSubSpecialty()!.NameLocKey!)]));
+    }
+
     [Fact]
     public void Whoever_meets_a_dragon_is_told_what_its_own_ability_does()
     {

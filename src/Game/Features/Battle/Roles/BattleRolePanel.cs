@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 
 namespace Kelvar;
 
@@ -14,7 +15,7 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
     [Authored] private BattleSubtagsComponentBlock _subtagsBlock;
 
     public void ShowRoleInfo(DragonData kind, bool description, bool isEnemy = false) =>
-        ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), kind.GetSubtags(), description, isEnemy);
+        ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), GetTags(kind, isEnemy), description, isEnemy);
 
     /// <summary>
     /// For a dragon that the player meets: many share its role, and its ability is what sets it apart. There is room for one thing that it does
@@ -64,4 +65,8 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
         ComponentBlockBase[] blocks = [_description, _singleRoleIconBlock, _singleSubtagComponentBlock, _mainRoleIconBlock, _subRoleIconBlock, _subtagsBlock];
         Array.ForEach(blocks, static block => block.HideAndReset());
     }
+
+    /// <summary>What it never does as an enemy would only frighten, or be a riddle.</summary>
+    private static List<BattleSubtag> GetTags(DragonData kind, bool isEnemy) =>
+        kind.GetSubtags().FindAll(tag => !isEnemy || LocalizationManager.ContainsKey(TagTitleComponentBlock.GetInfoKey(tag, isAboutEnemy: true)));
 }

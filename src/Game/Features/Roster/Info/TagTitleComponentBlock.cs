@@ -11,21 +11,25 @@ public sealed partial class TagTitleComponentBlock : ComponentBlockBase
     [Authored] private SubtagComponentBlock _subtag;
     [Authored] private TextComponentBlock _description;
 
+    /// <summary>There is no text about enemies for what they never do.</summary>
+    public static string GetInfoKey(BattleSubtag tag, bool isAboutEnemy) => $"{tag.InfoLocKey}_info{EndingOf(isAboutEnemy)}";
+
     public void Show(IBattleTag? tag, BattleRange? featuredRange, bool isAboutEnemy = false)
     {
-        var ending = isAboutEnemy ? "_enemy" : "";
         if (tag is BattleSpecialty role)
         {
-            var description = Localization.Get(role.InfoLocKey + ending);
+            var description = Localization.Get(role.InfoLocKey + EndingOf(isAboutEnemy));
             _role.Show(role, featuredRange);
             _description.Show(featuredRange == null ? description : $"{Localization.Get(featuredRange.NameLocKey!)}. {description}");
         }
         else if (tag is BattleSubtag subtag)
         {
             _subtag.ShowSubtag(subtag, null);
-            _description.Show($"{subtag.InfoLocKey}_info{ending}", "");
+            _description.Show(GetInfoKey(subtag, isAboutEnemy), "");
         }
     }
 
     public override void ResetState() => HideAndReset(_role, _subtag, _description);
+
+    private static string EndingOf(bool isAboutEnemy) => isAboutEnemy ? "_enemy" : "";
 }
