@@ -124,9 +124,14 @@ public sealed class ExplorationModelV2 : IModel
     public int GetChapterNumber(ExplorationState state) => ExplorationUtil.ExtractChapterNumber(GetChapterData(state)?.Id ?? "");
 
     /// <returns>None where nobody speaks, and where the player has heard it all before the game was closed.</returns>
-    public DialogueData? GetDialogueData(ExplorationState state, DialogueTiming timing) => DialoguesDatabase.Get().GetDialogue(
-        state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode, timing) is { } talk
-        && talk.Id != SocialManager.Services.GetPreference<string>(Heard) ? talk : null;
+    public DialogueData? GetDialogueData(ExplorationState state, DialogueTiming timing)
+    {
+        var talk = DialoguesDatabase.Get().GetDialogue(
+            state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode, timing);
+
+        // Lessons go on when a talk ends, and may have missed that end.
+        return talk?.Id == SocialManager.Services.GetPreference<string>(Heard) && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null : talk;
+    }
 
     /// <summary>The server only knows of battles. Of all talks, just the last one could come again.</summary>
     public void NoteHeard()
