@@ -56,10 +56,13 @@ public sealed class LocalizationTests : IDisposable
             Assert.Equal(coins, LocalizationUtils.GetResourceName(ResourceType.Coin));
             Assert.Empty(WordsOfContent().Where(static text => text.AsSpan().ContainsAny("[]{}")).Distinct().ToList());
 
-            // On an enemy's card, its enemies are the player's dragons.
-            var againstPlayer = DatabaseManager.Content.Abilities.GetTable<AbilityData>()
+            var effects = DatabaseManager.Content.Abilities.GetTable<AbilityData>()
                 .SelectMany(static ability => (ability.Effects ?? []).Select((effect, at) => LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, at, 1)))
-                .OfType<string>().Select(LocalizationUtils.SayFromPlayersSide);
+                .OfType<string>().ToList();
+            Assert.DoesNotContain(effects.Select(LocalizationUtils.LeaveOutAmounts), static text => text.Contains('%', StringComparison.Ordinal));
+
+            // On an enemy's card, its enemies are the player's dragons.
+            var againstPlayer = effects.Select(LocalizationUtils.SayFromPlayersSide);
             Assert.DoesNotContain(againstPlayer, static text => text.Contains("enem", StringComparison.Ordinal) || text.Contains("Gegner", StringComparison.Ordinal));
         }
 
