@@ -27,14 +27,17 @@ public static class EnergyWait
         return missing <= 0 ? 0 : (refill.Timestamp + (missing * refill.FillingRate * TimeModel.SecondsToMsLong) - now) / TimeModel.SecondsToMsLong;
     }
 
-    /// <summary>When it is all back, and what the player may look forward to until then; nothing for anything but energy.</summary>
-    public static void ShowOutlook(ResourceType energy, TextComponentBlock block)
+    /// <summary>
+    /// When it is all back, and what the player may look forward to until then. Anything but energy has no message, not even the empty one that
+    /// asking the popup for it would leave there.
+    /// </summary>
+    public static void ShowOutlook(ResourceType energy, GenericPopupView popup)
     {
         if (energy is ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy
             && GetSecondsUntil(energy, Player.GetEnergyCapacity(energy)) is > 0 and var wait)
         {
             var refill = Localization.Get("popup_energy_comes_back");
-            block.ShowCountdown(wait, energy == ResourceType.PuzzleEnergy && NextDragon.Find() is { } next ? $"{refill}\n{next.Tell()}" : refill);
+            popup.Message.ShowCountdown(wait, energy == ResourceType.PuzzleEnergy && NextDragon.Find() is { } next ? $"{refill}\n{next.Tell()}" : refill);
         }
     }
 }

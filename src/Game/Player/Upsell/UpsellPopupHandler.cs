@@ -116,7 +116,7 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
     private void SetupForResources()
     {
         PopupView.CardContainer.ShowResources(ResourceList);
-        EnergyWait.ShowOutlook(ResourceList.Keys.FirstOrDefault(), PopupView.Message);
+        EnergyWait.ShowOutlook(ResourceList.Keys.FirstOrDefault(), PopupView);
         ShowInfoText();
     }
 
