@@ -12,6 +12,8 @@ public sealed partial class AlphaOutlook : Component
     [Authored] private GameObject _plate;
     [Authored] private Label _text;
 
+    private List<PlayerDragonData?> _team = [];
+    private (int Health, int Lost) _alpha;
     private CancellationTokenSource? _foreseeing;
 
     private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
@@ -20,16 +22,17 @@ public sealed partial class AlphaOutlook : Component
     /// <param name="alpha">Its health, and what it has lost in earlier attacks.</param>
     internal void Show(List<PlayerDragonData?> team, (int Health, int Lost) alpha)
     {
-        _foreseeing?.Cancel();
-        _plate.Active &= team.Count > 0;
-        if (team.Count > 0)
-        {
-            _foreseeing = new CancellationTokenSource();
-            StartRoutine(Foresee(team, alpha, _foreseeing.Token));
-        }
+        (_team, _alpha) = (team, alpha);
+        UpdateOutlook();
     }
 
+    /// <summary>Nobody waits for what is still being tried out, and the battle that opens needs the cores.</summary>
+    internal void LeaveView() => Show([], default);
+
     public void Explain() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("battle_team_attacks_hint"));
+
+    /// <summary>While another screen lay over it, the team may have been trained.</summary>
+    protected override void OnEnabled() => UpdateOutlook();
 
     protected override void OnDestroyed() => _foreseeing?.Cancel();
 
@@ -39,6 +42,17 @@ public sealed partial class AlphaOutlook : Component
         (1, 1) => Localization.Get("battle_team_attacks_one"),
         _ => Localization.Format("battle_team_attacks", least == most ? $"{most}" : $"{least}–{most}"),
     };
+
+    private void UpdateOutlook()
+    {
+        _foreseeing?.Cancel();
+        _plate.Active &= _team.Count > 0;
+        if (_team.Count > 0 && GameObject.ActiveInHierarchy)
+        {
+            _foreseeing = new CancellationTokenSource();
+            StartRoutine(Foresee(_team, _alpha, _foreseeing.Token));
+        }
+    }
 
     /// <summary>Beside the frames. Meanwhile what was said of a team that differs in one dragon stays.</summary>
     private IEnumerator Foresee(List<PlayerDragonData?> team, (int Health, int Lost) alpha, CancellationToken cancellation)

@@ -134,6 +134,7 @@ public sealed partial class BattleInfoView : NavigationView
         _team.Close();
         _enemiesPanel.LeaveView();
         _arenaPanel.LeaveView();
+        _alphaOutlook.LeaveView();
         return End();
     }
 
