@@ -188,7 +188,7 @@ public sealed class UpsellController : IController
         popup.TitleText = Format("nur_train_dragon_required_title", Localize("popup_title_runes"));
         popup.MessageText = Localize("nur_train_dragon_required_content");
         (popup.DragonCopyId, popup.DragonCopyAmount) = (dragonId, required);
-        (popup.ButtonLocalizationKey, popup.ButtonCallback) = ("popup_goto_store_btn", GoToGachaShop);
+        (popup.ButtonLocalizationKey, popup.ButtonCallback) = ("popup_goto_draws", GoToGachaShop);
         popup.Question.Then(() => spending.End(Hindrance.Declined)).Otherwise(spending.End);
     }
 
