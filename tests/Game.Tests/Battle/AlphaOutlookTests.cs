@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Battles;
 

@@ -3,6 +3,7 @@ using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Arena;
+using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Guilding;
@@ -262,6 +263,34 @@ public sealed class PressGuardTests : IDisposable
 
         _tourist.TapAt(place);
         _tourist.WaitFor<ShopGachaView>();
+    }
+
+    [Fact]
+    public void One_tap_too_many_on_a_battle_of_the_map_sends_away_nobody_whose_card_comes_there()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3);
+        var place = Inspection.MiddleOf(_tourist.FindAll<TeamPanel>().Single().Cards.First().Transform);
+        _tourist.Back();
+        _tourist.WaitFor<RootExplorationView>();
+        var battle = _tourist.Stage.Open("<template name='Node'><button id='node' size='1100 1900'><touch fill='0'/></button></template>");
+        _tourist.Stage.Find<Button>("node").Click.AddListener(() =>
+        {
+            battle.Destroy();
+            ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>();
+        });
+
+        _tourist.Pass(1);
+        _tourist.TapAt(place);
+        _tourist.Until(() => Tourist.Screen.CurrentView is BattleInfoView);
+        _tourist.Pass(1);
+        _tourist.TapAt(place);
+        Assert.Equal(5, CountMembers());
+
+        _tourist.Pass(0.8f);
+        _tourist.TapAt(place);
+        Assert.Equal(4, CountMembers());
+
+        int CountMembers() => _tourist.FindAll<BattleTeamSelection>().Single().Dragons.Count(static member => member != null);
     }
 
     /// <summary>What the list brings there has not been covered by the popup.</summary>

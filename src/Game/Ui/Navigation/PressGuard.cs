@@ -36,6 +36,9 @@ public sealed class PressGuard : IController
     /// <summary>Seconds. The tabs come back below the finger that clicks talks and rewards away one after another, and each of them leads off.</summary>
     private const double TimeToSeeTabs = 1.5;
 
+    /// <summary>Seconds. Who clicks a battle of the map again, since its team takes a while to come, means to send nobody away whose card lies there.</summary>
+    private const double TimeToSeeTeam = 1.5;
+
     /// <summary>Seconds. What ends with a click may wait for the server before it uncovers what lies below.</summary>
     private const double LongestFarewell = 3;
 
@@ -137,6 +140,9 @@ public sealed class PressGuard : IController
 
     private static bool IsTab(GameObject target) => target.GetComponentInParent<BottomBarTab>() != null;
 
+    private static bool IsMember(GameObject target) => target.GetComponentInParent<BattleInfoView>() != null
+        && (target.GetComponentInParent<TeamPanel>() != null || target.GetComponentInParent<DragonSelection>() != null);
+
     /// <summary>The tabs come back to where they always are, and who has closed a screen himself needn't see them first.</summary>
     private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime } && !IsTab(target);
 
@@ -182,7 +188,8 @@ public sealed class PressGuard : IController
 
     private bool IsForWhatWasThere(GameObject target, Vector2 place)
     {
-        if (IsWhereLastPressed(place) && target.GetComponent<Widget>() is { SeenFor: < ReactionTime })
+        if (IsWhereLastPressed(place)
+            && (target.GetComponent<Widget>() is { SeenFor: < ReactionTime } || (IsMember(target) && _shown.Since >= _presses.Began && FrameTime.WatchedTime - _shown.Since < TimeToSeeTeam)))
         {
             return true;
         }
