@@ -18,6 +18,8 @@ public sealed partial class MapScenery : Component
     [Authored] private GameObject _corners;
     [Authored] private Sprite _cloudSide;
     [Authored] private Sprite _cloudWall;
+    [Authored] private Sprite _cloudBank;
+    [Authored] private Sprite _cloudHeap;
     [Authored] private Sprite _corner;
     [Authored] private SoundClip _bleat;
 
@@ -27,7 +29,7 @@ public sealed partial class MapScenery : Component
     protected override void OnCreated()
     {
         Array.ForEach(_sideClouds, clouds => Dress(clouds, _cloudSide));
-        Dress(_wall, _cloudWall);
+        Dress(_wall, _cloudWall, _cloudBank, _cloudHeap);
         Dress(_corners, _corner);
         (_trees, _sails) = (Named("tree"), Named("sails"));
         Array.ForEach(Named("sheep"), sheep => sheep.GameObject.AddComponent<Hopper>().ClickSound = _bleat);
@@ -48,11 +50,12 @@ public sealed partial class MapScenery : Component
         }
     }
 
-    private static void Dress(GameObject pictures, Sprite art)
+    /// <summary>Takes the drawings in turn, so that no neighbours look alike.</summary>
+    private static void Dress(GameObject pictures, params Sprite[] art)
     {
-        foreach (var picture in pictures.GetComponentsInChildren<Picture>(includeInactive: true))
+        foreach (var (index, picture) in pictures.GetComponentsInChildren<Picture>(includeInactive: true).Index())
         {
-            picture.Art = art;
+            picture.Art = art[index % art.Length];
         }
     }
 
