@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -15,7 +16,7 @@ public sealed partial class PlayButton : Component
         if (exploration.ExplorationState is { } state && !exploration.CanEnterExploration())
         {
             var milliseconds = state.VuzezovidStartTimestamp - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-            _vuzezovidTimer.SetTime(milliseconds * TimeModel.MsToSeconds, TimerComponent.JustGo);
+            _vuzezovidTimer.SetTime(milliseconds * TimeModel.MsToSeconds, TimerComponent.JustGo, Localization.Get("mission_refresh_time"));
         }
     }
 }
