@@ -13,6 +13,9 @@ public sealed class OnlinePlayers(DocumentStore documents)
 
     public bool Has(long accountId) => _sessions.ContainsKey(accountId);
 
+    /// <summary>Whether the player was already there then. What fell due while he was away is only done after his login.</summary>
+    public bool HadAt(long time, long accountId) => _sessions.GetValueOrDefault(accountId)?.Since <= time;
+
     /// <summary>Whether the player has logged in anew since, on this device or another.</summary>
     public bool HasReplaced(Session session) =>
         session is { AccountId: { } accountId, IsSide: false } && _sessions.TryGetValue(accountId, out var current) && current != session;

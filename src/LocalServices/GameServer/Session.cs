@@ -34,6 +34,9 @@ public sealed class Session
     /// <summary>None before the login.</summary>
     public long? AccountId { get; private set; }
 
+    /// <summary>When the player has logged in, in Unix milliseconds.</summary>
+    public long Since { get; private set; }
+
     /// <summary>Goes into every signature after the login.</summary>
     public string? Salt { get; private set; }
 
@@ -48,7 +51,7 @@ public sealed class Session
             World.Online.Forget(this);
         }
 
-        AccountId = accountId;
+        (AccountId, Since) = (accountId, World.Now);
         _newDevice = deviceUid;
         Salt = ServiceWorld.MakeSecret();
         World.Online.TakeOver(accountId, this);

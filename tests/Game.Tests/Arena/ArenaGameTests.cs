@@ -44,6 +44,25 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void Neighbours_attack_only_while_the_player_is_away()
+    {
+        _tourist.Arrive();
+        var known = CountDefences();
+        _tourist.Restart(TimeSpan.FromHours(36));
+        var suffered = CountDefences();
+        Assert.True(suffered > known);
+
+        for (var hour = 0; hour < 36; hour++)
+        {
+            _tourist.Leap(TimeSpan.FromHours(1));
+        }
+
+        Assert.Equal(suffered, CountDefences());
+
+        int CountDefences() => new KeptPlayer(_tourist.World.Accounts.Find(1)!, _tourist.World).Arena.Shared.BattleHistory.Count(static row => !row.IsOffensiveBattle());
+    }
+
+    [Fact]
     public void A_duel_is_hard_for_a_reason_that_can_be_seen()
     {
         const string allColors = "foafo_kelpkin foasw_inkripple beltu_hushbell kitvo_poppytail skywi_custard";

@@ -4,8 +4,8 @@ using Kelvar.Data;
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>
-/// Neighbours attack the players near them on the ladder whom they haven't outgrown, and come back for revenge or another try. Nobody attacks his own guild.
-/// The engine plays each battle.
+/// Neighbours attack the players near them on the ladder whom they haven't outgrown, while those are away, and come back for revenge or another try.
+/// Nobody attacks his own guild. The engine plays each battle.
 /// </summary>
 internal sealed class NeighbourAttacks : NeighbourDoings
 {
@@ -41,7 +41,7 @@ internal sealed class NeighbourAttacks : NeighbourDoings
         var power = new Player(world.Accounts.Find(deed.Doer.Id)!, world).Arena.Matchmaker.OwnPower;
         var target = ladder.Players
             .Where(entry => deed.Time < season.DownTime && Math.Abs(entry.Value - ladder.TrophiesOf(deed.Doer)) <= ArenaSetup.Current.SearchRanges[^1])
-            .Where(entry => !world.Guilds.AreTogether(entry.Key, deed.Doer.Id))
+            .Where(entry => !world.Guilds.AreTogether(entry.Key, deed.Doer.Id) && !world.Online.HadAt(deed.Time, entry.Key))
             .Select(entry => world.Accounts.Find(entry.Key))
             .FirstOrDefault(account => account is { Player: not null } && new Player(account, world) is var player
                 && IsOpenToAttack(player, season, deed.Time) && power <= player.Arena.Matchmaker.OwnPower);
