@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Exploration;
+using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Shop;
 using Kelvar.Game.Tests.Raid;
@@ -72,7 +73,32 @@ public sealed class ScreenGateTests : IDisposable
         popup.Close();
         _tourist.Until(IsTold, "the news to come again");
 
+        _tourist.OpenQuests();
+        _tourist.Pass(0.5f);
+        Assert.Empty(_tourist.Read("FloatingNotification"));
+
+        _tourist.Back();
+        _tourist.Until(IsTold, "the news to leave the quests alone");
+
         bool IsTold() => _tourist.Read("FloatingNotification") == "New";
+    }
+
+    [Fact]
+    public void News_that_have_been_interrupted_twice_have_been_read()
+    {
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("New");
+        for (var looks = 0; looks < 2; looks++)
+        {
+            _tourist.Until(() => _tourist.Read("FloatingNotification") == "New", "the news");
+            _tourist.Pass(1.6f);
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<LegalPopupHandler>();
+            var popup = _tourist.WaitForPopup<LegalPopupHandler>();
+            _tourist.Until(() => _tourist.Read("FloatingNotification") == "");
+            popup.Close();
+        }
+
+        _tourist.Pass(2);
+        Assert.Empty(_tourist.Read("FloatingNotification"));
     }
 
     [Fact]

@@ -163,6 +163,9 @@ public sealed partial class FloatingNotification : Component
         /// <summary>Told nowhere else, so it outlives the screen on which it came.</summary>
         public bool IsNews { get; init; }
 
+        /// <summary>The player has begun to read it, and knows it sooner when it comes again.</summary>
+        public bool IsFamiliar { get; set; }
+
         /// <summary>Called when the player has gone on before he can have read it.</summary>
         public Action? Unread { get; init; }
 

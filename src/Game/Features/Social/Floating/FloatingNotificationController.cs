@@ -32,9 +32,9 @@ public sealed class FloatingNotificationController : IController
 
     private static object? CurrentPopup => Navigation.CurrentPopup?.CurrentHandler;
 
-    /// <summary>Who fights or chooses a team looks at the enemies, and who opens rewards at those.</summary>
+    /// <summary>Who fights or chooses a team looks at the enemies, and who opens rewards at those. The quests leave no room between them.</summary>
     private bool IsSomethingElseToRead => Navigation.CurrentTopBanner is { GameObject.Active: true }
-        || Navigation.CurrentView is BattleView or BattleInfoView or EditDefenseTeamView or RewardSequenceView
+        || Navigation.CurrentView is BattleView or BattleInfoView or EditDefenseTeamView or RewardSequenceView or TieredQuestView
         || Navigation.IsViewLoaded<DialogueView>()
         || CorePopup.OpenCount > 0
         || (CurrentPopup is { } popup && popup != _popupOfNews);
@@ -127,7 +127,7 @@ public sealed class FloatingNotificationController : IController
 
     /// <summary>They come again when what takes their place is gone, unless there was time enough to read them.</summary>
     private void SetNewsAside() =>
-        _model.WaitingNews ??= _model.NotificationJobs.Find(static job => job.Parameters.IsNews && !job.IsRead)?.Parameters;
+        _model.WaitingNews ??= _model.NotificationJobs.Find(static job => job.Parameters.IsNews && !job.IsRead)?.SetAside();
 
     /// <summary>Whoever goes on has read it, and may have put right by now what it is about. News stay, for they are told nowhere else.</summary>
     private void MakeRoom() => _model.NotificationJobs.FindAll(static job => !job.Parameters.IsNews).ForEach(static job => job.GiveWay());

@@ -41,13 +41,16 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>Nothing lies below it there.</summary>
         private const float SecondsInSky = 5.2f;
 
+        /// <summary>Of the time to read it, for who reads on where he has been interrupted.</summary>
+        private const float ShareOfFamiliar = 0.4f;
+
         private readonly IEnumerator _enumerator;
         private readonly double _start = FrameTime.GameTime;
         private readonly float _secondsToRead;
 
         public Job(FloatingNotification.Parameters parameters, GenericPool<FloatingNotification> pool)
         {
-            (Parameters, _secondsToRead) = (parameters, parameters.SecondsToRead);
+            (Parameters, _secondsToRead) = (parameters, parameters.SecondsToRead * (parameters.IsFamiliar ? ShareOfFamiliar : 1));
             NotificationInstance = pool.Get();
             _enumerator = NotificationInstance.Play(parameters, pool).ToRecursive();
         }
@@ -68,7 +71,7 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>False once it is over.</summary>
         public bool MoveNext()
         {
-            if (IsRead && (!Parameters.IsInSky || Age >= SecondsInSky))
+            if (Age >= Math.Max(Parameters.SecondsToRead, Parameters.IsInSky ? SecondsInSky : 0))
             {
                 Leave();
             }
@@ -85,6 +88,13 @@ public sealed class FloatingNotificationModel : IModel
             }
 
             Leave();
+        }
+
+        /// <summary>To come again later.</summary>
+        public FloatingNotification.Parameters SetAside()
+        {
+            Parameters.IsFamiliar |= Age >= SecondsToGlance;
+            return Parameters;
         }
 
         public void Leave()
