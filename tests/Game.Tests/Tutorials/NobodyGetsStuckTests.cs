@@ -399,6 +399,18 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Tap("ZazAvadadBottomBar/back");
         _tourist.WaitFor<RootExplorationView>();
 
+        // So do his counters tell what they count.
+        foreach (var counter in (string[])["runes", "coins", "fish", "eggs"])
+        {
+            var place = Inspection.MiddleOf(_tourist.FindAll($"ZazAvadadTopBar/{counter}")[0].Transform);
+            _tourist.TapAt(place);
+            _tourist.Pass(0.5f);
+            Assert.True(Tourist.Screen.IsToolTipDisplayed(), $"Nothing is told about {counter}.");
+            _tourist.TapAt(place);
+            _tourist.Pass(0.5f);
+            Assert.False(Tourist.Screen.IsToolTipDisplayed(), $"What is told about {counter} stays.");
+        }
+
         Finish(pupil, Lessons.Basic);
     }
 

@@ -32,6 +32,9 @@ internal sealed class TutorialAdvice
     /// <summary>Below 0 while what he has just done may be leading on.</summary>
     private float _idleFor;
 
+    /// <summary>Whoever presses beside a tooltip only closes it.</summary>
+    private bool _closesTooltip;
+
     /// <summary>The screen that the step is about. None while it is on its way.</summary>
     public Type? Place { get; private set; }
 
@@ -150,7 +153,12 @@ internal sealed class TutorialAdvice
             _idleFor = 0;
         }
 
-        if (!pointer.WentUp || isDragged)
+        if (pointer.WentDown)
+        {
+            _closesTooltip = Screen.IsToolTipDisplayed();
+        }
+
+        if (!pointer.WentUp || isDragged || _closesTooltip)
         {
             return;
         }
@@ -159,7 +167,7 @@ internal sealed class TutorialAdvice
         {
             _idleFor = -Patience;
         }
-        else if (Tutorials.HoldsBars && IsPlayerThere && Screen.GetView<ZazAvadadTopBar>()?.OpenProfileAt(pointer.Position) == true)
+        else if (Tutorials.HoldsBars && IsPlayerThere && Screen.GetView<ZazAvadadTopBar>()?.AnswerAt(pointer.Position) == true)
         {
             _idleFor = 0;
         }

@@ -28,6 +28,7 @@ public sealed partial class ZazAvadadTopBar : NavigationView
     [Authored] private PlayerStats _playerStats;
     [Authored] private GameObject _fishResource;
     [Authored] private GameObject _runesResource;
+    [Authored] private GameObject _moreRunes;
     [Authored] private GameObject _coinsResource;
     [Authored] private GameObject _eggsResource;
     [Authored] private GameObject _medalsResource;
@@ -113,22 +114,26 @@ public sealed partial class ZazAvadadTopBar : NavigationView
         _ = navigation.Model.IsViewLoaded(typeof(KelvarPlayerProfileView)) ? navigation.RemoveView<KelvarPlayerProfileView>() : navigation.AddView<KelvarPlayerProfileView>();
     }
 
-    /// <summary>For who taps his level while a lesson holds the bar, which hears nothing itself then.</summary>
+    /// <summary>For who taps his level, or asks what a counter counts, while a lesson holds the bar, which hears nothing itself then.</summary>
     /// <param name="place">In stage units.</param>
-    /// <returns>Whether the level is there.</returns>
-    public bool OpenProfileAt(Vector2 place)
+    /// <returns>Whether there is an answer.</returns>
+    public bool AnswerAt(Vector2 place)
     {
-        var isThere = Covers(_xpResource, place);
-        if (isThere)
+        if (Covers(_xpResource, place))
         {
             OnPlayerProfileClick();
+            return true;
         }
 
-        return isThere;
+        var counter = LeadsToShop(place)
+            ? null
+            : Array.Find([_runesResource, _coinsResource, _fishResource, _eggsResource, _medalsResource], counter => Covers(counter, place));
+        counter?.GetComponent<InspectableResource>()!.OnResourceInspected();
+        return counter != null;
     }
 
     /// <param name="place">In stage units.</param>
-    public bool LeadsToShop(Vector2 place) => Covers(_runesResource, place);
+    public bool LeadsToShop(Vector2 place) => Covers(_moreRunes, place);
 
     public override IEnumerator OnEnterView()
     {
