@@ -56,7 +56,7 @@ public sealed class GreyButtonTests
 
         Assert.Equal("The arena opens at level 6. You are at level 1.", TapAndRead(tourist, "ZazAvadadBottomBar/arena"));
         Assert.Equal("Opens after 3 wins. You have 1.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
-        Assert.Equal("Opens after 3 wins. You have 1.", TapAndRead(tourist, "ZazAvadadTopBar/runes"));
+        Assert.Equal("Opens after 3 wins. You have 1.", TapAndRead(tourist, "ZazAvadadTopBar/runes/more"));
 
         Tourist.Player.SetFeatureAvailability(new Dictionary<string, bool> { [nameof(Feature.Guild)] = false });
         Assert.Equal("Closed for repairs. Please come back later.", TapAndRead(tourist, "ZazAvadadBottomBar/guild"));

@@ -26,7 +26,7 @@ public sealed class TooltipTests : IDisposable
         Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
         Requests.ShowResourceTooltip.Invoke(ResourceType.Bundle, false);
         _game.Stage.Run();
-        Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon.LoadSync(), _game.Stage.Find<Transform>("head").Find("icon")!.GetComponent<Picture>()!.Art);
+        Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon.LoadSync(), _game.Stage.FindAll("TooltipView/head/icon").Single().GetComponent<Picture>()!.Art);
 
         // Quests, tasks and the arena have yet to open for him.
         Assert.Equal(["FromBattles", "FromShop"], View.GetComponentsInChildren<SourceChip>().Select(static chip => chip.Transform.Parent!.GameObject.Name));
