@@ -154,7 +154,11 @@ public sealed class Pointer
     internal void Turn(Vector2 wheel)
     {
         (_event.Wheel, WheelTurned) = (wheel, true);
-        Handlers.Offer<IWheelHandler>(FindTop(), handler => handler.OnWheel(_event));
+        var top = FindTop();
+        if (!Handlers.Offer<IWheelHandler>(top, handler => handler.OnWheel(_event)) && Handlers.Offer<IMakesWay>(top, handler => handler.MakeWay(_event.Position)))
+        {
+            Handlers.Offer<IWheelHandler>(FindTop(), handler => handler.OnWheel(_event));
+        }
     }
 
     /// <summary>Offers a key to what the mouse is over, and then to what lies in the middle of the screen. True when one of them has used it.</summary>
@@ -174,7 +178,7 @@ public sealed class Pointer
     {
         var cover = _cover;
         _cover = null;
-        if (Handlers.Offer<IMakesWay>(cover, handler => handler.MakeWay(_event)))
+        if (Handlers.Offer<IMakesWay>(cover, handler => handler.MakeWay(_event.PressPosition)))
         {
             Send<IPointerUpHandler>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
             _clicked = null;

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Kelvar.Engine;
 
 /// <summary>The pointer has come over the object or something below it, also while another one holds a press.</summary>
@@ -11,11 +13,12 @@ public interface IPointerExitHandler
     void OnPointerExit(PointerEvent pointer);
 }
 
-/// <summary>Lies over other things without being one that players drag. It is asked when a press on it becomes a drag.</summary>
+/// <summary>Lies over other things without being one that players drag. It is asked when a press on it becomes a drag, and when the wheel turns over it.</summary>
 public interface IMakesWay
 {
-    /// <summary>True when it has gone, so that the drag is for what lies below.</summary>
-    bool MakeWay(PointerEvent pointer);
+    /// <param name="place">In stage units.</param>
+    /// <returns>Whether it has gone, so that the drag or the wheel is for what lies below.</returns>
+    bool MakeWay(Vector2 place);
 }
 
 public interface IPointerDownHandler

@@ -66,6 +66,37 @@ public sealed class TooltipTests : IDisposable
         Assert.Equal(["closed", "below", "closed"], heard);
     }
 
+    [Theory]
+    [InlineData(-800, true, true)]
+    [InlineData(-800, false, true)]
+    [InlineData(0, false, false)]
+    public void Who_goes_on_through_a_list_beside_a_tooltip_has_read_it(int y, bool drags, bool goesOn)
+    {
+        var room = _game.Stage.Open("<template name='Room' fill='0'><scroll id='list' fill='0'><column anchor='top' size='1152 0'><touch min='1152 4000'/></column></scroll></template>");
+        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
+        var list = _game.Stage.Find<ScrollView>("list");
+        Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
+        _game.Stage.Run(frames: 30);
+
+        _game.Stage.Hands.MoveTo(new(400, y));
+        if (drags)
+        {
+            _game.Stage.Hands.PressButton();
+            _game.Stage.Run();
+            _game.Stage.Hands.MoveTo(new(400, y + 60));
+            _game.Stage.Run();
+            _game.Stage.Hands.MoveTo(new(400, y + 200));
+            _game.Stage.Hands.ReleaseButton();
+        }
+        else
+        {
+            _game.Stage.Hands.TurnWheel(new(0, -1));
+        }
+
+        _game.Stage.Run(frames: 20);
+        Assert.Equal((goesOn, !goesOn), (list.VerticalNormalizedPosition < 1, View.IsVisible()));
+    }
+
     [Fact]
     public void A_card_tells_about_its_resource_and_keeps_nothing_of_the_one_before()
     {

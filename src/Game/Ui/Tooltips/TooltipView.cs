@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -48,11 +49,11 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>A tap on the panel itself: whoever has read it goes on with what lies behind.</summary>
     public void OnPointerClick(PointerEvent pointer) => OnHideTooltip();
 
-    /// <summary>Who drags a gem or a list beside the panel has read it.</summary>
-    public bool MakeWay(PointerEvent pointer)
+    /// <summary>Who drags a gem beside the panel, or goes on through a list, has read it.</summary>
+    public bool MakeWay(Vector2 place)
     {
         var under = new List<GameObject>();
-        Stage.Current.Pointer.FindAt(pointer.PressPosition, under);
+        Stage.Current.Pointer.FindAt(place, under);
         if (under is not [var top, ..] || top != _closeButton)
         {
             return false;
