@@ -84,6 +84,27 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
+    public void A_tooltip_lies_on_no_later_popup_and_goes_with_the_one_that_it_tells_about()
+    {
+        AskAboutEggs();
+        ScreenGate.Offer(static () => ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<LegalPopupHandler>());
+        var popup = _tourist.WaitForPopup<LegalPopupHandler>();
+        Assert.False(Tourist.Screen.IsToolTipDisplayed());
+
+        AskAboutEggs();
+        popup.Close();
+        _tourist.Settle();
+        Assert.False(Tourist.Screen.IsToolTipDisplayed());
+
+        void AskAboutEggs()
+        {
+            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.Egg, true);
+            _tourist.Pass(0.6f);
+            Assert.True(Tourist.Screen.IsToolTipDisplayed());
+        }
+    }
+
+    [Fact]
     public void News_that_have_been_interrupted_twice_have_been_read()
     {
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("New");

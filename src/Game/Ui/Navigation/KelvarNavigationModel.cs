@@ -45,9 +45,25 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
 
     public bool TopBarInteractable { get; set; } = true;
 
+    /// <summary>What the player looks at: the topmost popup, or else the screen. Lessons and bars count as part of that.</summary>
+    public object? Foreground => CorePopup.Topmost ?? (object?)CurrentPopup?.CurrentHandler ?? FindScreen();
+
     public static bool IsPopupDisplayed() => ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentPopup != null;
 
     public bool IsToolTipDisplayed() => TooltipView?.IsVisible() == true;
+
+    private NavigationView? FindScreen()
+    {
+        foreach (var view in ViewStack)
+        {
+            if (view.TakesFocus)
+            {
+                return view;
+            }
+        }
+
+        return null;
+    }
 
     protected override void DoClear()
     {

@@ -265,8 +265,8 @@ public sealed class PressGuard : IController
 
     private void NoteWhatIsShown()
     {
-        var shown = CorePopup.Topmost ?? (object?)_screen.CurrentPopup?.CurrentHandler ?? FindView();
-        if (shown != _shown.What)
+        // Lessons have a time of their own in which they hear nothing.
+        if (_screen.Foreground is var shown && shown != _shown.What)
         {
             _shown = (shown, FrameTime.WatchedTime);
         }
@@ -287,20 +287,6 @@ public sealed class PressGuard : IController
         {
             _underFinger = (found, _underFinger.What == null ? 0 : FrameTime.WatchedTime);
         }
-    }
-
-    /// <summary>Lessons have a time of their own in which they hear nothing.</summary>
-    private NavigationView? FindView()
-    {
-        foreach (var view in _screen.ViewStack)
-        {
-            if (view.TakesFocus)
-            {
-                return view;
-            }
-        }
-
-        return null;
     }
 
     private void NoteWhatTheClickBegan()

@@ -4,6 +4,7 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -21,6 +22,9 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     private readonly Dictionary<Component, Component> _panels = [];
     private readonly BusConnections _connections = new();
     private readonly BusConnections _autoClose = new();
+
+    /// <summary>What the tooltip was opened over. Unknown while the screen is still changing.</summary>
+    private object? _place;
 
     [Authored] private BattleAbilityPreviewPanel _dragonTooltipTemplate;
     [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
@@ -74,6 +78,25 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
         _closeButton.Active = false;
     }
 
+    /// <summary>A popup that comes by itself would lie below it, and what it tells about may go.</summary>
+    protected override void OnFrame()
+    {
+        if (!_closeButton.Active)
+        {
+            return;
+        }
+
+        var screen = ApplicationFacade.GetModel<KelvarNavigationModel>();
+        if (_place != null && _place != screen.Foreground)
+        {
+            OnHideTooltip();
+        }
+        else if (screen.NavigationQueue.Count == 0)
+        {
+            _place = screen.Foreground;
+        }
+    }
+
     protected override void OnDestroyed() => _connections.Dispose();
 
     /// <summary>Puts a panel in place of the one that is open.</summary>
@@ -85,7 +108,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
             _panels[template] = panel = template.Instantiate(Transform, active: false);
         }
 
-        _closeButton.Active = true;
+        (_place, _closeButton.Active) = (null, true);
         panel.GameObject.Active = true;
         fill?.Invoke((TPanel)panel);
         panel.Transform.ResetLocal();
