@@ -32,6 +32,9 @@ public sealed class ClearSight
 
     private static readonly Vector2 _marker = new(210, 165);
 
+    /// <summary>A dragon over the village with its wings, before its track makes it smaller.</summary>
+    private static readonly Vector2 _flyer = new(480, 430);
+
     private readonly List<(Rect Place, float Weight)> _wanted = [];
     private readonly Vector2? _aim;
 
@@ -48,6 +51,14 @@ public sealed class ClearSight
         if (screen is { CurrentPopup: null, CurrentView: RootExplorationView, ExplorationScene.SceneView.Marker: { GameObject.Active: true } marker })
         {
             Add(marker, new Rect(-_marker / 2, _marker), Whole);
+        }
+
+        if (screen is { CurrentPopup: null, CurrentView: HomeView, HomeScene.SceneView: var village })
+        {
+            foreach (var flight in village.Flights)
+            {
+                Add(flight, new Rect(-_flyer / 2, _flyer), Whole);
+            }
         }
 
         if (screen is { CurrentPopup: null, CurrentView: BattleView view } && ApplicationFacade.TryGetManager<BattleManager>(out var battle))

@@ -35,6 +35,9 @@ public sealed partial class WorldMapSceneView : Component
     [Authored] private GameObject _breedingEffect;
     [Authored] private GameObject _hatchingEffect;
 
+    /// <summary>Where a dragon flies or will soon. Each looks about the same at the size of its track.</summary>
+    public IEnumerable<RectTransform> Flights => _dragonTrackAnchors.Take(_dragonInstances.Count);
+
     private static TutorialsEventBus TutorialEvents => ApplicationFacade.GetEventBus<TutorialsEventBus>();
 
     /// <summary>Lets the buttons over the buildings move along with them.</summary>
