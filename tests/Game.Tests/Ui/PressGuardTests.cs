@@ -293,6 +293,22 @@ public sealed class PressGuardTests : IDisposable
         int CountMembers() => _tourist.FindAll<BattleTeamSelection>().Single().Dragons.Count(static member => member != null);
     }
 
+    /// <summary>The button that closes a victory or a talk lies so close above the tabs that the way from one to the other is short.</summary>
+    [Fact]
+    public void Who_goes_on_to_a_tab_after_a_talk_is_heard_as_soon_as_he_can_see_it()
+    {
+        MapWalks.GoTo(_tourist, 1, 3, 6);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Pass(1);
+        var place = Inspection.MiddleOf(_tourist.FindAll("skip")[0].Transform);
+        _tourist.TapAt(place);
+        _tourist.Until(() => _tourist.FindAll("board/shop").Exists(_tourist.IsWithinReach));
+        _tourist.Pass(0.4f);
+        _tourist.TapAt(place with { Y = place.Y - 40 });
+        _tourist.WaitFor<ShopGachaView>();
+    }
+
     /// <summary>What the list brings there has not been covered by the popup.</summary>
     [Fact]
     public void Who_scrolls_after_a_popup_is_heard_at_once_where_he_has_closed_it()

@@ -36,6 +36,9 @@ public sealed class PressGuard : IController
     /// <summary>Seconds. The tabs come back below the finger that clicks talks and rewards away one after another, and each of them leads off.</summary>
     private const double TimeToSeeTabs = 1.5;
 
+    /// <summary>Stage units. Who has gone that far to a tab before he clicks has aimed at it, although the button that he has clicked before lay right above.</summary>
+    private const float WayToTab = 30;
+
     /// <summary>Seconds. Who clicks a battle of the map again, since its team takes a while to come, means to send nobody away whose card lies there.</summary>
     private const double TimeToSeeTeam = 1.5;
 
@@ -192,6 +195,11 @@ public sealed class PressGuard : IController
             && (target.GetComponent<Widget>() is { SeenFor: < ReactionTime } || (IsMember(target) && _shown.Since >= _presses.Began && FrameTime.WatchedTime - _shown.Since < TimeToSeeTeam)))
         {
             return true;
+        }
+
+        if (IsTab(target) && Vector2.Distance(place, _presses.Place) >= WayToTab)
+        {
+            return false;
         }
 
         var came = Math.Max(_shown.Since, target == _lastClicked ? 0 : FindArrival(target));
