@@ -483,7 +483,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("letters.yaml", "\"a sign\" comes at level 4")]
     [InlineData("PipPortrait.xml", "there is \"people/pip/happy\"")]
     [InlineData("no section", "no_end costs nothing")]
-    [InlineData("{id: TapSingleDraft,", "there is one at [-296, -736]")]
+    [InlineData("{id: ViewArena,", "there is one at [0, -700]")]
     [InlineData("options.yaml", "lines in QuestConfig.TieredQuestDayInfoList")]
     [InlineData("id=\"collect\"", "The button collect lies on the slider progress")]
     [InlineData("type=\"BuildingStatsPanel\"", "No button does OnCollectPressed")]

@@ -214,7 +214,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 7, leader: lasting leader 13", "[kitsw_violetwhirl], wild: lasting leader 13, leader: lasting 7");
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
-        Replace("data/tutorials.yaml", "hole: [-296, -736, ", "hole: [-296, 736, ");
+        Replace("data/tutorials.yaml", "hole: [0, -700, ", "hole: [0, 700, ");
         Replace("data/shop/chests.yaml", "all: [10000 Coin, 8 Egg", "all: [80 Coin, 8 Egg");
         Replace("data/calendar/quests.yaml", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [2, 4]", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [1, 3]");
         Replace("data/calendar/offers.yaml", "- locked: yes\n              specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand", "- specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand");

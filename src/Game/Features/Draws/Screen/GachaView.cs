@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -39,6 +40,12 @@ public sealed partial class GachaView : NavigationView
 
     /// <summary>All that is about the ten draws. The first lesson has one to give, and no runes for more.</summary>
     [Authored] private GameObject[] _multiple = [];
+
+    /// <summary>All that is about a single draw.</summary>
+    [Authored] private RectTransform _one;
+
+    /// <summary>Where it stands while there is nothing beside it.</summary>
+    [Authored] private float _wayToMiddle;
 
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
 
@@ -159,7 +166,9 @@ public sealed partial class GachaView : NavigationView
         var takesMedals = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price) && price.Currency == Currency.Medal;
         bars.SetTopBarLayout.Invoke(takesMedals ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
         bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
-        Array.ForEach(_multiple, static part => part.Active = !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial());
+        var isAlone = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        Array.ForEach(_multiple, part => part.Active = !isAlone);
+        _one.AnchoredPosition = new Vector2(isAlone ? _wayToMiddle : 0, 0);
         Shop.UpdateCachedTrustRewards(_gacha);
         SetupDragonVisuals();
         UpdateVisuals();
