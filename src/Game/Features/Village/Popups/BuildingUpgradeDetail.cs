@@ -9,6 +9,9 @@ namespace Kelvar;
 /// <summary>One thing that an upgrade has improved.</summary>
 public sealed partial class BuildingUpgradeDetail : Component
 {
+    /// <summary>Stands on the sign of a store, beside how much it holds.</summary>
+    public const string Limit = "MAX";
+
     private static readonly string[] BreedingLevelSuffix = ["", "Uncommon", "Epic", "Uncommon", "Legendary", "Rare", "Epic", "Legendary"];
 
     private static readonly string[] HatcheryIcons =
@@ -48,7 +51,7 @@ public sealed partial class BuildingUpgradeDetail : Component
     {
         var (now, before) = GetGenerators(type);
         var statistics = Format(GeneratorStorFormat, IconOf(now.ResourceType), now.PlayerStorage, now.PlayerStorage - before.PlayerStorage);
-        Show($"{now.ResourceType}_Capacity", Localize("popup_storage_upgraded"), statistics, count: "MAX");
+        Show($"{now.ResourceType}_Capacity", Localize("popup_storage_upgraded"), statistics, count: Limit);
     }
 
     public void ShowMissions()
