@@ -84,6 +84,19 @@ internal static class BattleScreenWalks
         tourist.Film("battle-wave", 1.8f);
     }
 
+    /// <summary>What a sign on a card means is said above the dragon that wears it.</summary>
+    [Walk("veteran", "battle-card-word")]
+    public static void Signs(Tourist tourist)
+    {
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Wild(50)), "forest", "twifo_fenlight", "ramvo_brandywool", "saitu_merrymast"));
+        fight.Rest();
+        fight.Charge(fight.Team[0]);
+        tourist.Tap("slot0/card");
+        fight.Rest();
+        tourist.Pass(1.2f);
+        tourist.Stop("battle-card-word");
+    }
+
     [Walk("veteran", "effects-boss_arrives", "effects-boss")]
     public static void Alpha(Tourist tourist)
     {
