@@ -48,8 +48,8 @@ public sealed class BattleSightTests
     {
         using var tourist = Arrive("en");
         var game = Fight.Content.Game;
-        var waves = game.Exploration.SortedNormalRegionDatas.SelectMany(static region => region.Chapters!).SelectMany(static chapter => chapter.Nodes!)
-            .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!)
+        var waves = game.Exploration.SortedNormalRegionDatas.Concat(game.Exploration.SortedVuzezovidRegionDatas)
+            .SelectMany(region => region.Chapters!.SelectMany(static chapter => chapter.Nodes!).Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!))
             .SelectMany(static battle => battle.Waves!.Select((wave, index) => (Battle: battle, LineUp: wave.ConfigurationOverrideId, Index: index)))
             .Where(static wave => !string.IsNullOrEmpty(wave.LineUp)).Reverse().DistinctBy(static wave => wave.LineUp).ToList();
         Assert.InRange(waves.Count, 12, 40);

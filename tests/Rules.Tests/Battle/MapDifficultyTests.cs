@@ -79,6 +79,7 @@ public sealed class MapDifficultyTests
     [InlineData(0, 1, 4)]
     [InlineData(1, 1, 5)]
     [InlineData(3, 2, 5)]
+    [InlineData(6, 1, 4)]
     public void It_pays_to_choose_whom_to_hit(int regionsBefore, int regions, int leastDefeats)
     {
         const int Battles = 20;
@@ -86,7 +87,8 @@ public sealed class MapDifficultyTests
         double ShareOfDefeats(bool isThoughtful)
         {
             var difficulty = new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful);
-            return game.Exploration.SortedNormalRegionDatas.Skip(regionsBefore).Take(regions).SelectMany(region => difficulty.Measure(region).Wins).Average(static wins => 100 - wins);
+            return game.Exploration.SortedNormalRegionDatas.Concat(game.Exploration.SortedVuzezovidRegionDatas).Skip(regionsBefore).Take(regions)
+                .SelectMany(region => difficulty.Measure(region).Wins).Average(static wins => 100 - wins);
         }
 
         var (thoughtful, autoplay) = (ShareOfDefeats(true), ShareOfDefeats(false));
