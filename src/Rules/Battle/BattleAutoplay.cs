@@ -60,7 +60,7 @@ internal sealed class BattleAutoplay(BattleManager battle)
 
     public void Update()
     {
-        if (!IsOn)
+        if (!IsOn || battle.Stage is { IsRead: true })
         {
             return;
         }

@@ -493,10 +493,10 @@ public sealed class BattleScreenTests : IDisposable
         var fight = Begin();
         _tourist.Tap("autoplay");
         _tourist.Until(() => fight.Battle.Commands.Count > 0);
-        foreach (var opener in new[] { "pause", "BattleView/wheel" })
+        foreach (var (opener, seconds) in new[] { ("pause", 0), ("BattleView/wheel", 0), ("slot0/card", 0.8f) })
         {
-            _tourist.Tap(opener);
-            _tourist.Until(() => Tourist.Screen.CurrentPopup != null);
+            _tourist.Tap(opener, seconds);
+            _tourist.Until(() => Tourist.Screen.CurrentPopup != null || Tourist.Screen.IsToolTipDisplayed());
             var made = fight.Battle.Commands.Count;
             _tourist.Pass(10);
             Assert.Equal(made, fight.Battle.Commands.Count);
@@ -518,7 +518,10 @@ public sealed class BattleScreenTests : IDisposable
         var own = Begin();
         _tourist.Until(() => _tourist.FindAll("stillOn").Count > 0);
         _tourist.Pass(0.3f);
+        var sky = _tourist.FindAll("stillOn")[0].Transform.AnchoredPosition.Y;
         _tourist.Tap("stillOn");
+        _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count > 0);
+        Assert.True(_tourist.FindAll<FloatingNotification>()[0].Transform.AnchoredPosition.Y > sky, "The answer goes out of the way of the question that it takes away.");
         _tourist.Pass(6);
         Assert.Empty(own.Battle.Commands);
         Assert.Empty(_tourist.Game.Warnings);

@@ -14,6 +14,9 @@ public interface IBattleStage
 
     bool IsPaused => false;
 
+    /// <summary>Whether the player reads about somebody. The next move could make that untrue, so autoplay waits with it.</summary>
+    bool IsRead => false;
+
     /// <summary>Whether the player sees a gem where it will come to rest.</summary>
     bool HasArrived(BaseTile tile) => true;
 

@@ -135,6 +135,8 @@ public sealed partial class BattleAutoPlayButton : Component
         _shown = mode;
         if (isNews)
         {
+            // Whatever is said now stands in its place.
+            _stillOnHint.Active = false;
             _battle?.EventBus.ShowNotification.Invoke(GetAutoplayLocString(mode, _isChosenNow));
             if (mode == AutoplayMode.Auto && !_isChosenNow)
             {

@@ -46,6 +46,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
 
     public bool IsPaused => Application.BattlePaused;
 
+    public bool IsRead => Navigation.Model.IsToolTipDisplayed();
+
     public bool HasArrived(BaseTile tile) => _gridView.FindTileView(tile.Uid) is { } view && _gridView.GetCell(view) == tile.Coordinates;
 
     public int Deeds => _battle?.Commands.Count ?? 0;
