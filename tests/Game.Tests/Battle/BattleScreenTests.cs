@@ -1063,6 +1063,24 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_called_drained_when_the_player_pays_to_fight_on()
+    {
+        var fight = Begin();
+        fight.Charge(fight.Team[0]);
+        fight.Team.ForEach(dragon => fight.Strike(dragon, dragon.Stamina));
+        fight.Battle.SkipTurn();
+        _tourist.Until(() => fight.Battle.InstanceData.IsOver && fight.Battle.IsAtRest);
+        var hasLostCharge = false;
+        fight.Team.ForEach(dragon => ((BattleDragon)dragon.DragonInstance!).EventBus.SpiritChanged.Connect(difference => hasLostCharge |= difference < 0));
+
+        fight.Battle.EventBus.ContinuePurchased.Invoke();
+        _tourist.Until(() => hasLostCharge);
+        _tourist.Pass(0.2f);
+
+        Assert.DoesNotContain(_tourist.FindAll<Label>(), static label => label.Text == "Drained!");
+    }
+
+    [Fact]
     public void The_numbers_of_a_long_chain_can_be_read_all_the_time()
     {
         var fight = Begin();

@@ -251,12 +251,15 @@ public sealed partial class DamageTextDisplay : Component
         }
     }
 
-    /// <summary>A card that has just begun to glow may go dark again before the player's next move. Of several it is said once.</summary>
+    /// <summary>
+    /// A card that has just begun to glow may go dark again before the player's next move. Of several it is said once, and of none when a battle goes on
+    /// after a defeat: then both sides start afresh, and nobody has drained anybody.
+    /// </summary>
     private void DisplayLossOfCharge(BattleDragon dragon, int difference)
     {
         const float seconds = 0.85f;
         const float fading = 0.68f;
-        if (difference < 0 && !dragon.IsDown && _voices.MaySpeak(BattleVoices.Matter.Reason))
+        if (difference < 0 && !dragon.IsDown && dragon.Model.Battle.Commands is not [.., BattleCommand.Continue] && _voices.MaySpeak(BattleVoices.Matter.Reason))
         {
             var place = KeepOnStage(StageSpace.ToStage(dragon.SpiritPosition), _reach.X);
             var words = Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_drained"), place);
