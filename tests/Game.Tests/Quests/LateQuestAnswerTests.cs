@@ -154,15 +154,19 @@ public sealed class LateQuestAnswerTests : IDisposable
         {
             player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(6).Sum() - 1;
             player.Quests.Start(Lantern);
-            var tiers = player.Quests.Find(Lantern)!.TierStates;
+            var content = player.Content.TieredQuests;
+            var tiers = player.Quests.Find(Lantern)!.TierStates = QuestRules.CreateLine(content, content.GetTieredQuestById(Lantern)!, withVip: true, new(1)).TierStates;
             tiers[..^1].ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count);
             tiers[^1].CompletionCount = 1;
+
+            // Against the weakest enemies even moves without any cast will do.
+            player.Game.Dragons.ForEach(static dragon => dragon.Level += 20);
         });
         _tourist.OpenQuests();
         _tourist.Drag(new(300, 250), new(-300, 250));
         _tourist.Settle();
         _tourist.Choose(Lantern, 5);
-        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.Begin(_tourist).Play(isCareful: true);
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
         _tourist.Tap("collect");
         _tourist.SeeRewards();

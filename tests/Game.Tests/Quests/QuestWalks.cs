@@ -108,7 +108,10 @@ internal static class QuestWalks
         tourist.Change(player =>
         {
             player.Quests.Start(Lantern);
-            var tiers = player.Quests.Find(Lantern)!.TierStates;
+
+            // A walk makes any moves, so it needs the weakest enemies.
+            var content = player.Content.TieredQuests;
+            var tiers = player.Quests.Find(Lantern)!.TierStates = QuestRules.CreateLine(content, content.GetTieredQuestById(Lantern)!, withVip: true, new(1)).TierStates;
             tiers[..^1].ForEach(tier => tier.CompletionCount = tier.CompletionStates.Count);
 
             // The third of the last tier is for members only.

@@ -96,6 +96,22 @@ public sealed class MapDifficultyTests
             autoplay > leastDefeats && autoplay < 25 && autoplay > 1.6 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
     }
 
+    /// <summary>What is called hard is no chore for autoplay, even for a team that has grown as far as its enemies.</summary>
+    [Fact]
+    public void It_pays_to_think_in_hard_quests()
+    {
+        var game = GameContent.Load();
+        double ShareOfDefeats(bool isThoughtful)
+        {
+            var difficulty = new MapDifficulty(new BattleContent(game), battles: 30, Seed, cores: 4, isThoughtful);
+            return game.TieredQuests.GetTable<TieredQuestBattleData>().Where(static set => set.Difficulty == TieredQuestBattleDifficulty.Hard)
+                .SelectMany(static set => set.BattleDataList!.DistinctBy(static battle => battle.Enemies![0].Level)).SelectMany(difficulty.Play).Average(static battle => battle.IsWon ? 0 : 100);
+        }
+
+        var (thoughtful, autoplay) = (ShareOfDefeats(true), ShareOfDefeats(false));
+        Assert.True(autoplay > 10 && autoplay > 2 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
+    }
+
     /// <summary>Newcomers match whatever they see first. They may lose now and then, but not meet a wall before they have learned to look where they match.</summary>
     [Fact]
     public void Whoever_makes_any_move_gets_through_the_first_battles()

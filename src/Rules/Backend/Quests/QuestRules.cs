@@ -116,7 +116,7 @@ public static class QuestRules
         TieredQuestBattleDifficulty.Easy => 0.65f,
         TieredQuestBattleDifficulty.Medium => 0.7f,
         TieredQuestBattleDifficulty.NoDifficulty => 0.8f,
-        _ => 1,
+        _ => 1.08f,
     };
 
     private static TieredQuestCompletionState CreateCompletion(TieredQuestsDatabase content, TieredQuestCompletionInfo info, int start, Func<BattleData, int>? getPower)
