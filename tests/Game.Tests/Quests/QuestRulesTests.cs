@@ -52,6 +52,22 @@ public sealed class QuestRulesTests : IDisposable
     }
 
     [Fact]
+    public void Each_level_brings_a_newcomer_one_more_kind_of_quests_and_nobody_loses_one_that_he_has_won()
+    {
+        string[] LinesAt(int level)
+        {
+            _player.Wallet[ResourceType.Xp] = _player.Content.Curves.GetXpForPlayerLevel(level);
+            return [.. _player.Quests.Renew().QuestList.Where(static line => line.QuestType != (int)TieredQuestType.Event).Select(static line => line.QuestId)];
+        }
+
+        Assert.Equal(["quest_coins"], LinesAt(4));
+        Assert.Equal(["scales_saturday", "quest_coins"], LinesAt(5));
+        Assert.Equal(["scales_saturday", "quest_coins", "quest_fish", "quest_eggs"], LinesAt(7));
+        _player.Quests.State.UnlockedState["quest_xp"] = ["medium"];
+        Assert.Equal(["quest_coins", "quest_xp"], LinesAt(4));
+    }
+
+    [Fact]
     public void A_tier_opens_the_next_for_good_and_keeps_its_last_battle_for_members()
     {
         var line = _player.Quests.Find("quest_coins")!;

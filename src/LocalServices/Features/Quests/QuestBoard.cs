@@ -113,13 +113,15 @@ public sealed class QuestBoard(Player player)
 
         // The options count the days from Sunday, which is 1.
         var today = (int)DateTimeOffset.FromUnixTimeMilliseconds(player.Now).DayOfWeek + 1;
-        return
-        [
-            .. QuestEvent.Running(player).Select(live => (live.QuestId, live.End)),
-            .. (Options.TieredQuestDayInfoList ?? []).Where(day => day.DayOfTheWeek == today).Select(day => (day.QuestId, NextOf(Day))),
-            .. (Options.TieredQuestResourceQuestIdList ?? []).Select(id => (id, NextOf(Math.Max(Options.HourlyQuestDuration, 1) * Hour))),
-        ];
+        List<(string? Id, long End)> ofToday = [.. (Options.TieredQuestDayInfoList ?? []).Where(day => day.DayOfTheWeek == today).Select(day => (day.QuestId, NextOf(Day)))];
+        List<(string? Id, long End)> ofResources = [.. (Options.TieredQuestResourceQuestIdList ?? []).Select(id => (id, NextOf(Math.Max(Options.HourlyQuestDuration, 1) * Hour)))];
+        var known = ofResources.Take(1).Concat(ofToday).Concat(ofResources.Skip(1)).Where(IsKnown).ToHashSet();
+        return [.. QuestEvent.Running(player).Select(live => (live.QuestId, live.End)), .. ofToday.Concat(ofResources).Where(known.Contains)];
     }
+
+    /// <summary>Nobody has to make out six kinds of quests at his first look: each level brings one more. Whoever has won a tier of one keeps it.</summary>
+    private bool IsKnown((string? Id, long End) line, int number) =>
+        player.PlayerLevel - player.Content.Options.GetFeatureUnlockLevel(Feature.Quests) >= number || number == 0 || State.UnlockedState.ContainsKey(line.Id ?? "");
 
     /// <summary>The rarer a kind of line, the higher it stands.</summary>
     private TieredQuestState Create(TieredQuestData data, long end)
