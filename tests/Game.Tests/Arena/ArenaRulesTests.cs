@@ -309,6 +309,28 @@ public sealed class ArenaRulesTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1845)]
+    [InlineData(4600)]
+    public void Whoever_turns_down_an_opponent_may_risk_a_stronger_one_for_more_trophies_and_then_has_a_usual_one_again(int trophies)
+    {
+        Do(player => player.Arena.SetTrophies(trophies));
+        List<(bool IsStronger, double Victories, int Prize)> met = [];
+        for (var duel = 0; duel < 4; duel++)
+        {
+            met.Add(Ask(player =>
+            {
+                var (opponent, team) = (Match(player), player.Arena.Strongest.Take(PlayerTeamData.TeamSize).ToList<PlayerDragonData?>());
+                var defence = ArenaRules.CreateBattle(player.Content.Options, opponent.OpponentTeam, opponent.BotId);
+                return (opponent.IsFarAbove(trophies), DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, defence, duels: 100), opponent.TrophiesWin);
+            }));
+            Do(player => player.Arena.Matchmaker.Reroll());
+        }
+
+        Assert.Equal([false, true, false, true], met.Select(static opponent => opponent.IsStronger));
+        Assert.True(met.TrueForAll(static opponent => opponent.IsStronger ? opponent is { Victories: > 0.35 and < 0.8, Prize: > 30 } : opponent.Victories > 0.6), string.Join(", ", met));
+    }
+
     [Fact]
     public void The_first_duels_are_with_weaker_neighbours_than_the_later_ones()
     {

@@ -6,6 +6,9 @@ public sealed class ArenaLedger
     /// <summary>Whom the matchmaker has named last; 0 for nobody.</summary>
     public long Offered { get; set; }
 
+    /// <summary>Whether the player has turned down a usual opponent, and a stronger one is being searched for.</summary>
+    public bool SeeksStronger { get; set; }
+
     /// <summary>The last attack, running or over.</summary>
     public Duel? Duel { get; set; }
 

@@ -21,6 +21,8 @@ internal sealed class ArenaSetup
 
     [Positive, Graded] public List<int> SearchRanges { get; set; } = [];
 
+    public Lead StrongerBots { get; set; } = new();
+
     public Stake Win { get; set; } = new();
 
     public Stake Loss { get; set; } = new();
@@ -41,6 +43,13 @@ internal sealed class ArenaSetup
         public int Most { get; set; }
 
         public int At(int gap) => Math.Clamp(Even + (gap / GapForOneMore), Least, Most);
+    }
+
+    public sealed class Lead
+    {
+        public int Trophies { get; set; }
+
+        [Positive, Usual(1.2)] public double Growth { get; set; } = 1;
     }
 
     public sealed class Crowd

@@ -12,10 +12,13 @@ public sealed class Matchmaker(Player player)
     private const int FirstDuels = 3;
     private const int Choice = 6;
 
-    /// <summary>Without much thought, a player should still win more often than not.</summary>
     private const int TrialDuels = 50;
-    private const double LeastVictories = 0.7;
-    private const double MostVictories = 0.98;
+
+    /// <summary>Without much thought, a player should still win more often than not.</summary>
+    private static readonly Match Usual = new(Power: 1, LeastVictories: 0.7, MostVictories: 0.98);
+
+    /// <summary>For whoever would rather risk something for more trophies.</summary>
+    private static readonly Match Daring = new(Power: 1.1, LeastVictories: 0.45, MostVictories: 0.7);
 
     /// <summary>Whether the player's first duels are behind him.</summary>
     public bool HasWonOften => player.State.Arena.HadWonOften
@@ -29,6 +32,8 @@ public sealed class Matchmaker(Player player)
     private ArenaData.PrivateData Own => Seat.Own;
 
     private ArenaMatchmakingConfig Config => player.Content.Options.ArenaMatchmakingConfig ?? new();
+
+    private Match Wanted => player.State.Arena.SeeksStronger ? Daring : Usual;
 
     private bool AwaitsLesson => Seat.IsInTutorial && !Seat.Shared.BattleHistory.Exists(battle => battle.IsOffensiveBattle() && battle.PlayerWon);
 
@@ -67,7 +72,9 @@ public sealed class Matchmaker(Player player)
         SetBot(!AwaitsLesson ? ChooseBot() : hasRerolled ? Config.BotIdFtueAfterReroll : Config.BotIdFtueBeforeReroll);
     }
 
-    /// <summary>Takes a free reroll, or else runes. The lesson's reroll costs nothing and leads to its second bot.</summary>
+    /// <summary>
+    /// Takes a free reroll, or else runes, and leads from a usual opponent to a stronger one and back. The lesson's costs nothing and leads to its second bot.
+    /// </summary>
     public void Reroll()
     {
         Seat.RequireRunningSeason();
@@ -76,6 +83,7 @@ public sealed class Matchmaker(Player player)
             : ArenaRules.TimeRemainingBeforeReroll(Own.RefusedMatchMakingData, rules.MaxRerollsPerMinute, player.Now) > 0 ? ErrorType.ArenaMatchmakingRerollTooMany
             : null);
         NoteRefusal(Own.MatchmakingData!);
+        player.State.Arena.SeeksStronger = !AwaitsLesson && !Own.MatchmakingData!.IsFarAbove(Seat.Trophies);
         Own.MatchmakingData = null;
         if (AwaitsLesson)
         {
@@ -130,7 +138,7 @@ public sealed class Matchmaker(Player player)
     public void Set(Rival rival)
     {
         Own.MatchmakingData = rival.OfferTo(Seat.Trophies, player.Now);
-        (Own.MatchmakingAttempt, player.State.Arena.Offered) = (0, 0);
+        (Own.MatchmakingAttempt, player.State.Arena.Offered, player.State.Arena.SeeksStronger) = (0, 0, false);
     }
 
     /// <summary>Somebody who can be attacked, or the reason why not.</summary>
@@ -165,54 +173,66 @@ public sealed class Matchmaker(Player player)
     /// </summary>
     private Rival? FindRival(int range)
     {
-        var (trophies, rules) = (Seat.Trophies, Seat.Rules);
+        var (trophies, rules, wanted) = (Seat.Trophies, Seat.Rules, Wanted);
         var guild = player.World.Guilds.Of(player.Account.Id);
         var several = new Ladder(player.World, Seat.Season).Everybody
-            .Where(entry => Math.Abs(entry.Trophies - trophies) <= range && rules.RefuseOpponent(entry.Id) == null)
+            .Where(entry => wanted == Daring && Neighbourhood.IsNeighbour(entry.Id) ? ArenaMatchmakingData.IsFarAbove(entry.Trophies, trophies) : Math.Abs(entry.Trophies - trophies) <= range)
+            .Where(entry => rules.RefuseOpponent(entry.Id) == null)
             .Where(entry => !Neighbourhood.IsNeighbour(entry.Id) || guild?.Has(entry.Id) != true)
             .OrderBy(entry => Neighbourhood.IsNeighbour(entry.Id)).ThenBy(_ => player.Random.Next())
             .Select(entry => Rival.Find(entry.Id, player.World))
             .Where(rival => FindFault(rival) == null && (!Neighbourhood.IsNeighbour(rival!.Id) || IsEqual(rival)))
             .Take(Choice);
-        return HasWonOften
-            ? several.FirstOrDefault(rival => !Neighbourhood.IsNeighbour(rival!.Id) || IsFair(rival))
-            : several.Where(rival => !Neighbourhood.IsNeighbour(rival!.Id) || IsFair(rival, mostVictories: 1))
+        return HasWonOften || wanted == Daring
+            ? several.FirstOrDefault(rival => !Neighbourhood.IsNeighbour(rival!.Id) || IsFair(rival, wanted))
+            : several.Where(rival => !Neighbourhood.IsNeighbour(rival!.Id) || IsFair(rival, Usual with { MostVictories = 1 }))
                 .MinBy(rival => (Neighbourhood.IsNeighbour(rival!.Id), Rival.PowerOf(rival.Defence, player.Content)));
     }
 
     private bool IsEqual(Rival rival)
     {
-        var (power, crowd) = (Rival.PowerOf(rival.Defence, player.Content) / OwnPower, ArenaSetup.Current.Neighbours);
+        var (power, crowd) = (Rival.PowerOf(rival.Defence, player.Content) / (OwnPower * Wanted.Power), ArenaSetup.Current.Neighbours);
         return power >= crowd.LeastPower && power <= crowd.MostPower;
     }
 
-    /// <summary>Whether the player's best dragon of each colour wins often enough, but not always. Two defences of the same power may differ much in that.</summary>
-    private bool IsFair(Rival rival, double mostVictories = MostVictories)
+    /// <summary>Whether the player's best dragons win often enough, but not always. Two defences of the same power may differ much in that.</summary>
+    private bool IsFair(Rival rival, Match wanted)
     {
-        var team = Seat.Strongest.DistinctBy(dragon => player.KindOf(dragon).ClassType).ToList<PlayerDragonData?>();
+        var team = Seat.Strongest.Take(PlayerTeamData.TeamSize).ToList<PlayerDragonData?>();
         return DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels)
-            is >= LeastVictories and var victories && victories <= mostVictories;
+            is var victories && victories >= wanted.LeastVictories && victories <= wanted.MostVictories;
     }
 
     /// <summary>One of the two that come closest to the player in power and are a fair match, and not the one that he has refused or fought last.</summary>
     private string? ChooseBot()
     {
-        var (road, power) = (player.Content.Arena, OwnPower);
+        var (road, wanted, power) = (player.Content.Arena, Wanted, OwnPower * Wanted.Power);
         var lastMet = Seat.Shared.BattleHistory.Where(static battle => battle.IsOffensiveBattle())
             .Select(static battle => (Timestamp: battle.StartTimestamp, battle.BotId))
             .Concat(Own.RefusedMatchMakingData.Select(static refusal => (refusal.Timestamp, refusal.BotId)))
             .DefaultIfEmpty()
             .MaxBy(static met => met.Timestamp).BotId;
         var bots = road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll])
-            .Select(id => Rival.Bot(road.GetBotArenaTeamDataById(id)!, player))
+            .Select(CreateBot)
             .OrderBy(bot => Math.Abs(Rival.PowerOf(bot.Defence, player.Content) - power)).ToList();
-        return bots.Where(bot => IsFair(bot)).Union(bots).Take(2)
+        var fair = bots.Where(bot => IsFair(bot, wanted)).Take(2).ToList();
+        if (wanted == Daring && fair.Count == 0)
+        {
+            // No bot can outgrow a team that is fully grown.
+            player.State.Arena.SeeksStronger = false;
+            return ChooseBot();
+        }
+
+        return (wanted == Daring ? fair : fair.Union(bots).Take(2))
             .OrderBy(bot => bot.BotId == lastMet).ThenBy(_ => player.Random.Next()).First().BotId;
     }
 
-    private void SetBot(string? botId) => Set(Rival.Bot(
-        player.Content.Arena.GetBotArenaTeamDataById(botId) ?? throw new CommandException($"There is no bot {botId}.", ErrorType.ArenaMatchmakingOpponentFailToRead),
-        player));
+    private void SetBot(string? botId) => Set(CreateBot(botId));
+
+    private Rival CreateBot(string? id) => Rival.Bot(
+        player.Content.Arena.GetBotArenaTeamDataById(id) ?? throw new CommandException($"There is no bot {id}.", ErrorType.ArenaMatchmakingOpponentFailToRead),
+        player,
+        isStronger: player.State.Arena.SeeksStronger);
 
     private void NoteRefusal(ArenaMatchmakingData opponent)
     {
@@ -231,6 +251,11 @@ public sealed class Matchmaker(Player player)
             player.Tell(answer);
         }
     }
+
+    /// <summary>What an opponent has to be like.</summary>
+    /// <param name="Power">As a share of the challenger's.</param>
+    /// <param name="LeastVictories">Of somebody who plays without much thought.</param>
+    private sealed record Match(double Power, double LeastVictories, double MostVictories);
 }
 
 /// <summary>Marks a connection on which a player waits for the matchmaker.</summary>

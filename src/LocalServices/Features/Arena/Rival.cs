@@ -32,11 +32,12 @@ public sealed record Rival(long Id, int Trophies, int HighScore, List<ArenaDrago
         };
     }
 
-    /// <summary>A bot has the challenger's trophies, and dragons as far grown as his best five.</summary>
-    public static Rival Bot(BotArenaTeamData bot, Player challenger)
+    /// <summary>A bot has the challenger's trophies, and dragons as far grown as his best five. A stronger one has more of both.</summary>
+    public static Rival Bot(BotArenaTeamData bot, Player challenger, bool isStronger = false)
     {
+        var lead = isStronger ? ArenaSetup.Current.StrongerBots : new();
         var best = challenger.Arena.Strongest.Take(PlayerTeamData.TeamSize).ToList();
-        var (level, rank) = ((int)best.Average(dragon => dragon.Level), (int)best.Average(dragon => dragon.AbilityRank));
+        var (level, rank) = ((int)Math.Ceiling((int)best.Average(dragon => dragon.Level) * lead.Growth), (int)best.Average(dragon => dragon.AbilityRank));
         var team =
             from id in bot.DragonInfo ?? []
             let kind = challenger.Content.Dragons.GetDragonById(id)!
@@ -48,7 +49,8 @@ public sealed record Rival(long Id, int Trophies, int HighScore, List<ArenaDrago
                 Tier = challenger.Content.GetTierForLevel(kind, reached),
                 AbilityRank = Math.Max(rank, 1),
             };
-        return new(0, challenger.Arena.Trophies, challenger.Arena.Trophies, [.. team]) { BotId = bot.Id, Name = DrawName(challenger.Random) };
+        var trophies = challenger.Arena.Trophies + lead.Trophies;
+        return new(0, trophies, trophies, [.. team]) { BotId = bot.Id, Name = DrawName(challenger.Random) };
     }
 
     /// <summary>Of a dragon on average, since a defence may have more of them than an attack.</summary>
