@@ -98,6 +98,7 @@ internal static class BattleWalks
 
         tourist.Tap("continue");
         tourist.WaitFor<BattleInfoView>();
+        tourist.Until(() => tourist.FindAll("outlookPlate").Count > 0, "how many attacks the rest of it takes");
         tourist.Stop("battle-alpha-again");
         var told = tourist.FindAll<TeamPanel>().Single().Cards.Select(static card => card.Power.GetComponentInChildren<Label>()!.Text).ToList();
         tourist.Tap("action");

@@ -29,7 +29,7 @@ public sealed class AlphaForecastTests
     }
 
     [Fact]
-    public void Its_own_health_counts_and_the_wounds_that_it_has()
+    public void Its_own_health_counts_and_the_wounds_of_both_sides()
     {
         var game = GameContent.Load();
         var content = new BattleContent(game);
@@ -41,6 +41,10 @@ public sealed class AlphaForecastTests
         Assert.Equal((1, 1), wounded);
         Assert.True(whole.Most is > 1 and < AlphaForecast.MostAttacks, $"{whole}");
         Assert.Equal((AlphaForecast.MostAttacks, AlphaForecast.MostAttacks), mighty);
+
+        team = team.ConvertAll(member => member?.WithDamage(game.Dragons.GetDragonById(member.Id)!.GetHp(member) - 1));
+        var weary = Foresee(0, 0);
+        Assert.True(weary.Most > whole.Most || weary.Least > whole.Least, $"{whole}, and with hardly any health left {weary}");
 
         (int Least, int Most) Foresee(int health, int lost) => AlphaForecast.Foresee(content, team, battle, (health, lost));
     }

@@ -30,4 +30,12 @@ public sealed class PlayerDragonData : IInspectable, IDragonProgress, ISfcComple
 
     /// <summary>Lent by a battle that restricts the team.</summary>
     public bool IsGuest { get; set; }
+
+    /// <summary>The same dragon as it enters a battle that it has been hurt in before.</summary>
+    public PlayerDragonData WithDamage(int damage)
+    {
+        var copy = (PlayerDragonData)MemberwiseClone();
+        copy.InitialDamage = damage;
+        return copy;
+    }
 }

@@ -33,7 +33,7 @@ public sealed class BattleSimulator
     /// <summary>The health of an alpha, and what it has lost before. Without a health it has that of its kind.</summary>
     public (int Health, int Lost) Alpha { get; init; }
 
-    /// <summary>One simulation. Against an alpha the team comes back until it falls, and the damage of earlier attempts counts.</summary>
+    /// <summary>One simulation. Against an alpha the team comes back until it falls, healed each time, and the damage of earlier attempts counts.</summary>
     /// <param name="onStarted">Is told of every attempt before its first move.</param>
     public SimulatedBattle Play(int seed, Action<BattleManager>? onStarted = null)
     {
@@ -42,7 +42,7 @@ public sealed class BattleSimulator
         var alphaDamage = Alpha.Lost;
         for (var attempt = 1; ; attempt++)
         {
-            var manager = new SimulatorBattleManager(CreateModel(alphaDamage), seeds.Next(), IsThoughtful);
+            var manager = new SimulatorBattleManager(CreateModel(alphaDamage, isHealed: attempt > 1), seeds.Next(), IsThoughtful);
             manager.StartBattle();
             onStarted?.Invoke(manager);
             manager.StartSimulation();
@@ -59,9 +59,9 @@ public sealed class BattleSimulator
     }
 
     /// <summary>The battle, ready to begin.</summary>
-    public BattleModel CreateModel(int alphaDamage = 0)
+    public BattleModel CreateModel(int alphaDamage = 0, bool isHealed = false)
     {
-        var model = new BattleModel(_content) { PlayerTeam = _team };
+        var model = new BattleModel(_content) { PlayerTeam = isHealed ? _team.ConvertAll(static member => member?.WithDamage(0)) : _team };
         model.SetupBattle(new BattleModel.BattleSetupInfo { Type = Type, AlphaHp = Alpha.Health, AlphaDamageDealt = alphaDamage });
         if (Type.IsPvpBattleType())
         {

@@ -31,6 +31,7 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private Picture _rays;
     [Authored] private List<Picture> _sides = [];
     [Authored] private EnemiesPanel _enemiesPanel;
+    [Authored] private ComingColors _comingColors;
     [Authored] private EnemyPower _enemyPower;
     [Authored] private LeaderWeakness _advice;
     [Authored] private AlphaHealthBar _alphaHealthBar;
@@ -246,8 +247,9 @@ public sealed partial class BattleInfoView : NavigationView
         var (team, enemies) = (_team.Dragons.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>()));
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
+        _comingColors.Show(Setup.Type.IsAlpha() ? null : enemies);
         _enemyPower.Show(Setup.Type.IsAlpha() ? [] : team, Setup.EnemyTeamPower, enemies);
-        _alphaOutlook.Show(Setup.Type == BattleType.Alpha && !IsContinuing && team.Count > 0 ? [.. _team.Dragons] : [], FindAlphaHealth());
+        _alphaOutlook.Show(Setup.Type == BattleType.Alpha && team.Count > 0 ? _team.Fighters : [], FindAlphaHealth());
         _missingColors.Show(team, _team.ClosedPlaces, enemies);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";

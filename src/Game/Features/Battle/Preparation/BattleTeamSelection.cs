@@ -41,6 +41,9 @@ public sealed partial class BattleTeamSelection : Component
     /// <summary>The chosen team by place.</summary>
     public List<PlayerDragonData?> Dragons => _teamPanel?.GetCurrentlySelectedTeamDragons() ?? [];
 
+    /// <summary>The same with the wounds of the battle that it goes on with.</summary>
+    public List<PlayerDragonData?> Fighters => _isFixed ? Dragons.ConvertAll(static dragon => dragon?.WithDamage(FindDamage(dragon))) : [.. Dragons];
+
     /// <summary>The key of the text that tells why the team can't go to the battle; none when it can.</summary>
     public string? WhyNot =>
         Dragons.TrueForAll(static dragon => dragon == null) ? TeamPanel.WhyNobodyGoes
@@ -484,11 +487,14 @@ public sealed partial class BattleTeamSelection : Component
         card.SetGrayscaleActive(!IsAdmitted(dragon), includeGem: true);
     }
 
-    /// <returns>The percentage with which it goes on. Whoever has fallen begins anew.</returns>
-    private static double FindHealthLeft(PlayerDragonData dragon) =>
-        ApplicationFacade.GetManager<BattleManager>().BattleSystem.ActivePlayerDragons.Find(fighter => fighter.Data.Uid == dragon.Uid) is { } fighter
-            ? Math.Ceiling(100.0 * fighter.Stamina / fighter.Data.MaxHp)
-            : 100;
+    /// <summary>Whoever has fallen begins anew.</summary>
+    private static BattleDragonModel? FindSurvivor(PlayerDragonData dragon) =>
+        ApplicationFacade.GetManager<BattleManager>().BattleSystem.ActivePlayerDragons.Find(fighter => fighter.Data.Uid == dragon.Uid);
+
+    private static int FindDamage(PlayerDragonData dragon) => FindSurvivor(dragon) is { } fighter ? fighter.Data.MaxHp - fighter.Stamina : 0;
+
+    /// <returns>The percentage with which it goes on.</returns>
+    private static double FindHealthLeft(PlayerDragonData dragon) => FindSurvivor(dragon) is { } fighter ? Math.Ceiling(100.0 * fighter.Stamina / fighter.Data.MaxHp) : 100;
 
     private void OnTeamCardSet(TeamPanel.ButtonData place)
     {

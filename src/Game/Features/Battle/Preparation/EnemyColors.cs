@@ -18,6 +18,10 @@ internal sealed class EnemyColors
         _advantages = BattleUtil.ClassToElementReference.ToDictionary(static color => color.Key, color => Weigh(color.Value));
     }
 
+    /// <summary>Those with the most health first.</summary>
+    public IEnumerable<DragonClass> Colors => _enemies.Where(static enemy => enemy.Health > 0).GroupBy(static enemy => enemy.Color, static enemy => enemy.Health)
+        .OrderByDescending(static color => color.Sum()).Select(static color => color.Key);
+
     /// <returns>None where the enemies aren't known before.</returns>
     public static EnemyColors? Of(BattleModel battle) =>
         !battle.SetupInfo.Type.IsPvpBattleType() && battle.Data.RawData is { } data ? new(battle.Content, data) : null;
