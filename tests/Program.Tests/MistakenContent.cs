@@ -29,7 +29,7 @@ public sealed partial class MistakenContent : IDisposable
         File.AppendAllText(Path.Combine(_folder, "world/guilds.yaml"), "\n- {alias: Faceless, icon: 99, country: \"5780\"}\n");
         Replace("data/tutorials.yaml", "id: TapNode2", "id: TapSecondNode");
         Replace("world/raids.yaml", "alphas: [", "alphas: [spcl_no_1, ");
-        Replace("world/arena.yaml", "least: 5, most: 35", "least: 50, most: 35");
+        Replace("world/arena.yaml", "least: 5, most: 40", "least: 50, most: 35");
         Replace("world/arena.yaml", "seasonDays", "seasonDay");
         Replace("world/arena.yaml", "silenceSeconds", "silenceSecond");
         File.WriteAllText(Path.Combine(_folder, "world/extra.yml"), "");
