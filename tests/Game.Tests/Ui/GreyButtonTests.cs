@@ -1,5 +1,6 @@
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Arena;
+using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.Game.Tests.Tutorials;
 using Kelvar.LocalServices.Features;
@@ -36,6 +37,23 @@ public sealed class GreyButtonTests
         Assert.Equal("Your team is empty. Tap a dragon below!", TapAndRead(tourist, "test"));
         tourist.Pass(5);
         Assert.Equal("Your team is empty. Tap a dragon below!", TapAndRead(tourist, "action"));
+    }
+
+    [Fact]
+    public void An_empty_nest_that_has_to_wait_says_what_lets_more_of_them_hatch_at_once()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.EnterHatchery();
+        while (Tourist.Player.CanWarmAnotherNest())
+        {
+            var busy = Tourist.Player.Hatchery.Slots.Count(static nest => nest.Rewards.Count > 0);
+            tourist.Tap("nests/hatch");
+            tourist.Tap("button");
+            tourist.Until(() => Tourist.Player.Hatchery.Slots.Count(static nest => nest.Rewards.Count > 0) > busy);
+        }
+
+        Assert.Equal("3 nests at once from Hatchery level 14.", TapAndRead(tourist, "nests/hatch"));
     }
 
     [Fact]

@@ -58,5 +58,10 @@ public sealed class BuildingDatabase : EcsDatabase<BuildingDatabase>
         .DefaultIfEmpty(1)
         .Min();
 
+    /// <summary>The lowest level of the hatchery that hatches in more nests at once than so many; none above the most.</summary>
+    public HatcheryBuildingData? FindHatcheryForMore(int nests) => GetTable<HatcheryBuildingData>()
+        .Where(building => building.Hatchery?.HatchingCapacity > nests)
+        .MinBy(static building => building.Upgrade?.Level);
+
     private static (Type, int) LevelOf(IBuildingComponent building) => (building.GetType(), building.Upgrade?.Level ?? 0);
 }

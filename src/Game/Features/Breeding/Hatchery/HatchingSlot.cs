@@ -115,6 +115,12 @@ public sealed partial class HatchingSlot : Component
             .Select(static cost => new RewardComponentBlock.ResourceReward(cost.ResourceType, cost.Amount, Player.GetResourceAmount(cost.ResourceType)))];
     }
 
+    public void TellWhenItCanHatch() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+        BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery) ? GetLocalizedValue("popup_upgrade_hatchery_rests")
+        : BuildingDatabase.Get().FindHatcheryForMore(Player.GetHatchingCapacity()) is { Upgrade: { } level, Hatchery: { } more }
+            ? Numbers.Fill(GetLocalizedValue("hatch_more_at_once"), more.HatchingCapacity, level.Level)
+            : _hatchText.Text);
+
     public void OnHatchClickAdd() => ChangeQueue(HatchQueueOperation.Add);
 
     public void OnHatchClickRemove() => ChangeQueue(HatchQueueOperation.Remove);
