@@ -30,6 +30,8 @@ public sealed partial class BattleSceneView : Component
 
     public Veil Veil => _veil;
 
+    public bool IsLake => _water.Active;
+
     /// <summary>An enemy has been struck down and has yet to vanish, perhaps one of the wave before.</summary>
     public bool IsAnyoneFalling => EnemyDragons.Exists(static enemy => enemy.IsFalling) || _formerEnemies.Exists(static enemy => enemy.IsFalling);
 
@@ -65,7 +67,7 @@ public sealed partial class BattleSceneView : Component
         actor.GameObject.Name = $"EnemyDragon {model.DragonId}";
         actor.Initialize(model, layer);
         _waveSettings.Place(actor, isAlone);
-        actor.StandsInWater = _water.Active;
+        actor.StandsInWater = IsLake;
         actor.Fallen.Connect(() => _gestures.Startle(actor.Transform.Position));
         EnemyDragons.Add(actor);
         foreach (var enemy in EnemyDragons.OrderByDescending(static enemy => enemy.Transform.AnchoredPosition.Y))

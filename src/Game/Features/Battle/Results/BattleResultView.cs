@@ -73,7 +73,7 @@ public sealed partial class BattleResultView : Component
             _shown = _screens[template] = template.Instantiate(Transform);
         }
 
-        _shown.Land = field.GetComponentInChildren<BattleLandscape>(includeInactive: true)?.Art;
+        _shown.ShowPlace(field.GetComponentInChildren<BattleLandscape>(includeInactive: true)?.Art, field.IsLake);
         _shown.GameObject.Active = true;
     }
 

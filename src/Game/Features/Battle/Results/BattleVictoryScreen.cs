@@ -22,6 +22,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
 
     [Authored] private Picture _land;
     [Authored] private Picture _landBelow;
+    [Authored] private GameObject _lake;
     [Authored] private VillageLight _hours;
 
     /// <summary>How narrow it was, where that is worth a word.</summary>
@@ -43,16 +44,6 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     private bool _canCollect;
     private bool _areSmall;
 
-    /// <summary>The team cheers where it has fought.</summary>
-    public override Sprite? Land
-    {
-        set
-        {
-            _land.Art = _landBelow.Art = value;
-            _hours.Follow(Battle.SetupInfo.GraphicSetting);
-        }
-    }
-
     /// <summary>Who knows where the button comes taps it while it still grows.</summary>
     public bool TakesClicks => _canCollect;
 
@@ -62,6 +53,14 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
         {
             MoveEndSequence();
         }
+    }
+
+    /// <summary>The team cheers where it has fought.</summary>
+    public override void ShowPlace(Sprite? land, bool isLake)
+    {
+        _land.Art = _landBelow.Art = land;
+        _lake.Active = isLake;
+        _hours.Follow(Battle.SetupInfo.GraphicSetting);
     }
 
     public override void OnBackOut() => OnCollectButtonClicked();

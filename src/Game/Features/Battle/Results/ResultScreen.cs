@@ -8,11 +8,13 @@ public abstract partial class ResultScreen : Component
 {
     protected static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
 
-    /// <summary>Where the battle was.</summary>
-    public virtual Sprite? Land { set { } }
-
     /// <summary>What the back key does.</summary>
     public abstract void OnBackOut();
+
+    /// <summary>Tells where the battle was.</summary>
+    public virtual void ShowPlace(Sprite? land, bool isLake)
+    {
+    }
 
     /// <summary>Lets the battle's end go on to the rewards. A second press finds the battle gone.</summary>
     protected static void MoveEndSequence()
