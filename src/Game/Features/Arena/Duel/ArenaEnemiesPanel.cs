@@ -228,8 +228,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         var isLesson = ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial();
         var (type, free) = (ArenaModel.Own.GetActiveBattleType(), Player.GetResourceAmount(ResourceType.ArenaReroll));
         var cost = isLesson ? "" : free > 0 ? Localization.Format("arena_reroll_free", $"{free}/{Config.MaxRerollCapacity}") : Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}");
-        var label = isLesson ? "global_arena_reroll_btn" : ArenaModel.Own.MatchmakingData?.IsFarAbove(ArenaModel.Trophies) == true ? "arena_reroll_easier" : "arena_reroll_stronger";
-        (_rerollButton.GameObject.Active, _rerollCost.Text) = (type == ArenaBattleType.Offensive, Localization.Format(label, cost).TrimEnd());
+        (_rerollButton.GameObject.Active, _rerollCost.Text) = (type == ArenaBattleType.Offensive, Localization.Format("global_arena_reroll_btn", cost).TrimEnd());
 
         var nextFree = ArenaModel.Own.RerollTimestamp + (Config.RerollFillRate * TimeModel.SecondsToMsLong);
         ArenaUtil.CountDown(_freeRerollTimer, "global_arena_reroll_free_in", type == ArenaBattleType.Offensive && free == 0 && !isLesson ? nextFree : 0, Refills.ForceUpdateArenaReroll.Invoke);
