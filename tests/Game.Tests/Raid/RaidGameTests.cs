@@ -93,6 +93,26 @@ public sealed class RaidGameTests : IDisposable
     }
 
     [Fact]
+    public void Neighbours_wait_with_their_blows_until_the_player_is_out_of_his_battle()
+    {
+        OpenTab(_tourist);
+        OpenTeamScreen(_tourist);
+        _tourist.Tap("action");
+        var fight = Join(_tourist);
+        var health = fight.Enemies[0].Stamina;
+        _tourist.Stage.Clock.Advance(TimeSpan.FromHours(4));
+        fight.Play();
+        BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(_tourist);
+        var (_, damage, left, _) = fight.Battle.Model.GuildAlphaBattleEndData!;
+        Assert.Equal((fight.Battle.Model.BattleEndData.AlphaDealtDamage, health), (damage, left + damage));
+
+        _tourist.Tap("collect");
+        _tourist.WaitFor<GuildView>();
+        _tourist.Stage.Clock.Advance(TimeSpan.FromMinutes(2));
+        OnServer(_tourist, raids => Assert.InRange(raids.Current.AlphaHp - raids.Current.TotalDamage, 0, left - 1));
+    }
+
+    [Fact]
     public void Who_flees_before_his_first_move_comes_back_to_an_alpha_that_others_have_struck_since()
     {
         OpenTab(_tourist);

@@ -17,6 +17,9 @@ public sealed class GuildRaids
     /// <summary>Beside the running one. An older one is kept as long as it owes a player keys.</summary>
     private const int PastRaids = 5;
 
+    /// <summary>After it the neighbours look again whether a player is still in his battle.</summary>
+    private const long Patience = TimeSpan.MillisecondsPerMinute;
+
     private readonly ServiceWorld _world;
     private readonly Guild _guild;
     private readonly SavedRaids _saved;
@@ -38,7 +41,7 @@ public sealed class GuildRaids
     public WorldAlphaData.GuildAlphaPointsData Points => _world.Guilds.Find(_guild.Id)!.ToPointsStorage();
 
     /// <summary>When something happens next without a player.</summary>
-    public long NextChange => Math.Min(NextTurn, AttacksUntil(Current.EndTimestamp).FirstOrDefault()?.Time ?? long.MaxValue);
+    public long NextChange => Math.Min(NextTurn, DoNeighboursWait ? _world.Now + Patience : AttacksUntil(Current.EndTimestamp).FirstOrDefault()?.Time ?? long.MaxValue);
 
     private static RaidBalance Balance => RaidBalance.Current;
 
@@ -51,6 +54,9 @@ public sealed class GuildRaids
         WorldAlphaState.InProgress => Current.EndTimestamp,
         _ => Current.EndTimestamp + (Config.WorldAlphaTimeoutDelay * Second),
     };
+
+    /// <summary>Else the alpha would lose health that the player doesn't see, and he be paid for less than he has dealt. The raid's end waits for nobody.</summary>
+    private bool DoNeighboursWait => _world.Now < Current.EndTimestamp && _guild.MemberIds.Any(id => _world.RaidLoops.FindLoop(id) != null);
 
     /// <summary>As they stand now.</summary>
     public static GuildRaids Of(ServiceWorld world, Guild guild)
@@ -195,10 +201,16 @@ public sealed class GuildRaids
 
     private void LetNeighboursAttack()
     {
+        if (DoNeighboursWait)
+        {
+            return;
+        }
+
         var raid = Current;
         foreach (var attack in AttacksUntil(Math.Min(_world.Now, raid.EndTimestamp)).TakeWhile(_ => raid.State == WorldAlphaState.InProgress))
         {
-            Strike(raid, attack.Doer.Id, Balance.DamageOf(attack), attack.Time);
+            // Who has waited comes after those he has waited for.
+            Strike(raid, attack.Doer.Id, Balance.DamageOf(attack), Math.Max(attack.Time, raid.LogEvents?.LastOrDefault()?.Timestamp ?? 0));
             _saved.LastAttack = attack.Time;
         }
     }
