@@ -60,6 +60,19 @@ public sealed class VictoryPlanTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_lost_with_his_second_team_is_led_to_the_first_when_that_is_stronger()
+    {
+        _tourist.Arrive();
+        var first = Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam).ToList();
+        var second = Tourist.Player.Dragons.TrainableDragons.OrderBy(static dragon => dragon.GetPowerRating()).Take(4).ToList();
+        Tourist.Player.CurrentlySelectedTeamIndex = 1;
+        int? chosen = null;
+        var plan = VictoryPlan.Find(second, first.Sum(static member => member.GetPowerRating()), enemies: null, () => chosen = Tourist.Player.CurrentlySelectedTeamIndex)!;
+        plan.Steps[0].Go();
+        Assert.Equal(("Take Team 1, it is stronger!", 0), (plan.Steps[0].Text, chosen));
+    }
+
+    [Fact]
     public void A_newcomer_is_raised_as_far_as_was_said_and_then_asked_into_the_team()
     {
         _tourist.Arrive();

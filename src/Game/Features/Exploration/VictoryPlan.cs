@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Social;
 using Zodireru.Mvc;
@@ -23,7 +24,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam, bool isUnderWay = false)
     {
         var team = members.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).Where(static member => member != null).ToList();
-        var (before, start, own) = (Compare(), GetWorth(), team.ToList());
+        var (before, start, own) = (Compare(), GetWorth(team), team.ToList());
         if (enemyPower <= 0 || team.Count == 0 || before == Chances.Good)
         {
             return null;
@@ -31,9 +32,20 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         // Another team costs nothing.
         var (steps, means) = (new List<WayToGrow>(), new GrowthMeans());
-        if (changeTeam != null && FillPlaces())
+        if (changeTeam != null)
         {
-            steps.Add(new(Localization.Get("way_to_grow_fill"), "popup_goto_team", changeTeam));
+            var isFilled = FillPlaces();
+            if (FindSavedTeam() is var (index, saved))
+            {
+                (team, own) = ([.. saved], saved);
+                steps.Add(new(Localization.Format("way_to_grow_team", index + 1), "popup_goto_team", () => TakeTeam(index)));
+                isFilled = FillPlaces();
+            }
+
+            if (isFilled)
+            {
+                steps.Add(new(Localization.Get("way_to_grow_fill"), "popup_goto_team", changeTeam));
+            }
         }
 
         while (steps.Count < MostSteps && Compare() != Chances.Good && (FindExchange() ?? FindLesson()) is { } next)
@@ -45,12 +57,27 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         var outlook = Compare();
         return outlook > before ? new(steps, team, Localization.Format("defeat_plan", Localization.Get(outlook.TextKey)))
-            : steps.Count > 0 && GetWorth() - start >= (isUnderWay ? Noticeable / MostSteps : Noticeable) * enemyPower ? new(steps, team, Localization.Get(outlook == Chances.Hard ? "defeat_plan_hard" : "defeat_plan_more"))
+            : steps.Count > 0 && GetWorth(team) - start >= (isUnderWay ? Noticeable / MostSteps : Noticeable) * enemyPower ? new(steps, team, Localization.Get(outlook == Chances.Hard ? "defeat_plan_hard" : "defeat_plan_more"))
             : null;
 
         Chances Compare() => Chances.Compare(team.OfType<PlayerDragonData>(), enemyPower, enemies);
 
-        float GetWorth() => team.OfType<PlayerDragonData>().Sum(Worth);
+        float GetWorth(List<PlayerDragonData?> members) => members.OfType<PlayerDragonData>().Sum(Worth);
+
+        // One that the player has put together himself, and that is clearly better than the beaten one could become by filling it up.
+        (int Index, List<PlayerDragonData?> Members)? FindSavedTeam()
+        {
+            var (index, members) = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()).Index()
+                .Select(static saved => (saved.Index, Members: saved.Item.FindAll(static member => member is { BusySpot: null })))
+                .MaxBy(saved => GetWorth(saved.Members));
+            return GetWorth(members) >= GetWorth(team) + (Noticeable * enemyPower) ? (index, members) : null;
+        }
+
+        void TakeTeam(int index)
+        {
+            Player.CurrentlySelectedTeamIndex = index;
+            changeTeam();
+        }
 
         bool FillPlaces()
         {
