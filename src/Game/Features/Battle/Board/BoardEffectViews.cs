@@ -94,7 +94,7 @@ public sealed partial class BoardEffectViews : Component
         return AssetDatabase.GetBattleEffectVfx(effect.Data.BlockProjectile ? "ice" : byBehaviour.FirstOrDefault() ?? (isTimed ? "keg" : "gas"));
     }
 
-    /// <summary>A plain tile has no use for a tap, so that tells what lies on it. A special one has gone off by now, unless it was held.</summary>
+    /// <summary>A plain tile has no use for a tap, so that tells what lies on it, or why its colour hits weakly. A special one has gone off by now, unless it was held.</summary>
     private void Explain(BattleManager manager, CellCoord cell)
     {
         if (!manager.Interactable)
@@ -102,7 +102,7 @@ public sealed partial class BoardEffectViews : Component
             return;
         }
 
-        if ((FindMark(cell) ?? FindPower(manager, cell)) is { } explanation)
+        if ((FindMark(cell) ?? FindPower(manager, cell) ?? FindWeakness(manager, cell)) is { } explanation)
         {
             manager.EventBus.ShowNotification.Invoke(explanation);
         }
@@ -180,6 +180,22 @@ public sealed partial class BoardEffectViews : Component
         TileType.Color => "battle_gem_color",
         _ => null,
     };
+
+    /// <summary>What isn't seen on a plain gem: that it has no dragon to strike for it, or the wrong enemy above it. A grey card looks as if its gems were lost, too.</summary>
+    private static string? FindWeakness(BattleManager manager, CellCoord cell)
+    {
+        if (manager.AutoPlayEnabled || manager.Board.TileGrid[cell] is not { } gem || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        {
+            return null;
+        }
+
+        var (color, rules) = ((TileColor)gem.TypeIndex, manager.BattleSystem);
+        var strikers = rules.AllPlayerDragons.Where(dragon => dragon.ElementColor == color).ToList();
+        return strikers.Count == 0 ? "battle_gem_without_dragon"
+            : strikers.TrueForAll(static dragon => dragon.Exhausted) ? "battle_gem_of_worn_out"
+            : rules.FindTargets(cell) is { Count: > 0 } targets && targets.TrueForAll(strikers[0].IsWeakAgainstDragon) ? "battle_gem_resisted"
+            : null;
+    }
 
     private IEnumerator Arrive(BoardEffectArrival arrival, Action done)
     {
