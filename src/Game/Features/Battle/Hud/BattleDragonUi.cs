@@ -50,7 +50,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         (_back.Art, _front.Art) = (_element.Card, _element.CardFront);
         _manaImpact.SetColor(_element.Light);
         Sprites.Prepare(_element.ReadyCard);
-        _face.Show(BattleDragon.FindPuppet(model.Data));
+
+        // The face that its card has everywhere else, whatever the whole dragon looks like by now.
+        _face.Show(DragonArt.GetModel(model.Data.DragonId, DragonForm.BroadWing));
         _deed.Art = BattleEffectIcon.FindGlyph(model);
         _inspector.ReadyInspection(dragon, _ => Explain());
         Initialize(new(AssetDatabase.GetDragonsCardAssets(model.ElementColor)), dragon, layer, model.Stamina, model.Shield, model.Spirit);

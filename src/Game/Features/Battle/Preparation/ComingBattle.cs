@@ -40,7 +40,7 @@ internal static class ComingBattle
         yield return null;
         foreach (var dragon in team.OfType<PlayerDragonData>())
         {
-            Sprites.Prepare(BattleDragon.FindPuppet(dragon.Data!, dragon.Tier).Portrait);
+            Sprites.Prepare(DragonArt.GetPortrait(dragon.Id));
         }
 
         yield return null;
