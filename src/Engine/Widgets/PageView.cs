@@ -47,6 +47,9 @@ public partial class PageView : ScrollRectNested
         RefreshPosition(instantSnap: true);
     }
 
+    /// <summary>Glides to a page, as if the player had dragged it there.</summary>
+    public void TurnTo(int index) => TurnAtOnce(index - SelectedIndex);
+
     /// <summary>Brings the selected page into the window.</summary>
     public void RefreshPosition(bool instantSnap)
     {

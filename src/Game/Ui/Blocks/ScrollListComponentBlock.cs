@@ -21,11 +21,12 @@ public sealed partial class ScrollListComponentBlock : ComponentBlockBase
     public void Show(IReadOnlyList<IScrollableItem> items, Action<IScrollableItem>? onItemSelected)
     {
         ResetState();
-        foreach (var item in items)
+        foreach (var (index, item) in items.Index())
         {
-            var visual = ItemPool.Get();
+            var (visual, dot) = (ItemPool.Get(), _dotPrefab.Instantiate(_scrollIndicator));
             item.Fill(visual);
-            _itemList.Add(new ItemData(item, visual, _dotPrefab.Instantiate(_scrollIndicator)));
+            dot.OnTap(() => _scrollRoot.TurnTo(index));
+            _itemList.Add(new ItemData(item, visual, dot));
         }
 
         _scrollIndicator.GameObject.Active = items.Count > 1;

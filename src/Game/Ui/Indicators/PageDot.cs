@@ -9,5 +9,8 @@ public sealed partial class PageDot : Component
     [Authored]
     public GameObject FilledImage { get; set; }
 
+    /// <summary>Makes it lead to its page.</summary>
+    public void OnTap(Action turn) => GetComponent<Button>()!.Click.AddListener(turn);
+
     public void SetFilledImageVisibility(bool visible) => FilledImage.Active = visible;
 }

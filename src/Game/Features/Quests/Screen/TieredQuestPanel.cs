@@ -260,7 +260,9 @@ public sealed partial class TieredQuestPanel : Component
     {
         while (_pages.Count < count)
         {
-            _pages.Add((_pageTemplate.Instantiate(_tierList.Content), _dotTemplate.Instantiate(_dots)));
+            var (index, dot) = (_pages.Count, _dotTemplate.Instantiate(_dots));
+            dot.OnTap(() => _tierList.TurnTo(index));
+            _pages.Add((_pageTemplate.Instantiate(_tierList.Content), dot));
             _tiers.AddRange(_pages[^1].Page.GetComponentsInChildren<TieredQuestTierPanel>(includeInactive: true));
         }
 

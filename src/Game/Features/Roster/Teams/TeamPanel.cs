@@ -216,7 +216,7 @@ public sealed partial class TeamPanel : Component
         BindScrollSelector();
         foreach (var (index, dot) in _dots.Index())
         {
-            dot.GetComponent<Button>()?.Click.AddListener(() => TurnTo(index));
+            dot.OnTap(() => TurnTo(index));
         }
     }
 
