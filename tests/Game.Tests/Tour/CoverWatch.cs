@@ -34,6 +34,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         ("TutorialHand", "/BreedingView/panel/", "The pair is chosen, and the button stands between its cards."),
         ("TutorialHand", "/ArenaView/unlocked/", "There are buttons all around the one that it points at, and they have signs that remain in sight."),
         ("TopBannerView", "", "It is pushed away with a finger, goes by itself, and everything below it stays as it is."),
+        ("FloatingNotification", "/TieredQuestPanel", "The player has tapped the stones right below it and waits for an answer there."),
         ("", "/BattleLogsView/", "A page for developers."),
     ];
 

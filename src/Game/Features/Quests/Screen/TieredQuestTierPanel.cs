@@ -91,9 +91,9 @@ public sealed partial class TieredQuestTierPanel : Component
         }
     }
 
-    public void OnLockPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(_wayToOpen);
+    public void OnLockPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowAbove(_lockedLook.Transform, _wayToOpen);
 
-    public void OnMarkersPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(_meaningOfMarkers);
+    public void OnMarkersPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowAbove(_completionContainer, _meaningOfMarkers);
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _dragonCard);
 

@@ -110,7 +110,13 @@ public sealed partial class FloatingNotification : Component
     /// <summary>Near the height where one looks for it, wherever it hides the least. In a battle it also goes aside for a head.</summary>
     private Rect FindPlace(Parameters parameters, ClearSight sight)
     {
-        var (best, size) = (FindBestHeight(parameters), _box.Size);
+        var size = _box.Size;
+        if (parameters.Foot is { } foot)
+        {
+            return new Rect(new Vector2(-size.X / 2, foot), size);
+        }
+
+        var best = FindBestHeight(parameters);
         return sight.FindPlace(
             new Rect(new Vector2(-size.X / 2, best - size.Y), size),
             IsInBattle ? _lowestInBattle : _lowest,
@@ -174,6 +180,9 @@ public sealed partial class FloatingNotification : Component
 
         /// <summary>Lies above a battle's enemies, where it hides nothing, and so it stays until the next touch.</summary>
         public bool IsInSky { get; init; }
+
+        /// <summary>Where its lower edge lies, in stage units, whatever it hides there. None where it looks for a place itself.</summary>
+        public float? Foot { get; init; }
 
         /// <summary>Lies below the dragon that the player is looking after.</summary>
         public bool IsBelowDragon { get; init; }

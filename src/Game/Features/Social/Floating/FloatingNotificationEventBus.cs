@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -6,11 +7,18 @@ namespace Kelvar;
 /// <summary>Short messages that float over every screen.</summary>
 public sealed class FloatingNotificationEventBus : EventBus
 {
+    /// <summary>From the middle of what was tapped.</summary>
+    private const float Gap = 40;
+
     public readonly BusEvent<FloatingNotification.Parameters> ShowNotification = new();
     public readonly BusEvent ClearNotifications = new();
 
     /// <summary>Answers a tap, in place of whatever floats now. It leaves with the screen.</summary>
     public void Show(string text) => ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true });
+
+    /// <summary>The same close above what was tapped, where several of it lie below each other.</summary>
+    public void ShowAbove(Transform tapped, string text) =>
+        ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, Foot = StageSpace.ToStage(tapped.Position).Y + Gap });
 
     /// <summary>Tells the player what he finds nowhere else, such as a gain without a show. Several that come together can all be read, and none lies on a banner, a talk or a later popup.</summary>
     public void Tell(string news)
