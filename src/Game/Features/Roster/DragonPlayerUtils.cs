@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Shop;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -23,6 +24,18 @@ public static class DragonPlayerUtils
             | When(DragonUtils.IsArenaDragon(kind), Availability.ArenaShop)
             | When(DragonUtils.IsGuildDragon(kind), Availability.AlphaChest)
             | When(DragonUtils.IsMapDragon(kind), Availability.Map);
+
+        /// <summary>What one more of a kind is good for that the player has already. None where it is the first, or of no use.</summary>
+        /// <param name="arrived">How many of those that the player has are the new ones.</param>
+        public static string? TellUseOfOneMore(DragonData kind, int arrived = 0)
+        {
+            var (isNeeded, isTwin) = (Player.Dragons.NeedsOthers(kind.Id!, coming: arrived > 0 ? 0 : 1), kind.IsTooGoodToTeach());
+            return Player.Dragons.CountOwnedDragonOfSpecies(kind.Id!) <= arrived || !kind.Species.CanBeTrained() ? null
+                : isNeeded ? Localization.Get("rewards_needed_note")
+                : !isTwin ? Localization.Get("rewards_known_note")
+                : Player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery) ? Localization.Get("rewards_twin_note")
+                : null;
+        }
 
         /// <summary>Two dragons that can breed the kind right now. Spares the teams, and then the better trained dragons.</summary>
         public static void GetDragonsForBreeding(DragonData kind, out PlayerDragonData? dragon1, out PlayerDragonData? dragon2)

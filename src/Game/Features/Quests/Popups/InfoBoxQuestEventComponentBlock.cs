@@ -1,13 +1,15 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The card of an event's dragon, as strong as it can become.</summary>
+/// <summary>The card of an event's dragon, as strong as it can become, and what its heart is for.</summary>
 public sealed partial class InfoBoxQuestEventComponentBlock : ComponentBlockBase
 {
     [Authored] private RectTransform _cardAnchor;
+    [Authored] private Label _message;
 
     private DragonCardUI? _dragonCard;
 
@@ -20,6 +22,9 @@ public sealed partial class InfoBoxQuestEventComponentBlock : ComponentBlockBase
             _dragonCard.PlaceUnder(_cardAnchor);
             _dragonCard.ShowMaxedDragon(kind);
             _dragonCard.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
+            _message.Text = DragonUtils.TellUseOfOneMore(kind) is { } use
+                ? $"{Localization.Get("popup_trust_event_info_again")}\n{use}"
+                : Localization.Get("popup_trust_event_info_content");
         }
 
         Show();

@@ -7,6 +7,7 @@ public sealed partial class DragonCardElementManifest : ElementManifest
 {
     [Authored] public ObjectComponentBlock ShopMfx { get; set; }
     [Authored] public ImageComponentBlock NewBanner { get; set; }
+    [Authored] public ImageComponentBlock OwnedBanner { get; set; }
     [Authored] public ImageComponentBlock FreeDraftBoxBanner { get; set; }
     [Authored] public ImageComponentBlock GuestBannerBlock { get; set; }
     [Authored] public AnimationComponentBlock LevelUpIcon { get; set; }

@@ -118,6 +118,7 @@ public sealed partial class DragonCardUI : CardUiBase
 
     // Asking for one of these marks puts it on the card, until the next reset.
     public ImageComponentBlock NewBanner => GetBlock(_manifest.NewBanner, NewBannerRoot!);
+    public ImageComponentBlock OwnedBanner => GetBlock(_manifest.OwnedBanner, NewBannerRoot!);
     public override ImageComponentBlock FreeDraftBoxBanner => GetBlock(_manifest.FreeDraftBoxBanner, NewBannerRoot!);
     public ImageComponentBlock GuestBannerBlock => GetBlock(_manifest.GuestBannerBlock, _guestBannerRoot);
     public AnimationComponentBlock LevelUpIcon => GetBlock(_manifest.LevelUpIcon, _levelUpIconRoot);

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -19,7 +20,7 @@ public static class DragonTooltips
         }
     }
 
-    /// <summary>A kind at its best, beside its card.</summary>
+    /// <summary>A kind that the player can get, at its best beside its card. Who has one learns what another is good for.</summary>
     public static void ShowMaxedWithCard(IInspectable item)
     {
         if (item is DragonData kind)
@@ -28,6 +29,10 @@ public static class DragonTooltips
             {
                 panel.SetupMaxedDragon(kind);
                 panel.SetDragonCard(kind, isLootPreview: false);
+                if (DragonUtils.TellUseOfOneMore(kind) is { } use)
+                {
+                    panel.ShowNote($"{Localization.Get("roster_preview_trained")}\n{use}");
+                }
             });
         }
     }

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -60,6 +61,10 @@ public sealed class RewardCardSet
         card.ShowDragonBasics(dragon);
         card.StarTiers.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? FirstStar : dragon.MaxTier, dragon.MaxTier);
         card.Count.Show(card.Quantity = Numbers.Times(amount));
+        if (!isSoldOut && dragon.Species.CanBeTrained() && ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!))
+        {
+            card.OwnedBanner.Show();
+        }
     });
 
     /// <param name="amount">The points of trust.</param>

@@ -394,13 +394,9 @@ public sealed partial class RewardSequenceView : NavigationView
             _dragonNameText.Text += " " + Numbers.Times(amount);
         }
 
-        var player = ApplicationFacade.GetModel<PlayerModel>();
-        var (isNeeded, isTwin) = (player.Dragons.NeedsOthers(dragon.Id!), dragon.IsTooGoodToTeach());
-
         // Of a kind that the player has had before, there may be no other left.
-        var isOneMore = player.Dragons.CountOwnedDragonOfSpecies(dragon.Id!) > amount;
-        _isKnownKind = !isNew && isOneMore && dragon.Species.CanBeTrained() && (isNeeded || !isTwin || player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery));
-        _note.Text = Social.Localization.Get(isNeeded ? "rewards_needed_note" : isTwin ? "rewards_twin_note" : "rewards_known_note");
+        var use = isNew ? null : DragonUtils.TellUseOfOneMore(dragon, arrived: amount);
+        (_isKnownKind, _note.Text) = (use != null, use ?? "");
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
         _rarityStars.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) : stars, stars);
