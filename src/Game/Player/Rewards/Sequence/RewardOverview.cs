@@ -18,11 +18,15 @@ public sealed partial class RewardOverview : Component
 
     [Authored] private RectTransform _cards;
 
+    /// <summary>Lets taps through, for what has nothing to tell.</summary>
+    [Authored] private RectTransform _silentCards;
+
     /// <summary>Tells where the rest is of what had no room. Whoever has skipped the cards hasn't read it there.</summary>
     [Authored] private Label _mailNote;
 
     private LocalDragonCardPool? _dragonCards;
     private LocalResourceCardPool? _resourceCards;
+    private Action? _goOn;
 
     public void Add(RewardSequenceResource resource)
     {
@@ -52,12 +56,14 @@ public sealed partial class RewardOverview : Component
         }
     }
 
-    public void Show()
+    /// <param name="goOn">What a tap does, also on a dragon's card. One that is held tells about the dragon.</param>
+    public void Show(Action goOn)
     {
+        _goOn = goOn;
         Introductions.Remember(_dragons.Keys);
         _mailNote.GameObject.Active = !ApplicationFacade.GetModel<RewardSequenceModel>().KnowsOfMail && _resources.Exists(static resource => resource.IsFull);
         _dragonCards ??= new(card => card.PlaceUnder(_cards));
-        _resourceCards ??= new(card => card.PlaceUnder(_cards));
+        _resourceCards ??= new(card => card.PlaceUnder(_silentCards));
         Arrange(
         [
             .. _dragons.Values.OrderByDescending(static dragon => dragon.IsNew).ThenByDescending(static dragon => dragon.Kind.Rarity).Select(Deal),
@@ -79,7 +85,7 @@ public sealed partial class RewardOverview : Component
 
     private CardUiBase Deal((DragonData Kind, int Amount, bool IsNew) dragon)
     {
-        var card = _dragonCards!.Get();
+        var card = GetCardOf(dragon.Kind);
         var (kind, all) = (dragon.Kind, dragon.Kind.MaxTier);
         card.ShowDragonBasics(kind);
         card.StarTiers.ShowWithActiveTiers(kind.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(kind.Id!) : all, all);
@@ -96,9 +102,17 @@ public sealed partial class RewardOverview : Component
         return card;
     }
 
-    private CardUiBase Deal((DragonData Kind, int Amount) trust)
+    private DragonCardUI GetCardOf(DragonData kind)
     {
         var card = _dragonCards!.Get();
+        card.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.Show);
+        card.EventBus.ButtonClick.Connect((_, _) => _goOn!());
+        return card;
+    }
+
+    private CardUiBase Deal((DragonData Kind, int Amount) trust)
+    {
+        var card = GetCardOf(trust.Kind);
         card.ShowDragonTrust(trust.Kind, Numbers.Write(trust.Amount), useLootVariant: false);
         return card;
     }

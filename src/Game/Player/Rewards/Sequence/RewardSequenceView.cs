@@ -457,7 +457,7 @@ public sealed partial class RewardSequenceView : NavigationView
         ClearCard();
         _animator.SetInteger(CountInteger, 0);
         HideCardCount();
-        _overview.Show();
+        _overview.Show(OnTap);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
         StartRoutine(WaitForTap());
     }
