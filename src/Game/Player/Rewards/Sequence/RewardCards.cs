@@ -16,11 +16,14 @@ internal sealed class RewardCards(RewardSequencePayload payload)
     private readonly NavigationEventBus _navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
     private readonly RewardPayload _rewards = payload.Rewards;
 
+    /// <summary>Coins, fish and scales one by one are a pleasure once, and then a row of pages without anything new.</summary>
+    private readonly bool _comesTogether = payload.ComesTogether || ApplicationFacade.GetModel<RewardSequenceModel>().IsLikeLast(payload);
+
     public List<RewardCard> Deal() =>
     [
-        .. payload.ComesTogether ? DealTogether() : DealResources(), .. DealFreePull(), .. DealDragons(),
+        .. _comesTogether ? DealTogether() : DealResources(), .. DealFreePull(), .. DealDragons(),
         .. _rewards.TrustsGiven.Where(trust => trust.Value > 0).SelectMany(DealTrust), .. _rewards.TrustsOverflow.SelectMany(DealTrust),
-        .. payload.ComesTogether ? [] : DealExperience(),
+        .. _comesTogether ? [] : DealExperience(),
     ];
 
     private IEnumerable<RewardCard> DealResources()

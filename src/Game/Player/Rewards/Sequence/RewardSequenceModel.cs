@@ -47,11 +47,14 @@ public sealed class RewardSequenceModel : IModel
     public void Begin(RewardSequencePayload payload)
     {
         (HatchesDragons, Nests, WasListed, ShowsRestAtOnce) = (payload.HatchesDragons, payload.Nests, payload.WasListed, false);
-        IsRepeated = _previous is { } previous
-            && (previous.Hatches, previous.HasDragons) == (HatchesDragons, HasDragons(payload))
-            && FrameTime.WatchedTime - previous.EndedAt < (HasDragons(payload) ? SecondsInARow : SecondsOfASitting)
-            && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+        IsRepeated = IsLikeLast(payload);
     }
+
+    /// <summary>Whether the player has just watched one like it.</summary>
+    public bool IsLikeLast(RewardSequencePayload payload) => _previous is { } previous
+        && (previous.Hatches, previous.HasDragons) == (payload.HatchesDragons, HasDragons(payload))
+        && FrameTime.WatchedTime - previous.EndedAt < (HasDragons(payload) ? SecondsInARow : SecondsOfASitting)
+        && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
 
     public void End(RewardSequencePayload payload) => _previous = (payload.HatchesDragons, HasDragons(payload), FrameTime.WatchedTime);
 
