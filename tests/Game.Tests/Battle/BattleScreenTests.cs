@@ -1919,6 +1919,31 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_plain_gem_that_is_tapped_says_why_it_hits_weakly_or_that_it_still_hits()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foatu_brinebell", 60)), "forest", "ramvo_brandywool", "foafo_kelpkin"));
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Rest();
+        Tap(TileColor.Green);
+        Assert.Empty(said);
+
+        Tap(TileColor.Red);
+        Tap(TileColor.Purple);
+        fight.Strike(fight.Team[0], fight.Team[0].StaminaMax * 2);
+        fight.Rest();
+        Tap(TileColor.Red);
+        Assert.Equal(["battle_gem_resisted", "battle_gem_without_dragon", "battle_gem_of_worn_out"], said);
+
+        void Tap(TileColor color)
+        {
+            var gem = fight.Battle.Board.TileGrid.First(tile => tile.TypeIndex == (int)color && fight.Battle.BattleSystem.FindTargets(tile.Coordinates).Count > 0);
+            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(gem.Coordinates)));
+            _tourist.Pass(TimeToRead);
+        }
+    }
+
+    [Fact]
     public void The_first_of_the_players_dragons_to_fall_is_said_to_leave_its_gems_to_a_beginner()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
