@@ -362,6 +362,16 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.Contains("in your mail", Village.VillageGame.Read(overview.GameObject));
         _served.Game.Stage.Run(frames: 30);
         Assert.Equal(0, _served.Game.Stage.Find<CanvasGroup>("deck").Alpha);
+
+        // A card that is held tells about its dragon, and a tap on it goes on as one beside it does.
+        var card = overview.GetComponentsInChildren<DragonCardUI>()[0].Transform;
+        _served.Game.Stage.Press(card, seconds: 1);
+        _served.Game.RunUntil(static () => Stage.Current.FindComponent<BattleAbilityPreviewPanel>() != null);
+        Assert.False(_isDone);
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        _served.Game.Stage.Run(frames: 60);
+        _served.Game.Stage.Press(card);
+        _served.Game.RunUntil(() => _isDone);
     }
 
     [Theory]
