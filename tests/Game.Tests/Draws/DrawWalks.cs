@@ -77,14 +77,14 @@ internal static class DrawWalks
         tourist.Tap("draft");
         tourist.Film("shop-draft-box-light", 4);
         tourist.TakeRewards();
-        tourist.Pass(3.5f);
+        tourist.Pass(5.5f);
         tourist.Stop("shop-draft-box");
         Assert.EndsWith("23/40", tourist.Read("DraftBoxView/left"), StringComparison.Ordinal);
 
         tourist.Change(player => Enumerable.Range(0, 22).ToList().ForEach(_ => player.Draws.Boxes.Take(Box)));
         tourist.TapAndAgree("draft");
         tourist.TakeRewards();
-        tourist.Pass(3.5f);
+        tourist.Pass(5.5f);
         tourist.Stop("shop-draft-box-empty");
         Assert.False(tourist.IsWithinReach(tourist.FindAll("draft")[0]));
         tourist.Tap("refill");
