@@ -146,6 +146,20 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_just_seen_resources_one_by_one_sees_the_next_ones_side_by_side()
+    {
+        foreach (var expected in new[] { 3, 1 })
+        {
+            _isDone = false;
+            _cards.Clear();
+            var rewards = new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 100, [(int)ResourceType.Fish] = 20, [(int)ResourceType.Xp] = 5 } };
+            Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()));
+            SeeAllCards();
+            Assert.Equal(expected, _cards.Count);
+        }
+    }
+
+    [Fact]
     public void Equal_sheep_share_a_card()
     {
         var sheep = new PlayerDragonData { Uid = "a", Id = "sheep_2" };

@@ -357,7 +357,6 @@ public sealed partial class RewardSequenceView : NavigationView
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         TellOfMail(resources[0].TellsOfMail);
         _animator.SetBool(ListedBoolean, Model.WasListed);
-        _animator.SetBool(AgainBoolean, Model.IsRepeated);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
         StartRoutine(WaitForEndOfAnim(ResourceEndState, () => AboveBars(spread.Fly(static resource => resource.IsFull ? null : TargetOf(resource), _cardAnimTime, _cardMovementEasing, _cardScaling))));
     }
