@@ -882,10 +882,13 @@ public sealed class BattleScreenTests : IDisposable
             ResourceType.ScaleDefenderPolished, ResourceType.ScaleSavagePolished, ResourceType.ScaleTacticalPolished, ResourceType.ScaleValorousPolished,
         ];
         fight.Battle.Model.RewardsGained = new RewardPayload { RawResourcesGiven = won.ToDictionary(static type => (int)type, static _ => 1250) };
+        _tourist.Tap(_tourist.FindAll<LootBagInspector>().Single());
+        Assert.True(Tourist.Screen.IsToolTipDisplayed());
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
         _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == won.Length);
         _tourist.Pass(1);
 
+        Assert.False(Tourist.Screen.IsToolTipDisplayed());
         Assert.Contains("That was close!", _tourist.Read("BattleVictoryScreen"), StringComparison.Ordinal);
         Assert.False(_tourist.FindAll<BattleVictoryScreen>().Single().GetComponentInChildren<ScrollView>()!.HasMore);
     }

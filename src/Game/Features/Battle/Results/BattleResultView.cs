@@ -64,6 +64,8 @@ public sealed partial class BattleResultView : Component
             yield return null;
         }
 
+        // Somebody may have looked into the bag meanwhile.
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         var template = GetResultTemplate(victory);
         ApplicationFacade.GetEventBus<AudioEventBus>().StopMusic.Invoke();
         ApplicationFacade.GetManager<GlobalMusicManager>().PlayAmbience(_ambience, AmbienceFade);
