@@ -94,6 +94,27 @@ public sealed class MissionRulesTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(6, false)]
+    [InlineData(7, true)]
+    public void Nobody_is_to_win_eggs_in_quests_before_a_quest_brings_them(int level, bool isAsked)
+    {
+        var player = _world.NewPlayer();
+        player.Village.SetLevel(BuildingType.Missions, 2);
+        player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level);
+        player.Quests.State.UnlockedState.Clear();
+        player.Quests.Renew();
+        var isEverAsked = false;
+        for (var round = 0; round < 200; round++)
+        {
+            player.State.Missions.CurrentPlayerMissions.Clear();
+            player.Missions.Renew();
+            isEverAsked |= player.Missions.Slots.All.Exists(static mission => mission.RawVariables is [_, "Egg", "258"]);
+        }
+
+        Assert.Equal(isAsked, isEverAsked);
+    }
+
     [Fact]
     public void A_mission_that_nobody_can_complete_any_more_makes_room_for_another()
     {

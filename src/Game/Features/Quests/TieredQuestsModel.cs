@@ -297,6 +297,10 @@ public sealed class TieredQuestsModel : IModel
     private bool IsTooHard(TieredQuestState line, TieredQuestTierState tier) =>
         Lost?.QuestId == line.QuestId && line.TierStates.IndexOf(tier) >= line.TierStates.FindIndex(other => other.TierId == Lost.TierId);
 
+    /// <summary>Whether the player can win a resource there. A newcomer's quests bring one after the other, while runes and tokens come and go with events.</summary>
+    public bool Bring(ResourceType resource) =>
+        resource is ResourceType.Rune or ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium || _state.PaysIn(resource, DatabaseManager.Content);
+
     /// <summary>The line of today that still brings such scales, if it does.</summary>
     public TieredQuestData? FindScaleHunt(ResourceType scale) => FindLine(
         static (line, _) => (TieredQuestType)line.QuestType == TieredQuestType.Scales,

@@ -151,7 +151,7 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
     /// <summary>Scales are won, not bought.</summary>
     private void SetupForDragonScales()
     {
-        if (ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
+        if (ApplicationFacade.GetModel<TieredQuestsModel>().Bring(ResourceType.ScaleDefenderStandard))
         {
             PopupView.Message.ShowWithLocalization("popup_not_enough_scales_content_b");
             PopupView.WeekDays.ShowWithCurrentScaleType();

@@ -96,8 +96,8 @@ public sealed partial class ResourcePreviewPanel : Component
         Array.ForEach(_getThem, part => part.Active = templates.Count > 0);
         _getThemObjects.AddRange(templates.Select(template => template.Instantiate(_getThemRow1, active: true)));
         var places = _getThemObjects.ConvertAll(static made => (Object: made, Chip: made.GetComponentInChildren<SourceChip>()!));
-        var hasOpen = places.Exists(static place => place.Chip.IsOpen);
-        var shown = places.FindAll(place => place.Object.Active = place.Chip.IsOpen || !hasOpen);
+        var hasOpen = places.Exists(place => place.Chip.IsOpenFor(resourceType));
+        var shown = places.FindAll(place => place.Object.Active = place.Chip.IsOpenFor(resourceType) || !hasOpen);
         var inFirstRow = shown.Count <= PlacesInOneRow ? shown.Count : shown.Count == PlacesInOneRow + 1 ? 3 : 2;
         _getThemRow2.GameObject.Active = inFirstRow < shown.Count;
         shown.ForEach(place => place.Chip.Show(resourceType));

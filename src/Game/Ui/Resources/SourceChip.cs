@@ -20,10 +20,10 @@ public sealed partial class SourceChip : Component
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>Whether the player can get something there already.</summary>
-    public bool IsOpen => _source switch
+    /// <summary>Whether the player can get the resource there already.</summary>
+    public bool IsOpenFor(ResourceType resource) => _source switch
     {
-        ResourceSource.Quests => Player.IsFeatureUnlocked(Feature.Quests),
+        ResourceSource.Quests => Player.IsFeatureUnlocked(Feature.Quests) && ApplicationFacade.GetModel<TieredQuestsModel>().Bring(resource),
         ResourceSource.Missions => Player.BuildingsState.GetBuildingUnlocked(BuildingType.Missions),
         ResourceSource.Arena or ResourceSource.ArenaShop => Player.IsFeatureOpen(Feature.Arena),
         ResourceSource.Guild => Player.IsFeatureOpen(Feature.Guild),
@@ -32,7 +32,7 @@ public sealed partial class SourceChip : Component
 
     public void Show(ResourceType resource)
     {
-        _way = IsOpen && ScreenGate.IsAtLeisure ? FindWay(resource) : null;
+        _way = IsOpenFor(resource) && ScreenGate.IsAtLeisure ? FindWay(resource) : null;
         _frame.Active = _button.Enabled = _way != null;
     }
 

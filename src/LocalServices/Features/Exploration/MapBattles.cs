@@ -34,7 +34,5 @@ internal class MapBattles : BattleKind
     public override RewardPayload End(Player player, StartedBattle battle, BattleEndData result) =>
         player.Map.EndBattle(battle.BattleId, result.IsPlayerVictory, result.AlphaDealtDamage);
 
-    /// <summary>The victory may have brought a level, and with it more quests.</summary>
-    public override void Describe(Player player, BattleEndResponse answer) =>
-        (answer.ExplorationState, answer.TieredQuestStateData) = (player.State.Exploration, player.Quests.Renew());
+    public override void Describe(Player player, BattleEndResponse answer) => answer.ExplorationState = player.State.Exploration;
 }

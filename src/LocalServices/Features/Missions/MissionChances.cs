@@ -13,8 +13,8 @@ internal sealed class MissionChances(Player player)
 
     public bool CanBeDone(ServerMissionData mission) => (mission.MissionType, mission.RawVariables) switch
     {
-        (MissionType.BattleWin or MissionType.DragonDefeat or MissionType.DragonDefeatSpecies or MissionType.EarnResourcesBattle, [.., var modes]) =>
-            player.IsOpen(Feature.Quests) || MissionUtils.GetBattleTypesFromFlags(int.Parse(modes, CultureInfo.InvariantCulture)).Contains(BattleType.Exploration),
+        (MissionType.BattleWin or MissionType.DragonDefeat or MissionType.DragonDefeatSpecies, [.., var modes]) => player.IsOpen(Feature.Quests) || IsOnMap(modes),
+        (MissionType.EarnResourcesBattle, [_, var resource, var modes]) => IsOnMap(modes) || (player.IsOpen(Feature.Quests) && QuestsPayIn(resource)),
         (MissionType.BattleWinColor or MissionType.BattleWinTwoColors or MissionType.DragonColorAbility, var variables) => variables.Skip(1).All(HasColor),
         (MissionType.BattleRainbow, _) => Fighters.DistinctBy(kind => kind.ClassType).Count() >= PlayerTeamData.TeamSize,
         (MissionType.CompleteQuest, _) => player.IsOpen(Feature.Quests),
@@ -28,6 +28,11 @@ internal sealed class MissionChances(Player player)
             or MissionType.PvpDefenseSetup, _) => player.IsOpen(Feature.Arena),
         _ => true,
     };
+
+    private static bool IsOnMap(string modes) => MissionUtils.GetBattleTypesFromFlags(int.Parse(modes, CultureInfo.InvariantCulture)).Contains(BattleType.Exploration);
+
+    /// <summary>Each level brings a newcomer another kind of quests.</summary>
+    private bool QuestsPayIn(string resource) => player.Quests.State.PaysIn(Enum.Parse<ResourceType>(resource), player.Content);
 
     private bool Has(BuildingType building) => player.Village.Buildings.BuildingsLevels.GetValueOrDefault(building) > 0;
 

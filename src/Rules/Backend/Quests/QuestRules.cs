@@ -69,6 +69,13 @@ public static class QuestRules
         _ => false,
     };
 
+    /// <summary>Whether the lines that are on pay in a resource. Scales count as one, since each colour has its days.</summary>
+    public static bool PaysIn(this TieredQuestStateData state, ResourceType resource, GameContent content) => state.QuestList
+        .SelectMany(static line => line.TierStates).SelectMany(static tier => tier.CompletionStates)
+        .Select(completion => content.TieredQuests.GetTieredQuestEconomyDataByGuid(completion.EconomyGuid)?.RewardId).Distinct()
+        .SelectMany(reward => content.Rewards.GetOutcomes(content.Rewards.GetEntityByName(reward)))
+        .Any(outcome => RewardsDatabase.GetResourceReward(outcome)?.ResourceType is { } paid && (paid == resource || (paid.IsScale() && resource.IsScale())));
+
     /// <summary>None when the tier is complete.</summary>
     public static TieredQuestCompletionState? GetNextCompletion(this TieredQuestTierState tier) =>
         tier.CompletionStates.Find(completion => completion.CompletionId == tier.CompletionCount + 1);

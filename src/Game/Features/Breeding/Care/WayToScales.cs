@@ -20,13 +20,14 @@ public sealed record WayToScales(string Text, Action? Go)
         var map = ApplicationFacade.GetModel<ExplorationModelV2>();
         map.GetRegionProgress(out var behind, out _);
         var battle = map.FindNextBattleWith(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == scale);
-        var days = ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) ? FindDays(color) : [];
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        var days = quests.Bring(scale) ? FindDays(color) : [];
         if (days.Count == 0 || battle <= behind + BattlesToWait)
         {
             return new(battle != null ? Localization.Format("nur_train_scales_battle", battle) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
         }
 
-        return ApplicationFacade.GetModel<TieredQuestsModel>().FindScaleHunt(scale) != null
+        return quests.FindScaleHunt(scale) != null
             ? new(Localization.Format("nur_train_scales_quests", Localization.Get("nur_train_scales_today")), TieredQuestView.TryOpen)
             : new(Localization.Format("nur_train_scales_quests", string.Join(", ", days.Select(WeekDayField.GetDayText))), Go: null);
     }
