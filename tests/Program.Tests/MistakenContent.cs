@@ -211,7 +211,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1310", "baseValueAtk: 13100");
         Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");
         Replace("data/map/1-thistle-downs.yaml", "2 Egg, 10 Rune, kittu_skyribbon], shows: [kittu_skyribbon]", "2 Egg, 1 Rune], shows: 1 Rune");
-        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: lasting 7, leader: lasting leader 13", "[kitsw_violetwhirl], wild: lasting leader 13, leader: lasting 7");
+        Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: keen 9, leader: frost leader 11", "[kitsw_violetwhirl], wild: frost leader 11, leader: keen 9");
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
         Replace("data/tutorials.yaml", "hole: [0, -700, ", "hole: [0, 700, ");

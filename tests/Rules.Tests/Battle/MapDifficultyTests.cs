@@ -79,7 +79,7 @@ public sealed class MapDifficultyTests
     [InlineData(0, 1, 4)]
     [InlineData(1, 1, 5)]
     [InlineData(3, 2, 5)]
-    [InlineData(6, 1, 4)]
+    [InlineData(6, 4, 5)]
     public void It_pays_to_choose_whom_to_hit(int regionsBefore, int regions, int leastDefeats)
     {
         const int Battles = 20;
