@@ -95,15 +95,17 @@ public sealed class MissionRulesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, false)]
-    [InlineData(7, true)]
-    public void Nobody_is_to_win_eggs_in_quests_before_a_quest_brings_them(int level, bool isAsked)
+    [InlineData(6, 0, false)]
+    [InlineData(6, 8, false)]
+    [InlineData(7, 0, true)]
+    public void Nobody_is_to_win_eggs_in_quests_before_one_brings_them_that_is_always_there(int level, int days, bool isAsked)
     {
-        var player = _world.NewPlayer();
+        var player = _world.Later(_world.NewPlayer(), TimeSpan.FromDays(days));
         player.Village.SetLevel(BuildingType.Missions, 2);
         player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level);
         player.Quests.State.UnlockedState.Clear();
         player.Quests.Renew();
+        Assert.Equal(days > 0, player.Quests.Find("ember_trail") != null);
         var isEverAsked = false;
         for (var round = 0; round < 200; round++)
         {

@@ -69,8 +69,9 @@ public static class QuestRules
         _ => false,
     };
 
-    /// <summary>Whether the lines that are on pay in a resource. Scales count as one, since each colour has its days.</summary>
+    /// <summary>Whether the usual lines pay in a resource. Scales count as one, since each colour has its days. Events keep much for their very end.</summary>
     public static bool PaysIn(this TieredQuestStateData state, ResourceType resource, GameContent content) => state.QuestList
+        .Where(static line => line.QuestType != (int)TieredQuestType.Event)
         .SelectMany(static line => line.TierStates).SelectMany(static tier => tier.CompletionStates)
         .Select(completion => content.TieredQuests.GetTieredQuestEconomyDataByGuid(completion.EconomyGuid)?.RewardId).Distinct()
         .SelectMany(reward => content.Rewards.GetOutcomes(content.Rewards.GetEntityByName(reward)))
