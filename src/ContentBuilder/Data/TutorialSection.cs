@@ -69,14 +69,13 @@ public sealed class TutorialSection : Section
         if (hole != null)
         {
             AddHole(step, hole, entry.Field("node"));
-            if (entry.Field("hand") is { } hand)
-            {
-                step.ArrowInfo!.ArrowOffsetY *= hand.Text == "above" ? -1 : throw hand.Mistake("The hand comes from below by itself. Write \"above\", or leave it out.");
-            }
-
             var isFree = entry.Field("free") is { } free && Read<bool>(free);
-            step.ArrowInfo!.VisibleArrow = !isFree;
-            step.ForcedFlowInfo!.VisibleDarkHole = !isFree && (entry.Field("bright") is not { } bright || !Read<bool>(bright));
+            var isBright = entry.Field("bright") is { } bright && Read<bool>(bright);
+            var isLate = entry.Field("hand") is { } hand && (hand.Text == "late" && isBright ? true
+                : throw hand.Mistake("The hand comes at once by itself. Write \"late\" in a step that is bright, or leave it out."));
+            step.ArrowInfo!.VisibleArrow = !isFree && !isLate;
+            step.ForcedFlowInfo!.VisibleDarkHole = !isFree && !isBright;
+            step.ForcedFlowInfo.DisplayPressedDownState = !isFree;
         }
 
         step.BattleForcedFlowInfo = board == null ? null : new() { TutorialTiles = ReadBoard(board) };
@@ -140,7 +139,6 @@ public sealed class TutorialSection : Section
         step.ArrowInfo = new() { VisibleArrow = true, ArrowOffsetX = width / 2, ArrowOffsetY = height / 2 };
         step.ForcedFlowInfo = new()
         {
-            DisplayPressedDownState = true,
             DarkHoleOffsetX = x,
             DarkHoleOffsetY = y,
             DarkHoleWidth = width,

@@ -811,7 +811,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
     [Theory]
     [InlineData("TapReroll", "action", "First, tap where the hand points.")]
     [InlineData("ViewArena", "guild", "Guilds open at level 7. You are at level 6.")]
-    public void A_bright_button_says_what_comes_first_while_a_lesson_asks_for_another_one(string shown, string tapped, string expected)
+    public void A_bright_button_says_what_comes_first_while_a_lesson_asks_for_another_one_and_brings_the_hand(string shown, string tapped, string expected)
     {
         var (pupil, answers) = (TutorialWalks.Begin(_tourist, Lessons.Arena), new List<string>());
         pupil.AtStep = step =>
@@ -819,7 +819,9 @@ public sealed class NobodyGetsStuckTests : IDisposable
             if (step == shown)
             {
                 _tourist.Pass(1);
+                Assert.Empty(_tourist.FindAll("TutorialHand"));
                 _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll(tapped)[0].Transform));
+                Assert.Single(_tourist.FindAll("TutorialHand"));
                 _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count > 0);
                 answers.AddRange(_tourist.FindAll<FloatingNotification>().Select(static note => VillageGame.Read(note.GameObject)));
             }

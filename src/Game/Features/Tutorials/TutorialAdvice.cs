@@ -12,9 +12,6 @@ namespace Kelvar;
 /// </summary>
 internal sealed class TutorialAdvice
 {
-    /// <summary>Seconds without a click that anything has heard, until the hand comes.</summary>
-    private const float Patience = 8;
-
     /// <summary>The same elsewhere, where no hand can help.</summary>
     private const float LongestAbsence = 20;
 
@@ -27,7 +24,6 @@ internal sealed class TutorialAdvice
     private TutorialStepInfo? _step;
     private Canvas? _canvas;
     private TutorialDarkHole? _aim;
-    private TutorialSmallDialog? _bubble;
 
     /// <summary>Below 0 while what he has just done may be leading on.</summary>
     private float _idleFor;
@@ -60,7 +56,7 @@ internal sealed class TutorialAdvice
         if (step != _step)
         {
             _canvas?.GameObject.Destroy();
-            (_step, Place, _canvas, _aim, _bubble, _idleFor) = (step, null, null, null, null, 0);
+            (_step, Place, _canvas, _aim, _idleFor) = (step, null, null, null, 0);
             Tutorials.IsPlayerAside = false;
         }
 
@@ -87,9 +83,9 @@ internal sealed class TutorialAdvice
         Tutorials.IsPlayerAside = IsBelow;
         Tutorials.HoldsBars = !Tutorials.IsPlayerAside && (!IsOnScreen || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop);
         _canvas!.GameObject.Active = IsPlayerThere && _idleFor >= 0;
-        if (_idleFor > Patience && !_aim!.VisibleArrow)
+        if (_idleFor > TutorialDarkHole.Patience && !_aim!.VisibleArrow)
         {
-            ShowHand();
+            _aim.ShowArrow();
         }
     }
 
@@ -113,21 +109,11 @@ internal sealed class TutorialAdvice
         _aim.Place(step);
         if (DialoguesDatabase.Get().GetDialogueById(step.DialogInfo?.DialogId) is { } remark)
         {
-            _bubble = Templates.Get<TutorialSmallDialog>(nameof(TutorialSmallDialog)).Instantiate(_canvas.Transform);
-            _bubble.Place(step.DialogInfo!);
-            (_bubble.WaitsForDeed, _bubble.ClosesOnTap) = (true, true);
-            _bubble.Show(remark, null);
-        }
-    }
-
-    /// <summary>The words have been read by then, and make way where they would lie on it.</summary>
-    private void ShowHand()
-    {
-        _aim!.ShowArrow();
-        if (_bubble?.Covers(_aim.Hand) == true)
-        {
-            _bubble.OnCloseTapped();
-            _aim.ShowArrow();
+            var bubble = Templates.Get<TutorialSmallDialog>(nameof(TutorialSmallDialog)).Instantiate(_canvas.Transform);
+            bubble.Place(step.DialogInfo!);
+            (bubble.WaitsForDeed, bubble.ClosesOnTap) = (true, true);
+            bubble.Show(remark, null);
+            _aim.Words = bubble;
         }
     }
 
@@ -165,7 +151,7 @@ internal sealed class TutorialAdvice
 
         if (IsPlayerThere && _aim!.Covers(pointer.Position))
         {
-            _idleFor = -Patience;
+            _idleFor = -TutorialDarkHole.Patience;
         }
         else if (Tutorials.HoldsBars && IsPlayerThere && Screen.GetView<ZazAvadadTopBar>()?.AnswerAt(pointer.Position) == true)
         {

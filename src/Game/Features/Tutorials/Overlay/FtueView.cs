@@ -168,7 +168,8 @@ public sealed partial class FtueView : NavigationView
                 break;
             case TutorialStepType.MiniDialogAndForcedFlow:
                 CreateDarkHole(step, parent).OnEndForcedFlowCallback = CloseMiniDialogForcedFlow;
-                CreateSmallDialog(step, parent, withForcedFlow: true).Show(DialogueOf(step)!, null);
+                _hole!.Words = CreateSmallDialog(step, parent, withForcedFlow: true);
+                _hole.Words.Show(DialogueOf(step)!, null);
                 break;
             case TutorialStepType.BattleForcedFlow:
                 _battleDarkHoleTemplate.Instantiate(parent).Tiles = step.BattleForcedFlowInfo!.TutorialTiles!;

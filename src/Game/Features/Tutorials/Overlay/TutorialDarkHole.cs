@@ -10,6 +10,9 @@ namespace Kelvar;
 /// <summary>Darkens the screen but for one place, at which a hand points and which alone can be tapped.</summary>
 public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 {
+    /// <summary>Seconds in which a player finds his way without a hand.</summary>
+    public const float Patience = 8;
+
     /// <summary>What the hand needs beside and below its finger.</summary>
     private static readonly Vector2 HandRoom = new(228, 240);
 
@@ -28,6 +31,8 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     [Authored] private Button _button;
     [Authored] private GameObject _feedback;
 
+    private float _shownFor;
+
     /// <summary>The middle of the hole from its anchors, and its size.</summary>
     public Rect HoleDimensions { get; set; }
 
@@ -39,12 +44,13 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 
     public bool VisibleTopHole { get; set; }
 
+    /// <summary>Otherwise it comes to who waits or taps elsewhere.</summary>
     public bool VisibleArrow { get; set; } = true;
 
-    /// <summary>
-    /// From the middle of the hole to its upper right corner, or to that of what the hand has to keep off. To the lower right one when
-    /// there is something to be read below.
-    /// </summary>
+    /// <summary>What is said meanwhile.</summary>
+    public TutorialSmallDialog? Words { get; set; }
+
+    /// <summary>From the middle of the hole to its upper right corner, or to that of what the hand has to keep off.</summary>
     public Vector2 ArrowOffset { get; set; }
 
     public bool DisplayPressedDownState { get; set; } = true;
@@ -79,10 +85,16 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         (VisibleArrow, ArrowOffset) = (arrow.VisibleArrow, new Vector2(arrow.ArrowOffsetX, arrow.ArrowOffsetY));
     }
 
+    /// <summary>The words have been read by then, and make way where they would lie on it.</summary>
     public void ShowArrow()
     {
         VisibleArrow = true;
         PlaceArrow();
+        if (Words?.Covers(Hand) == true)
+        {
+            Words.OnCloseTapped();
+            PlaceArrow();
+        }
     }
 
     public bool Covers(Vector2 place) => _mainHole.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
@@ -94,6 +106,11 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     {
         var isClosedTab = ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadBottomBar>()?.TellWhenTabOpens(pointer.Position) == true;
         _animator.SetTrigger(Beckon);
+        if (!VisibleArrow)
+        {
+            ShowArrow();
+        }
+
         if (!isClosedTab && !VisibleMainHole && TutorialCover.FindBelow(pointer.Position)?.GetComponent<Button>() != null)
         {
             // Nothing is dark there, so the button looks as if it worked.
@@ -120,8 +137,15 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         PlaceArrow();
     }
 
-    protected override void OnFrame() =>
+    protected override void OnFrame()
+    {
+        if (!OnlyPoints && !VisibleArrow && (_shownFor += FrameTime.DeltaTime) > Patience)
+        {
+            ShowArrow();
+        }
+
         _feedback.Active = DisplayPressedDownState && !OnlyPoints && Stage.Current.Pointer.IsHeld && _button.Transform.WorldRect.Contains(Stage.Current.Pointer.Position / StageSpace.UnitsPerWorldUnit);
+    }
 
     /// <summary>
     /// The hand lies beside something tall, at the right where there is room, and below or above something wide: buttons stand in rows, and it
@@ -130,11 +154,11 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     private void PlaceArrow()
     {
         var middle = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min;
-        var (rim, half) = (Vector2.Abs(ArrowOffset) - new Vector2(Touch), StageSpace.Size / 2);
+        var (rim, half) = (ArrowOffset - new Vector2(Touch), StageSpace.Size / 2);
         var isAtSide = rim.Y >= rim.X;
         var isAtRight = isAtSide && middle.X + rim.X + HandRoom.X <= half.X;
         var isAtLeft = isAtSide && !isAtRight;
-        var isAbove = isAtLeft || ArrowOffset.Y < 0 || middle.Y - (isAtSide ? 0 : rim.Y) - HandRoom.Y < -half.Y;
+        var isAbove = isAtLeft || middle.Y - (isAtSide ? 0 : rim.Y) - HandRoom.Y < -half.Y;
         var leansRight = isAtRight || (!isAtLeft && middle.X + HandRoom.X <= half.X);
 
         var side = new Vector2(leansRight ? 1 : -1, isAbove ? 1 : -1);

@@ -24,7 +24,7 @@ public partial class TutorialStepInfo
     [Field(13)] public partial bool ActivateNotchOffset { get; set; }
 
     /// <summary>Whether the player finds the way by himself. Such a step lasts until the next one has a reason to begin.</summary>
-    public bool LeavesPlayerFree => this is { ForcedFlowInfo.VisibleDarkHole: false, ArrowInfo.VisibleArrow: false };
+    public bool LeavesPlayerFree => this is { ForcedFlowInfo: { VisibleDarkHole: false, DisplayPressedDownState: false }, ArrowInfo.VisibleArrow: false };
 
     /// <summary>The kinds that the step is about; none in a battle step.</summary>
     public IReadOnlyList<string> Dragons => int.TryParse(MiscParameter, CultureInfo.InvariantCulture, out _)
