@@ -35,6 +35,7 @@ internal static class SampleVillage
         ApplicationFacade.RegisterModel<SubscriptionModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
+        ApplicationFacade.RegisterModel<TieredQuestsModel>();
         var player = ApplicationFacade.RegisterModel<PlayerModel>();
         player.SetResource(new ResourceData { Type = ResourceType.Xp, Amount = Experience });
         player.BuildingsState = new BuildingsStateData

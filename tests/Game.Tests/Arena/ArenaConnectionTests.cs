@@ -201,13 +201,19 @@ public sealed class ArenaConnectionTests : IDisposable
         return _tourist.FindAll<PathOfGloryRewardPanel>().Single(step => step.Step.TrophyCount == 1800).GetComponentsInChildren<Engine.Button>()[^1];
     }
 
+    /// <summary>Not every opponent is asked for by name: bots aren't.</summary>
     private void RerollAndCutAt(ArenaMatchmakingState step, Action cut)
     {
         var (events, isCut) = (ApplicationFacade.GetEventBus<ArenaEventBus>(), false);
         events.DisconnectMatchmaking.Invoke();
         Model.MatchmakingStateMachine.OnStateChanged += Watch;
-        events.OnMatchmakingReroll.Invoke();
-        Await(() => isCut && Model.MatchmakingState == MatchmakingDone);
+        while (!isCut)
+        {
+            var refused = ArenaModel.Own.MatchmakingData;
+            events.OnMatchmakingReroll.Invoke();
+            Await(() => Model.MatchmakingState == MatchmakingDone && ArenaModel.Own.MatchmakingData is { } opponent && opponent != refused);
+        }
+
         Model.MatchmakingStateMachine.OnStateChanged -= Watch;
         _tourist.World.ChangePlayer(1, player => Assert.Equal(player.Arena.Own.MatchmakingData?.OpponentId, ArenaModel.Own.MatchmakingData!.OpponentId));
 
