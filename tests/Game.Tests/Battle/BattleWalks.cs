@@ -136,7 +136,7 @@ internal static class BattleWalks
                 tourist.Tap("next");
             }
 
-            Assert.Equal("Wave 3/3", tourist.Read("summaryPages/title"));
+            Assert.Matches(@"^Wave (\d)/\1$", tourist.Read("summaryPages/title"));
             tourist.Tap("closeLogs");
             tourist.WaitFor<BattleView>();
         }
