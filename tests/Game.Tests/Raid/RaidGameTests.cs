@@ -4,6 +4,8 @@ using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 using static Kelvar.Game.Tests.Raid.RaidWalks;
@@ -92,8 +94,10 @@ public sealed class RaidGameTests : IDisposable
         Assert.NotEqual(0, keys);
     }
 
-    [Fact]
-    public void Neighbours_wait_with_their_blows_until_the_player_is_out_of_his_battle()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Neighbours_wait_with_their_blows_until_the_player_is_out_of_his_battle(bool isCutOff)
     {
         OpenTab(_tourist);
         OpenTeamScreen(_tourist);
@@ -101,6 +105,13 @@ public sealed class RaidGameTests : IDisposable
         var fight = Join(_tourist);
         var health = fight.Enemies[0].Stamina;
         _tourist.Stage.Clock.Advance(TimeSpan.FromHours(4));
+        if (isCutOff)
+        {
+            ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
+            _tourist.Until(() => Raids.LoopState != WorldAlphaLoopState.InLoop);
+            _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.InLoop && ApplicationFacade.GetModel<LoginModel>().IsConnected());
+        }
+
         fight.Play();
         BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(_tourist);
         var (_, damage, left, _) = fight.Battle.Model.GuildAlphaBattleEndData!;

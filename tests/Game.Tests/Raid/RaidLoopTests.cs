@@ -50,11 +50,33 @@ public sealed class RaidLoopTests : IDisposable
             _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.ErrorState);
             _wire.Loses = null;
             TurnBack(error);
+            _tourist.Until(() => _tourist.World.RaidLoops.FindLoop(1) == null, "the player to give up his place");
         }
 
         _tourist.Tap("action");
         Join(_tourist);
         Assert.Equal(4, Energy);
+    }
+
+    [Fact]
+    public void Who_is_let_in_after_he_has_turned_back_keeps_nobody_waiting()
+    {
+        using var hasTurnedBack = new ManualResetEventSlim();
+        var hasLeft = false;
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.loop.create_alpha")
+            {
+                hasTurnedBack.Wait();
+            }
+
+            hasLeft |= command == "n.loop.leave_alpha";
+        };
+        _tourist.Tap("action");
+        _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.ErrorState);
+        TurnBack(ErrorType.GuildAlphaEventLoopJoinTimeout);
+        hasTurnedBack.Set();
+        _tourist.Until(() => Volatile.Read(ref hasLeft) && _tourist.World.RaidLoops.FindLoop(1) == null, "the player to give up his place");
     }
 
     [Fact]

@@ -191,8 +191,14 @@ public sealed class WorldAlphaController : IController
         }
     }
 
+    /// <summary>The server may have let the player in all the same.</summary>
     private void OnLoopFailure()
     {
+        if (!IsInAlphaBattle())
+        {
+            LeaveLoop();
+        }
+
         BreakOffBattle(loadHome: false);
         _eventBus.CloseWorldAlphaPopup.Invoke();
     }

@@ -71,7 +71,7 @@ public sealed class WorldAlphaLoopHandler : IDisposable
         _connections.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().KillLoopForRebootstrap, HandleLoopFailure);
         _connections.Connect(ValidateAlphaBattleCommand.AlphaBattleValidated, OnBattleValidated);
         _connections.Connect(SessionReadyCommand.SessionReady, () => Receive(ServerResponseSteps.ServerEvent, InitSession));
-        _connections.Connect(CreateAlphaLoopCommand.AlphaLoopCreated, uuid => _model.LoopUuid = uuid);
+        _connections.Connect(CreateAlphaLoopCommand.AlphaLoopCreated, OnLoopCreated);
         _connections.Connect(JoinAlphaLoopCommand.AlphaLoopJoined, OnLoopJoined);
         _connections.Connect(JoinAlphaLoopTokenExpiredCommand.LoopTokenExpired, OnTokenExpired);
         _machine = _model.LoopStateMachine = new StateMachine(
@@ -353,6 +353,16 @@ public sealed class WorldAlphaLoopHandler : IDisposable
         Backend.CreateAlphaLoop(request)
             .AddFulfilled(InThisStay<CreateAlphaLoopResponse>(_ => Receive(ServerResponseSteps.Response, JoinLoop)))
             .AddFailed(InThisStay<BackendError>(error => Fail(error.ErrorType == ErrorType.BadResponse ? ErrorType.GuildAlphaEventLoopJoinFailed : error.ErrorType)));
+    }
+
+    /// <summary>The guild waits for everybody in the loop. One who has turned back before he was let in leaves it at once.</summary>
+    private void OnLoopCreated(string uuid)
+    {
+        _model.LoopUuid = uuid;
+        if (_model.LoopState == Inactive)
+        {
+            ApplicationFacade.GetEventBus<WorldAlphaEventBus>().LeaveAlphaBattle.Invoke();
+        }
     }
 
     /// <summary>One who has turned back, or is reading an error, is not told of it.</summary>

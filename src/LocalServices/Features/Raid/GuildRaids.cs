@@ -56,7 +56,7 @@ public sealed class GuildRaids
     };
 
     /// <summary>Else the alpha would lose health that the player doesn't see, and he be paid for less than he has dealt. The raid's end waits for nobody.</summary>
-    private bool DoNeighboursWait => _world.Now < Current.EndTimestamp && _guild.MemberIds.Any(id => _world.RaidLoops.FindLoop(id) != null);
+    private bool DoNeighboursWait => _world.Now < Current.EndTimestamp && _guild.MemberIds.Any(_world.RaidLoops.IsAwaited);
 
     /// <summary>As they stand now.</summary>
     public static GuildRaids Of(ServiceWorld world, Guild guild)

@@ -11,8 +11,12 @@ public sealed class RaidLoops(ServiceWorld world)
 {
     private const long TokenLife = 2 * TimeSpan.MillisecondsPerMinute;
 
+    /// <summary>For whoever has lost his connection in the middle of a battle, and is on his way back.</summary>
+    private const long Patience = 2 * TimeSpan.MillisecondsPerMinute;
+
     private readonly ConcurrentDictionary<long, Pass> _passes = new();
     private readonly ConcurrentDictionary<long, Seat> _seats = new();
+    private readonly ConcurrentDictionary<long, long> _cutOffAt = new();
 
     /// <summary>What comes of showing a token.</summary>
     public enum Verdict
@@ -53,7 +57,7 @@ public sealed class RaidLoops(ServiceWorld world)
         var guildId = world.Guilds.Of(accountId)!.Id;
         var loop = _seats.Values.FirstOrDefault(seat => seat.GuildId == guildId)?.LoopUuid ?? ServiceWorld.MakeSecret();
         var seat = _seats[accountId] = new Seat(loop, guildId, session);
-        session.Closed += () => _seats.TryRemove(KeyValuePair.Create(accountId, seat));
+        session.Closed += () => OnCutOff(accountId, seat);
         return loop;
     }
 
@@ -61,7 +65,23 @@ public sealed class RaidLoops(ServiceWorld world)
     public string? FindLoop(long accountId) =>
         _seats.GetValueOrDefault(accountId) is { } seat && seat.GuildId == world.Guilds.Of(accountId)?.Id ? seat.LoopUuid : null;
 
-    public void Leave(long accountId) => _seats.TryRemove(accountId, out _);
+    /// <summary>Whether the member is in a loop, or was until a moment ago and hasn't left it by himself.</summary>
+    public bool IsAwaited(long accountId) =>
+        FindLoop(accountId) != null || (_cutOffAt.TryGetValue(accountId, out var time) && world.ClockTime - time < Patience);
+
+    public void Leave(long accountId)
+    {
+        _seats.TryRemove(accountId, out _);
+        _cutOffAt.TryRemove(accountId, out _);
+    }
+
+    private void OnCutOff(long accountId, Seat seat)
+    {
+        if (_seats.TryRemove(KeyValuePair.Create(accountId, seat)))
+        {
+            _cutOffAt[accountId] = world.ClockTime;
+        }
+    }
 
     private sealed record Pass(string Token, long GuildId, long ExpiresAt);
 
