@@ -79,7 +79,7 @@ public sealed class RaidGameTests : IDisposable
     }
 
     [Fact]
-    public void An_attack_that_ends_after_the_alpha_has_fallen_is_shown_without_damage()
+    public void An_attack_that_ends_after_the_alpha_has_fallen_counts_with_all_that_the_player_has_seen()
     {
         OpenTab(_tourist);
         OpenTeamScreen(_tourist);
@@ -90,7 +90,8 @@ public sealed class RaidGameTests : IDisposable
         BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(_tourist);
 
         var (_, damage, health, keys) = fight.Battle.Model.GuildAlphaBattleEndData!;
-        Assert.Equal((0, 0), (damage, health));
+        Assert.Equal((fight.Battle.Model.BattleEndData.AlphaDealtDamage, 0), (damage, health));
+        Assert.NotEqual(0, damage);
         Assert.NotEqual(0, keys);
     }
 

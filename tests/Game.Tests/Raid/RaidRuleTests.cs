@@ -84,6 +84,25 @@ public sealed class RaidRuleTests : IDisposable
         Assert.InRange(KeysOf(second), 40, 50);
     }
 
+    [Fact]
+    public void Who_is_still_fighting_when_the_alpha_falls_is_paid_for_all_that_he_deals()
+    {
+        var (killer, late) = (Member(EggSitters), Member(EggSitters));
+        var raid = Look(EggSitters).Current;
+        Fight(late, raid, 100);
+        Fight(killer, raid, int.MaxValue);
+        Fight(late, raid, (int)raid.AlphaHp - 200, healthFaced: (int)raid.AlphaHp - 100);
+
+        raid = Look(EggSitters).Find(raid.Uuid)!;
+        Assert.Equal((raid.AlphaHp, killer, WorldAlphaData.LogEventType.LastBlow), (raid.TotalDamage, raid.LogEvents![^1].AccountId, raid.LogEvents[^1].Type));
+        Assert.Equal([raid.AlphaHp - 100, raid.AlphaHp - 100], raid.Damage.Select(entry => entry.Damage));
+        Assert.Equal(raid.Points![0].Points, raid.Points[1].Points);
+        Assert.Equal(raid.Points.Sum(entry => entry.Points), _test.World.Guilds.Find(EggSitters)!.Members.Where(member => member.AccountId == killer || member.AccountId == late).Sum(member => member.Points));
+        Claim(killer, EggSitters, raid);
+        Claim(late, EggSitters, raid);
+        Assert.Equal(KeysOf(killer) + 5, KeysOf(late));
+    }
+
     [Theory]
     [InlineData(MissionType.WorldAlphaParticipate, 1)]
     [InlineData(MissionType.WorldAlphaDefeat, 1)]
@@ -232,9 +251,9 @@ public sealed class RaidRuleTests : IDisposable
     }
 
     /// <summary>Ends a battle that the server is made to believe.</summary>
-    private void Fight(long accountId, WorldAlphaData.Battle raid, int damage, int reports = 1)
+    private void Fight(long accountId, WorldAlphaData.Battle raid, int damage, int reports = 1, int healthFaced = 0)
     {
-        _test.World.ChangePlayer(accountId, player => player.State.Battle = new StartedBattle(BattleType.WorldAlpha, raid.Uuid!, player.Now));
+        _test.World.ChangePlayer(accountId, player => player.State.Battle = new StartedBattle(BattleType.WorldAlpha, raid.Uuid!, player.Now) { AlphaHp = healthFaced });
         for (; reports > 0; reports--)
         {
             _test.World.ChangePlayer(accountId, player => player.Battles.End(new() { BattleType = BattleType.WorldAlpha, BattleId = raid.Uuid, AlphaDealtDamage = damage }));

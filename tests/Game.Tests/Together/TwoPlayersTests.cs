@@ -218,14 +218,18 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
         Attack(_wren).Play();
         CollectKeys(_wren);
         Assert.Equal(WorldAlphaData.LogEventType.LastBlow, BlowsOf(Wren)[^1].Type);
-        _ben.Do(game =>
+        damage = _ben.Ask(game =>
         {
-            new Fight(game).Play();
+            var fight = new Fight(game);
+            fight.Play();
             CollectKeys(game);
+            return fight.Battle.Model.GuildAlphaBattleEndData!.DamageDealt;
         });
+        _wren.Until(() => BlowsOf(Ben).Count == 4);
+        Assert.Equal((6000, 6000), (damage, BlowsOf(Ben)[^1].Damage));
         var raid = RaidWalks.Raids.GetLatestBattle()!;
-        Assert.Equal((WorldAlphaState.Defeated, raid.AlphaHp, raid.AlphaHp), (raid.State, raid.Damage.Sum(entry => entry.Damage), raid.LogEvents!.Sum(blow => blow.Damage)));
-        Assert.Equal((3, 3), (BlowsOf(Wren).Count, BlowsOf(Ben).Count));
+        Assert.Equal((WorldAlphaState.Defeated, raid.AlphaHp, 3), (raid.State, raid.TotalDamage, BlowsOf(Wren).Count));
+        Assert.Equal(raid.Damage.Sum(entry => entry.Damage), raid.LogEvents!.Sum(blow => blow.Damage));
     }
 
     /// <summary>The newest in the log is fought again.</summary>

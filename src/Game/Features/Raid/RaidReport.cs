@@ -64,7 +64,7 @@ internal sealed class RaidReport : IDisposable
         _raids.LoopStateMachine!.SetState((int)WorldAlphaLoopState.Inactive, force: false);
         _battle.RewardsGained = response.Rewards;
 
-        // The others have fought on meanwhile: what an alpha had no more health for doesn't count.
+        // Nothing counts in a raid whose alpha has got away, and the others have fought on meanwhile.
         var setup = _battle.SetupInfo;
         var damage = (int)Math.Max(_raids.GetOwnDamage(setup.WorldAlphaEventId) - setup.OwnAlphaDamage, 0);
         var wounds = Math.Max(setup.AlphaDamageDealt + damage, _raids.FindBattle(setup.WorldAlphaEventId)?.TotalDamage ?? 0);

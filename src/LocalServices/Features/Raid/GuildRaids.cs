@@ -55,7 +55,7 @@ public sealed class GuildRaids
         _ => Current.EndTimestamp + (Config.WorldAlphaTimeoutDelay * Second),
     };
 
-    /// <summary>Else the alpha would lose health that the player doesn't see, and he be paid for less than he has dealt. The raid's end waits for nobody.</summary>
+    /// <summary>Else the alpha would lose health that the player doesn't see. The raid's end waits for nobody.</summary>
     private bool DoNeighboursWait => _world.Now < Current.EndTimestamp && _guild.MemberIds.Any(_world.RaidLoops.IsAwaited);
 
     /// <summary>As they stand now.</summary>
@@ -95,10 +95,13 @@ public sealed class GuildRaids
 
     public int GetBonusKeys(Raid raid, long accountId) => WorldAlphaUtil.GetBonusKeys(raid, accountId, Config.NumParticipationKeys);
 
-    /// <summary>Counts one battle of a member. What is left of the alpha is all that it can take.</summary>
-    public void Strike(Raid raid, long accountId, long damage)
+    /// <summary>Counts one battle of a member.</summary>
+    /// <param name="healthFaced">
+    /// What the alpha had left when he began. All of that counts, whoever has struck it since. Without it, only what is left now.
+    /// </param>
+    public void Strike(Raid raid, long accountId, long damage, long healthFaced = 0)
     {
-        Strike(raid, accountId, damage, _world.Now);
+        Strike(raid, accountId, damage, healthFaced, _world.Now);
         Publish();
     }
 
@@ -144,6 +147,33 @@ public sealed class GuildRaids
 
         entries.Add(fresh);
         return fresh;
+    }
+
+    /// <summary>Of a kill. Nothing for whoever has no part in it.</summary>
+    private static (long Keys, long Points) SpoilsOf(Raid raid, long accountId)
+    {
+        if (raid.Damage.Find(entry => entry.AccountId == accountId) is not { } fighter)
+        {
+            return default;
+        }
+
+        var share = (double)raid.Stars * fighter.Damage / raid.AlphaHp;
+        return (Balance.KeysOfAKill + (long)(share * Balance.KeysOfAStar), (long)Math.Ceiling(share * Balance.PointsOfAStar));
+    }
+
+    /// <summary>The last blow stays the last, also when somebody else was still fighting.</summary>
+    private static void Tell(Raid raid, WorldAlphaData.LogEventData blow)
+    {
+        var story = raid.LogEvents ??= [];
+        if (story is [.., { Type: WorldAlphaData.LogEventType.LastBlow } last])
+        {
+            blow.Timestamp = last.Timestamp;
+            story.Insert(story.Count - 1, blow);
+        }
+        else
+        {
+            story.Add(blow);
+        }
     }
 
     private void CatchUp()
@@ -210,7 +240,7 @@ public sealed class GuildRaids
         foreach (var attack in AttacksUntil(Math.Min(_world.Now, raid.EndTimestamp)).TakeWhile(_ => raid.State == WorldAlphaState.InProgress))
         {
             // Who has waited comes after those he has waited for.
-            Strike(raid, attack.Doer.Id, Balance.DamageOf(attack), Math.Max(attack.Time, raid.LogEvents?.LastOrDefault()?.Timestamp ?? 0));
+            Strike(raid, attack.Doer.Id, Balance.DamageOf(attack), healthFaced: 0, Math.Max(attack.Time, raid.LogEvents?.LastOrDefault()?.Timestamp ?? 0));
             _saved.LastAttack = attack.Time;
         }
     }
@@ -227,23 +257,29 @@ public sealed class GuildRaids
     private IEnumerable<(Neighbour Neighbour, long JoinedAt)> Neighbours() =>
         from member in _guild.Members let neighbour = _world.Neighbours.Find(member.AccountId) where neighbour != null select (neighbour, member.JoinedAt);
 
-    private void Strike(Raid raid, long accountId, long damage, long time)
+    private void Strike(Raid raid, long accountId, long damage, long healthFaced, long time)
     {
         _isChanged = true;
         EntryOf(raid.Participation, entry => entry.AccountId == accountId, new() { AccountId = accountId }).Participation++;
         EntryOf(raid.Keys ??= [], entry => entry.AccountId == accountId, new() { AccountId = accountId }).Keys += Config.NumParticipationKeys;
-        var left = raid.AlphaHp - raid.TotalDamage;
-        if (left <= 0 || raid.State is not (WorldAlphaState.InProgress or WorldAlphaState.Pending))
+        var left = Math.Max(raid.AlphaHp - raid.TotalDamage, 0);
+        var most = Math.Max(left, healthFaced);
+        if (most <= 0 || raid.State is WorldAlphaState.UnAnnounced or WorldAlphaState.Escaped)
         {
             return;
         }
 
-        damage = Math.Clamp(damage, 0, left);
-        raid.TotalDamage += damage;
+        damage = Math.Clamp(damage, 0, most);
+        raid.TotalDamage += Math.Min(damage, left);
+        var had = SpoilsOf(raid, accountId);
         EntryOf(raid.Damage, entry => entry.AccountId == accountId, new() { AccountId = accountId }).Damage += damage;
-        var type = damage == left ? WorldAlphaData.LogEventType.LastBlow : WorldAlphaData.LogEventType.DamageDealt;
-        (raid.LogEvents ??= []).Add(new() { AccountId = accountId, Timestamp = time, Damage = damage, Type = type });
-        if (damage == left && raid == Current && raid.State == WorldAlphaState.InProgress)
+        var type = left > 0 && damage >= left ? WorldAlphaData.LogEventType.LastBlow : WorldAlphaData.LogEventType.DamageDealt;
+        Tell(raid, new() { AccountId = accountId, Timestamp = time, Damage = damage, Type = type });
+        if (raid.State == WorldAlphaState.Defeated)
+        {
+            Reward(raid, accountId, had, countsPoints: true);
+        }
+        else if (raid.TotalDamage == raid.AlphaHp && raid == Current && raid.State == WorldAlphaState.InProgress)
         {
             Finish(time);
         }
@@ -268,15 +304,18 @@ public sealed class GuildRaids
     private void ShareSpoils(Raid raid, bool countsPoints)
     {
         raid.Points = [];
-        foreach (var fighter in raid.Damage)
+        raid.Damage.ForEach(fighter => Reward(raid, fighter.AccountId, had: default, countsPoints));
+    }
+
+    /// <param name="had">What he has been given before, for less damage.</param>
+    private void Reward(Raid raid, long accountId, (long Keys, long Points) had, bool countsPoints)
+    {
+        var (keys, points) = SpoilsOf(raid, accountId);
+        EntryOf(raid.Keys ??= [], entry => entry.AccountId == accountId, new() { AccountId = accountId }).Keys += keys - had.Keys;
+        EntryOf(raid.Points ??= [], entry => entry.AccountId == accountId, new() { AccountId = accountId }).Points += points - had.Points;
+        if (countsPoints && _guild.Has(accountId))
         {
-            var (id, share) = (fighter.AccountId, (double)raid.Stars * fighter.Damage / raid.AlphaHp);
-            EntryOf(raid.Keys ??= [], entry => entry.AccountId == id, new() { AccountId = id }).Keys += Balance.KeysOfAKill + (long)(share * Balance.KeysOfAStar);
-            raid.Points.Add(new() { AccountId = id, Points = (long)Math.Ceiling(share * Balance.PointsOfAStar) });
-            if (countsPoints && _guild.Has(id))
-            {
-                _world.Guilds.AddPoints(id, raid.Points[^1].Points);
-            }
+            _world.Guilds.AddPoints(accountId, points - had.Points);
         }
     }
 

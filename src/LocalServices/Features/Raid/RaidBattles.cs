@@ -46,7 +46,7 @@ internal sealed class RaidBattles : BattleKind
             return new RewardPayload();
         }
 
-        raids.Strike(raid, player.Account.Id, result.AlphaDealtDamage);
+        raids.Strike(raid, player.Account.Id, result.AlphaDealtDamage, battle.AlphaHp - battle.AlphaDamageDealt);
         player.Missions.Count(MissionType.WorldAlphaParticipate);
         return GiveKeys(player, player.Content.Options.AlphaConfig!.NumParticipationKeys);
     }
