@@ -230,11 +230,12 @@ public sealed class PressGuardTests : IDisposable
         Assert.Equal(clicks + 1, led);
     }
 
-    /// <summary>The market's tab comes back where one talk after another is skipped, and below the finger that taps rewards away.</summary>
+    /// <summary>The market's tab comes back where one talk after another is skipped, and below the finger that taps rewards away and slips to a side.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void One_tap_too_many_on_a_talk_or_a_reward_opens_no_tab_below_it(bool isReward)
+    [InlineData(false, 0)]
+    [InlineData(false, 35)]
+    [InlineData(true, 0)]
+    public void One_tap_too_many_on_a_talk_or_a_reward_opens_no_tab_below_it(bool isReward, int slip)
     {
         MapWalks.GoTo(_tourist, 1, 3, 6);
         _tourist.Tap("play");
@@ -255,7 +256,7 @@ public sealed class PressGuardTests : IDisposable
         for (var tap = 0; tap < 2; tap++)
         {
             _tourist.Pass(0.6f);
-            _tourist.TapAt(place);
+            _tourist.TapAt(place with { X = place.X + slip });
         }
 
         _tourist.Pass(0.6f);

@@ -36,7 +36,7 @@ public sealed class PressGuard : IController
     /// <summary>Seconds. The tabs come back below the finger that clicks talks and rewards away one after another, and each of them leads off.</summary>
     private const double TimeToSeeTabs = 1.5;
 
-    /// <summary>Stage units. Who has gone that far to a tab before he clicks has aimed at it, although the button that he has clicked before lay right above.</summary>
+    /// <summary>Stage units. Who has gone that far down to a tab before he clicks has aimed at it, although the button that he has clicked before lay right above.</summary>
     private const float WayToTab = 30;
 
     /// <summary>Seconds. Who clicks a battle of the map again, since its team takes a while to come, means to send nobody away whose card lies there.</summary>
@@ -197,7 +197,7 @@ public sealed class PressGuard : IController
             return true;
         }
 
-        if (IsTab(target) && Vector2.Distance(place, _presses.Place) >= WayToTab)
+        if (IsTab(target) && (_presses.Place.Y - place.Y >= WayToTab || !IsWhereLastPressed(place)))
         {
             return false;
         }
