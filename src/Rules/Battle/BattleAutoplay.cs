@@ -60,7 +60,7 @@ internal sealed class BattleAutoplay(BattleManager battle)
 
     public void Update()
     {
-        if (!IsOn || battle.Stage is { IsRead: true })
+        if (!IsOn || battle.Stage is { IsPlayerReading: true })
         {
             return;
         }

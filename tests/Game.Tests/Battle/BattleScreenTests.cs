@@ -509,6 +509,10 @@ public sealed class BattleScreenTests : IDisposable
         fight.Leave();
         var next = Begin();
         _tourist.Until(() => _tourist.FindAll("stillOn").Count > 0, "the word that autoplay is still on");
+        _tourist.Tap("slot0/card", seconds: 0.8f);
+        _tourist.Pass(6);
+        Assert.True(Tourist.Screen.IsToolTipDisplayed());
+        _tourist.Back();
         _tourist.Pass(2);
         Assert.Empty(next.Battle.Commands);
         _tourist.Until(() => next.Battle.Commands.Count > 0);

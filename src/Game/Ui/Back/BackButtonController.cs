@@ -35,7 +35,7 @@ public sealed class BackButtonController : IController
     }
 
     /// <summary>What a player opens while a lesson leaves him free, or in one of its battles, closes as ever.</summary>
-    private bool IsBesideLesson(KelvarNavigationModel screen) => screen.CurrentPopup != null || screen.IsToolTipDisplayed()
+    private bool IsBesideLesson(KelvarNavigationModel screen) => screen.IsPlayerReading
         ? _tutorialsModel.LetsPlayerFindHisWay() || screen.IsViewLoaded<BattleView>()
         : _tutorialsModel.LetsPlayerFindHisWay() && _tutorialsModel.IsPlayerAside;
 

@@ -27,7 +27,7 @@ public sealed class Hurry : IController
 
     public void Update()
     {
-        var show = _screen is { CurrentPopup: null, CurrentView: IShow { IsOnlyWatched: true } view } && !_screen.IsToolTipDisplayed() ? view : null;
+        var show = _screen is { IsPlayerReading: false, CurrentView: IShow { IsOnlyWatched: true } view } ? view : null;
 
         // The press that has set all this going is no sign of haste.
         var watched = (show, show?.Deeds ?? 0);

@@ -48,6 +48,9 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     /// <summary>What the player looks at: the topmost popup, or else the screen. Lessons and bars count as part of that.</summary>
     public object? Foreground => CorePopup.Topmost ?? (object?)CurrentPopup?.CurrentHandler ?? FindScreen();
 
+    /// <summary>The player has something to read above the screen, which waits for him where time matters.</summary>
+    public bool IsPlayerReading => CurrentPopup != null || IsToolTipDisplayed();
+
     public static bool IsPopupDisplayed() => ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentPopup != null;
 
     public bool IsToolTipDisplayed() => TooltipView?.IsVisible() == true;

@@ -14,8 +14,8 @@ public interface IBattleStage
 
     bool IsPaused => false;
 
-    /// <summary>Whether the player reads about somebody. The next move could make that untrue, so autoplay waits with it.</summary>
-    bool IsRead => false;
+    /// <summary>Something lies over the battle, such as a dragon's card. The next move could make that untrue, so autoplay waits with it.</summary>
+    bool IsPlayerReading => false;
 
     /// <summary>Whether the player sees a gem where it will come to rest.</summary>
     bool HasArrived(BaseTile tile) => true;

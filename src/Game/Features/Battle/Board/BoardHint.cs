@@ -63,7 +63,7 @@ public sealed partial class BoardHint : Component
 
     protected override void OnFrame()
     {
-        if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage.IsPaused: false } && _hintTiles.Count == 0 && !IsLed
+        if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage: { IsPaused: false, IsPlayerReading: false } } && _hintTiles.Count == 0 && !IsLed
             && (_hintTimer += FrameTime.DeltaTime) >= GetDelayTime(_manager))
         {
             _hintRoutine = StartRoutine(ShowHint(_manager));

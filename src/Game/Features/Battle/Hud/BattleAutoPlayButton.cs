@@ -2,7 +2,6 @@ using System.Collections;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
-using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -37,8 +36,6 @@ public sealed partial class BattleAutoPlayButton : Component
 
     /// <summary>The player has switched autoplay in this battle, or has been told that it goes on.</summary>
     private bool _isSettled;
-
-    private static bool IsCovered => ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentPopup != null;
 
     public void Initialize(BattleManager battle)
     {
@@ -109,12 +106,12 @@ public sealed partial class BattleAutoPlayButton : Component
         _isSettled = true;
     }
 
-    /// <summary>The time begins when nothing lies over the battle any more, such as the rules of a great dragon.</summary>
+    /// <summary>The time begins when nothing lies over the battle any more, such as the rules of a great dragon or a card.</summary>
     private IEnumerator WaitForObjection()
     {
         using var pause = ApplicationFacade.GetModel<ApplicationModel>().BattlePause.HoldBy(this);
         _stillOnHint.Active = true;
-        for (var waited = 0f; waited < _secondsToObject && _battle is { AutoPlayEnabled: true }; waited = IsCovered ? 0 : waited + FrameTime.DeltaTime)
+        for (var waited = 0f; waited < _secondsToObject && _battle is { AutoPlayEnabled: true }; waited = _battle?.Stage is { IsPlayerReading: true } ? 0 : waited + FrameTime.DeltaTime)
         {
             if (waited == 0)
             {

@@ -113,7 +113,7 @@ public sealed partial class BattleVoices : Component
 
     private void TellQuiet()
     {
-        if (_battle.Interactable && !_voices.Exists(static voice => voice is { IsHeard: true, Matter: > Matter.Meaning }))
+        if (_battle is { Interactable: true, Stage: { IsPlayerReading: false } } && !_voices.Exists(static voice => voice is { IsHeard: true, Matter: > Matter.Meaning }))
         {
             _awaitsQuiet = false;
             Quiet.Invoke();

@@ -46,7 +46,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
 
     public bool IsPaused => Application.BattlePaused;
 
-    public bool IsRead => Navigation.Model.IsToolTipDisplayed();
+    public bool IsPlayerReading => Navigation.Model.IsPlayerReading;
 
     public bool HasArrived(BaseTile tile) => _gridView.FindTileView(tile.Uid) is { } view && _gridView.GetCell(view) == tile.Coordinates;
 
