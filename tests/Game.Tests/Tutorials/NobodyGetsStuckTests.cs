@@ -9,6 +9,7 @@ using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
@@ -829,6 +830,30 @@ public sealed class NobodyGetsStuckTests : IDisposable
         pupil.Learn();
 
         Assert.Equal([expected], answers);
+    }
+
+    /// <summary>The hand can only lie where they stand.</summary>
+    [Fact]
+    public void Words_that_a_hand_would_cover_stay_until_they_can_have_been_read_however_early_somebody_taps_beside_the_button()
+    {
+        var (pupil, wasThere) = (TutorialWalks.Begin(_tourist, Lessons.Arena), new List<(bool Words, bool Hand)>());
+        pupil.AtStep = step =>
+        {
+            if (step == "TapFight" && wasThere.Count == 0)
+            {
+                _tourist.Pass(0.7f);
+                _tourist.TapAt(Vector2.Zero);
+                _tourist.Pass(1);
+                Note();
+                _tourist.Pass(3);
+                Note();
+            }
+        };
+        pupil.Learn();
+
+        Assert.Equal([(true, false), (false, true)], wasThere);
+
+        void Note() => wasThere.Add((_tourist.FindAll<Label>().Exists(static label => label.Text == Localization.Get("dial_arena_tapfight_1")), _tourist.FindAll("TutorialHand").Count > 0));
     }
 
     [Fact]

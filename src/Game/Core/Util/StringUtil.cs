@@ -7,6 +7,10 @@ namespace Kelvar;
 /// <summary>Durations, large numbers and filled templates as the player reads them.</summary>
 public static partial class StringUtil
 {
+    private const float SecondsToNotice = 1;
+    private const float LettersPerSecond = 18;
+    private const float ShortestSecondsToRead = 2.6f;
+
     private static readonly string[] Magnitudes = ["", "K", "M", "B", "T"];
 
     /// <summary>The two largest units of a duration in seconds; nothing for one that is over.</summary>
@@ -61,6 +65,10 @@ public static partial class StringUtil
         var match = Regex.Match(str, $"^{pattern}$");
         return match.Groups.Values.Skip(1).Where(_ => match.Success).Select(static group => group.Value).ToList();
     }
+
+    /// <summary>How long the player needs for a text. Tags are not read.</summary>
+    public static float GetSecondsToRead(string text) =>
+        Math.Max(SecondsToNotice + (text.Split('<').Sum(static part => part.Length - (part.IndexOf('>') + 1)) / LettersPerSecond), ShortestSecondsToRead);
 
     private static TimeSpan ToTimeSpan(double seconds) =>
         TimeSpan.FromMilliseconds((long)Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));

@@ -155,14 +155,9 @@ public sealed partial class FloatingNotification : Component
     /// <summary>What a feature asks to be shown.</summary>
     public sealed class Parameters
     {
-        private const float SecondsToNotice = 1;
-        private const float LettersPerSecond = 18;
-        private const float ShortestSeconds = 2.6f;
-
         public string Text { get; init; } = "";
 
-        /// <summary>Tags are not read.</summary>
-        public float SecondsToRead => Math.Max(SecondsToNotice + (Text.Split('<').Sum(static part => part.Length - (part.IndexOf('>') + 1)) / LettersPerSecond), ShortestSeconds);
+        public float SecondsToRead => StringUtil.GetSecondsToRead(Text);
 
         public string? Id { get; init; }
 

@@ -20,6 +20,10 @@ public abstract partial class TutorialBaseDialog : Component
     private int _currentDialoguePartIndex;
     private Action? _onEndDialogCallback;
     private double _readableFrom;
+    private double _readFrom;
+
+    /// <summary>There was time enough to read the line.</summary>
+    public bool IsRead => FrameTime.WatchedTime >= _readFrom;
 
     protected bool IsReadable => FrameTime.WatchedTime >= _readableFrom;
 
@@ -71,6 +75,7 @@ public abstract partial class TutorialBaseDialog : Component
         SetCharacterSprite(part);
         _characterName.Text = LocalizationUtils.GetCharacterName(part.Character);
         _text.Text = LocalizationManager.GetLocalizedValue(part.TextKey ?? "");
+        _readFrom = FrameTime.WatchedTime + StringUtil.GetSecondsToRead(_text.Text);
         AudioPlayer.PlayOnce(AudioEvents.Exploration.GetOpenDialogue());
         _dialogPanel.RebuildLayout();
     }

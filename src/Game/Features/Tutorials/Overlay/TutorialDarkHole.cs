@@ -85,14 +85,19 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         (VisibleArrow, ArrowOffset) = (arrow.VisibleArrow, new Vector2(arrow.ArrowOffsetX, arrow.ArrowOffsetY));
     }
 
-    /// <summary>The words have been read by then, and make way where they would lie on it.</summary>
+    /// <summary>Words that would lie on it make way once they can have been read. Until then it doesn't come.</summary>
     public void ShowArrow()
     {
         VisibleArrow = true;
         PlaceArrow();
         if (Words?.Covers(Hand) == true)
         {
-            Words.OnCloseTapped();
+            VisibleArrow = Words.IsRead;
+            if (VisibleArrow)
+            {
+                Words.OnCloseTapped();
+            }
+
             PlaceArrow();
         }
     }
@@ -108,10 +113,11 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         _animator.SetTrigger(Beckon);
         if (!VisibleArrow)
         {
+            _shownFor = Patience;
             ShowArrow();
         }
 
-        if (!isClosedTab && !VisibleMainHole && TutorialCover.FindBelow(pointer.Position)?.GetComponent<Button>() != null)
+        if (!isClosedTab && VisibleArrow && !VisibleMainHole && TutorialCover.FindBelow(pointer.Position)?.GetComponent<Button>() != null)
         {
             // Nothing is dark there, so the button looks as if it worked.
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("tutorial_hand_first"));
