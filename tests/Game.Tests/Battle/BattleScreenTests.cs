@@ -1928,7 +1928,7 @@ public sealed class BattleScreenTests : IDisposable
     [Fact]
     public void A_plain_gem_that_is_tapped_says_why_it_hits_weakly_or_that_it_still_hits()
     {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foatu_brinebell", 60)), "forest", "ramvo_brandywool", "foafo_kelpkin"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foatu_brinebell", 60)), "forest", "ramvo_brandywool", "foafo_kelpkin", "kitwi_marigust"));
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         fight.Rest();
@@ -1937,10 +1937,15 @@ public sealed class BattleScreenTests : IDisposable
 
         Tap(TileColor.Red);
         Tap(TileColor.Purple);
+        Assert.Equal(["battle_gem_resisted", "battle_gem_without_dragon"], said);
+
+        said.Clear();
         fight.Strike(fight.Team[0], fight.Team[0].StaminaMax * 2);
+        fight.Strike(fight.Team[1], fight.Team[1].StaminaMax * 2);
         fight.Rest();
         Tap(TileColor.Red);
-        Assert.Equal(["battle_gem_resisted", "battle_gem_without_dragon", "battle_gem_of_worn_out"], said);
+        Tap(TileColor.Green);
+        Assert.Equal(["battle_gem_resisted", "battle_gem_of_worn_out"], said);
 
         void Tap(TileColor color)
         {

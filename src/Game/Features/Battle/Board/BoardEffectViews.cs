@@ -192,8 +192,8 @@ public sealed partial class BoardEffectViews : Component
         var (color, rules) = ((TileColor)gem.TypeIndex, manager.BattleSystem);
         var strikers = rules.AllPlayerDragons.Where(dragon => dragon.ElementColor == color).ToList();
         return strikers.Count == 0 ? "battle_gem_without_dragon"
-            : strikers.TrueForAll(static dragon => dragon.Exhausted) ? "battle_gem_of_worn_out"
             : rules.FindTargets(cell) is { Count: > 0 } targets && targets.TrueForAll(strikers[0].IsWeakAgainstDragon) ? "battle_gem_resisted"
+            : strikers.TrueForAll(static dragon => dragon.Exhausted) ? "battle_gem_of_worn_out"
             : null;
     }
 
