@@ -36,6 +36,20 @@ public sealed class ProposedTeamTests : IDisposable
         Assert.True(colors.GetAdvantage(DragonClass.Savage) > 0);
     }
 
+    [Theory]
+    [InlineData(true, "escort", "kitvo_poppytail", "belfo_mosschime")]
+    [InlineData(true, null, "kitvo_poppytail")]
+    [InlineData(true, null, "saivo_cinderjib", "saivo_cinderjib")]
+    [InlineData(false, null, "kitvo_poppytail", "belfo_mosschime")]
+    public void Colours_are_only_promised_where_each_of_them_is_sure_to_come(bool isEachSure, string? lineUp, params string[] followers)
+    {
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        battle.Data.SetRawData(Fight.Waves([3], Fight.Enemy("saivo_cinderjib", 30, CharacterType.BossHard), [.. followers.Select(static kind => Fight.Enemy(kind, 30))]));
+        battle.Data.RawData!.Waves![0].ConfigurationOverrideId = lineUp;
+
+        Assert.Equal(isEachSure, EnemyColors.Of(battle)!.IsEachSure);
+    }
+
     /// <summary>As strong a red one waits, and whoever is red hits each enemy harder. But green gems would lie on the board and do nothing.</summary>
     [Fact]
     public void No_exchange_costs_the_team_a_colour()
