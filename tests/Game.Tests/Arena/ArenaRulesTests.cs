@@ -294,6 +294,30 @@ public sealed class ArenaRulesTests : IDisposable
         Assert.DoesNotContain(met.Zip(met.Skip(1)), static pair => pair.First == pair.Second);
     }
 
+    [Fact]
+    public void A_bot_that_was_turned_down_does_not_come_back_when_a_stronger_one_is_sought()
+    {
+        // For this team only one of them is a match.
+        Do(static player =>
+        {
+            for (var turn = 0; turn < 11; turn++)
+            {
+                player.Game.Dragons.OrderByDescending(static dragon => dragon.Level).ElementAt(turn % PlayerTeamData.TeamSize).Level -= 4;
+            }
+
+            player.Arena.SetTrophies(4600);
+        });
+        var first = Ask(SeekStronger);
+        Do(player => player.Arena.Own.RefusedMatchMakingData.Add(new() { Timestamp = player.Now, BotId = first }));
+        Assert.NotEqual(first, Ask(SeekStronger));
+
+        static string? SeekStronger(KeptPlayer player)
+        {
+            (player.Arena.Own.MatchmakingData, player.State.Arena.SeeksStronger) = (null, true);
+            return Match(player).BotId;
+        }
+    }
+
     /// <summary>A strong player who has fallen down the ladder would only find victims there.</summary>
     [Fact]
     public void Nobody_is_offered_neighbours_whom_he_has_outgrown()

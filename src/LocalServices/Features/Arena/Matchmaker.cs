@@ -215,16 +215,15 @@ public sealed class Matchmaker(Player player)
         var bots = road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll])
             .Select(CreateBot)
             .OrderBy(bot => Math.Abs(Rival.PowerOf(bot.Defence, player.Content) - power)).ToList();
-        var fair = bots.Where(bot => IsFair(bot, wanted)).Take(2).ToList();
+        var fair = bots.Where(bot => bot.BotId != lastMet && IsFair(bot, wanted)).Take(2).ToList();
         if (wanted == Daring && fair.Count == 0)
         {
-            // No bot can outgrow a team that is fully grown.
+            // No bot can outgrow a team that is fully grown, and there may be none but the last one.
             player.State.Arena.SeeksStronger = false;
             return ChooseBot();
         }
 
-        return (wanted == Daring ? fair : fair.Union(bots).Take(2))
-            .OrderBy(bot => bot.BotId == lastMet).ThenBy(_ => player.Random.Next()).First().BotId;
+        return (fair.Count > 0 ? fair : bots.Take(2)).OrderBy(bot => bot.BotId == lastMet).ThenBy(_ => player.Random.Next()).First().BotId;
     }
 
     private void SetBot(string? botId) => Set(CreateBot(botId));
