@@ -69,7 +69,7 @@ public sealed class VictoryPlanTests : IDisposable
         int? chosen = null;
         var plan = VictoryPlan.Find(second, first.Sum(static member => member.GetPowerRating()), enemies: null, () => chosen = Tourist.Player.CurrentlySelectedTeamIndex)!;
         plan.Steps[0].Go();
-        Assert.Equal(("Take Team 1, it is stronger!", 0), (plan.Steps[0].Text, chosen));
+        Assert.Equal(("Take Team 1, it is stronger!", 0), (Assert.Single(plan.Steps).Text, chosen));
     }
 
     [Fact]

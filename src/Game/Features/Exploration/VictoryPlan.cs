@@ -30,25 +30,23 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             return null;
         }
 
-        // Another team costs nothing.
-        var (steps, means) = (new List<WayToGrow>(), new GrowthMeans());
+        var (steps, most, means) = (new List<WayToGrow>(), MostSteps, new GrowthMeans());
         if (changeTeam != null)
         {
             var isFilled = FillPlaces();
             if (FindSavedTeam() is var (index, saved))
             {
-                (team, own) = ([.. saved], saved);
+                // It costs nothing, and any other step would lead back to the beaten team. What helps the new one is told where it is chosen.
+                (team, most) = ([.. saved], 1);
                 steps.Add(new(Localization.Format("way_to_grow_team", index + 1), "popup_goto_team", () => TakeTeam(index)));
-                isFilled = FillPlaces();
             }
-
-            if (isFilled)
+            else if (isFilled)
             {
                 steps.Add(new(Localization.Get("way_to_grow_fill"), "popup_goto_team", changeTeam));
             }
         }
 
-        while (steps.Count < MostSteps && Compare() != Chances.Good && (FindExchange() ?? FindLesson()) is { } next)
+        while (steps.Count < most && Compare() != Chances.Good && (FindExchange() ?? FindLesson()) is { } next)
         {
             steps.Add(next.Way);
             team[team.FindIndex(member => member?.Uid == next.Place)] = next.Member;
