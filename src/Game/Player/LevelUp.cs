@@ -54,6 +54,8 @@ internal static class LevelUp
             ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = true;
         }
 
+        // Most levels of a newcomer bring quests of their own.
+        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.TieredQuests);
         SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().RefreshMessageCenter.Invoke(true);
     }
 }

@@ -30,9 +30,8 @@ public sealed class NewcomerQuestTests : IDisposable
         Assert.DoesNotContain("Scale Hunt", WayToScale, StringComparison.Ordinal);
         Assert.Equal([true, false, false], new[] { ResourceType.Coin, ResourceType.Egg, ResourceType.ScaleDefenderStandard }.Select(Quests.Bring));
 
-        _tourist.Change(static player => SetLevel(player, 5));
-        PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(5, 4), fromBattle: false);
-        _tourist.Until(static () => Quests.GetTieredQuestStateById("scales_saturday") != null);
+        _tourist.World.ChangePlayer(1, static player => SetLevel(player, 5));
+        _tourist.Pass(5);
         Assert.EndsWith("(today)", WayToScale, StringComparison.Ordinal);
     }
 

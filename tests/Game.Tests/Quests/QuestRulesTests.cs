@@ -65,6 +65,12 @@ public sealed class QuestRulesTests : IDisposable
         Assert.Equal(["scales_saturday", "quest_coins", "quest_fish", "quest_eggs"], LinesAt(7));
         _player.Quests.State.UnlockedState["quest_xp"] = ["medium"];
         Assert.Equal(["quest_coins", "quest_xp"], LinesAt(4));
+
+        LinesAt(7);
+        Win("quest_fish", "easy");
+        Assert.Equal(["quest_coins", "quest_fish", "quest_xp"], LinesAt(4));
+        Wait(4);
+        Assert.Equal(["quest_coins", "quest_xp"], LinesAt(4));
     }
 
     [Fact]

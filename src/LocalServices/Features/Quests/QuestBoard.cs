@@ -119,9 +119,13 @@ public sealed class QuestBoard(Player player)
         return [.. QuestEvent.Running(player).Select(live => (live.QuestId, live.End)), .. ofToday.Concat(ofResources).Where(known.Contains)];
     }
 
-    /// <summary>Nobody has to make out six kinds of quests at his first look: each level brings one more. Whoever has won a tier of one keeps it.</summary>
+    /// <summary>
+    /// Nobody has to make out six kinds of quests at his first look: each level brings one more. Whoever has won a tier of one keeps it, and a line
+    /// that he has begun stays until its end.
+    /// </summary>
     private bool IsKnown((string? Id, long End) line, int number) =>
-        player.PlayerLevel - player.Content.Options.GetFeatureUnlockLevel(Feature.Quests) >= number || number == 0 || State.UnlockedState.ContainsKey(line.Id ?? "");
+        player.PlayerLevel - player.Content.Options.GetFeatureUnlockLevel(Feature.Quests) >= number || number == 0 || State.UnlockedState.ContainsKey(line.Id ?? "")
+        || State.QuestList.Exists(known => known.QuestId == line.Id && known.EndTimestamp == line.End && known.TierStates.Exists(static tier => tier.CompletionCount > 0));
 
     /// <summary>The rarer a kind of line, the higher it stands.</summary>
     private TieredQuestState Create(TieredQuestData data, long end)

@@ -69,7 +69,6 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
     {
         yield return delay > 0 ? new WaitForSeconds(delay) : null;
         ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.MessageCenter);
-        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.TieredQuests);
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().PlayerLevelUp.Invoke();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayerLevelUpPopupHandler>(out var popup);
         popup.LevelUpPayload = payload;
