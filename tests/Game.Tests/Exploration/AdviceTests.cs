@@ -52,6 +52,24 @@ public sealed class AdviceTests : IDisposable
         Assert.Contains("Practice Flight", WayToSheep.Find()!.Text, StringComparison.Ordinal);
     }
 
+    [Theory]
+    [InlineData(5, typeof(DefeatRedirectionRosterPopupHandler))]
+    [InlineData(6, typeof(DefeatRedirectionQuestsPopupHandler))]
+    public void Who_has_no_fish_is_sent_to_the_quests_when_they_bring_some(int level, Type tip)
+    {
+        _tourist.Change(player =>
+        {
+            BattleWalks.Weaken(player);
+            player.Wallet[ResourceType.Fish] = 0;
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level);
+            player.Quests.State.UnlockedState.Clear();
+            player.Quests.Renew();
+        });
+        DefeatAdvice.Show(new LostBattle([]), static () => { });
+        _tourist.Until(static () => Tourist.Screen.CurrentPopup != null);
+        Assert.IsType(tip, Tourist.Screen.CurrentPopup!.CurrentHandler);
+    }
+
     [Fact]
     public void Who_has_nothing_to_raise_anybody_with_is_told_to_try_again()
     {

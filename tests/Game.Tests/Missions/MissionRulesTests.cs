@@ -83,6 +83,7 @@ public sealed class MissionRulesTests : IDisposable
         _world.World.Newcomer = null;
         var player = _world.NewPlayer();
         player.Village.SetLevel(BuildingType.Missions, 4);
+        player.Wallet[ResourceType.DragonTokenPremium] = 1;
         MissionType[] locked = [CompleteQuest, JoinGuild, BattleWinPvp, EarnTrophies, WorldAlphaDefeat, DragonHatch, DragonBreed, SpendToken];
         for (var round = 0; round < 50; round++)
         {

@@ -28,8 +28,8 @@ public sealed class TooltipTests : IDisposable
         _game.Stage.Run();
         Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon.LoadSync(), _game.Stage.FindAll("TooltipView/head/icon").Single().GetComponent<Picture>()!.Art);
 
-        // Quests, tasks and the arena have yet to open for him.
-        Assert.Equal(["FromBattles", "FromShop"], View.GetComponentsInChildren<SourceChip>().Select(static chip => chip.Transform.Parent!.GameObject.Name));
+        // Quests, tasks and the arena have yet to open for him, and the shop is empty.
+        Assert.Equal(["FromBattles"], View.GetComponentsInChildren<SourceChip>().Select(static chip => chip.Transform.Parent!.GameObject.Name));
 
         _game.Stage.Press(Key.Back);
         Assert.False(View.IsVisible());

@@ -19,7 +19,8 @@ public static class DefeatAdvice
     {
         var plan = VictoryPlan.Find(lost.Team, lost.EnemyPower, lost.Enemies, lost.HadGuests || lost.HadRules ? null : tryAgain);
         var isAtQuests = ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is TieredQuestView;
-        if (plan == null && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
+        var team = Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam).ToList();
+        if (plan == null && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !team.Exists(CanGrow) && team.Exists(CanGrowByQuests))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>(out var quests);
             (quests.Lost, quests.TryAgain) = (lost, tryAgain);
@@ -68,4 +69,13 @@ public static class DefeatAdvice
     private static bool CanGrow(PlayerDragonData dragon) => dragon.IsReadyToTrain
         ? DragonUtils.CanPlayerAffordTrain(dragon)
         : dragon.CanReleaseDragons && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);
+
+    /// <summary>Whether they bring something that it lacks. A newcomer's have no fish yet.</summary>
+    private static bool CanGrowByQuests(PlayerDragonData dragon)
+    {
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        return dragon.IsReadyToTrain
+            ? RankUpInfo.Of(dragon).RequiredResources.Any(cost => Player.GetResourceAmount(cost.Key) < cost.Value && quests.BringNow(cost.Key))
+            : dragon.CanReleaseDragons && quests.BringNow(ResourceType.Fish);
+    }
 }

@@ -33,11 +33,18 @@ public static class MissionDestinations
         _ => null,
     };
 
-    /// <summary>The quest for eggs lies on the map.</summary>
     private static Action? ByGameModes(List<BattleType> modes, ResourceType? resource) =>
-        modes.Contains(BattleType.Quests) && resource != ResourceType.Egg && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) ? TieredQuestView.TryOpen
+        modes.Contains(BattleType.Quests) && !(resource == ResourceType.Egg && IsNestOpen) && AreOpenFor(resource) ? TieredQuestView.TryOpen
         : modes.Exists(static mode => mode is BattleType.Quests or BattleType.Exploration or BattleType.Alpha) ? GoToExploration
         : null;
+
+    /// <summary>Whether the map has a quest for eggs where the player is now. The first region has none.</summary>
+    private static bool IsNestOpen =>
+        ApplicationFacade.GetModel<ExplorationModelV2>().CanEnterExploration() && ApplicationFacade.GetModel<TieredQuestsModel>().GetCurrentEggQuestEconomy() != null;
+
+    /// <summary>A newcomer's quests bring one resource after the other.</summary>
+    private static bool AreOpenFor(ResourceType? resource) => ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests)
+        && (resource is not { } wanted || ApplicationFacade.GetModel<TieredQuestsModel>().Bring(wanted));
 
     /// <summary>Between its two modes the map is closed for a while.</summary>
     public static void GoToExploration()

@@ -47,6 +47,10 @@ public sealed class MissionsModel : IModel
 
     public static MissionChestConfig? GetChest(MissionDifficulty difficulty) => Config?.ChestConfigs?.ElementAtOrDefault((int)difficulty);
 
+    /// <summary>Whether a resource can be in the chest that the player is working for.</summary>
+    public bool Bring(ResourceType resource) =>
+        resource == ResourceType.HallrimKeys || RewardsDatabase.Get().CanGive(RewardsDatabase.Get().GetEntity(GetChest(CurrentDifficulty)?.RewardGuid), resource);
+
     public void UpdateModel(GetPlayerMissionsResponse answer)
     {
         LastChestClaimTimestamp = answer.ChestClaimTime;

@@ -277,6 +277,13 @@ public sealed class TieredQuestsModel : IModel
     public bool CanHeartsComeAgain(string dragonId) => FindHearts(dragonId).Any(heart => GetEventRules(heart.QuestId) is { EnableReset: true });
 
     private IEnumerable<(string QuestId, int Amount, bool IsToCome)> FindHearts(string dragonId) =>
+        from battle in FindBattles()
+        let reward = GetRewardForCompletion(battle.Info)
+        where reward?.RewardTypeData.RewardType == RewardType.Trust && reward.Dragon?.Id == dragonId
+        select (battle.Line.QuestId, reward.MaxAmount, battle.IsToCome);
+
+    /// <summary>All of the lines that are on, won or not, but for those that only members may fight.</summary>
+    private IEnumerable<(TieredQuestState Line, TieredQuestCompletionInfo Info, bool IsToCome)> FindBattles() =>
         from line in _state.QuestList
         where GetTimeLeft(line) > 0
         let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId)
@@ -285,9 +292,7 @@ public sealed class TieredQuestsModel : IModel
         from completion in tier.CompletionStates
         let info = data.GetCompletionInfo(tier.TierId, completion.CompletionId)
         where info != null && (!info.IsVip || ShopUtil.IsMember)
-        let reward = GetRewardForCompletion(info)
-        where reward?.RewardTypeData.RewardType == RewardType.Trust && reward.Dragon?.Id == dragonId
-        select (line.QuestId, reward.MaxAmount, info.CompletionNumber > tier.CompletionCount);
+        select (line, info, info.CompletionNumber > tier.CompletionCount);
 
     /// <summary>A quest line in which the player can win a sheep now, and its tier. Where he has just lost, nothing as hard is meant for him.</summary>
     public (TieredQuestData Line, string TierId)? FindLineWithSheep() => FindLine(
@@ -298,13 +303,24 @@ public sealed class TieredQuestsModel : IModel
         Lost?.QuestId == line.QuestId && line.TierStates.IndexOf(tier) >= line.TierStates.FindIndex(other => other.TierId == Lost.TierId);
 
     /// <summary>Whether the player can win a resource there. A newcomer's quests bring one after the other, while runes and tokens come and go with events.</summary>
-    public bool Bring(ResourceType resource) =>
-        resource is ResourceType.Rune or ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium || _state.PaysIn(resource, DatabaseManager.Content);
+    public bool Bring(ResourceType resource) => resource is ResourceType.Rune or ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium
+        ? FindBattles().Any(battle => battle.IsToCome && IsQuestVisible(battle.Line) && CanGive(battle.Info, resource))
+        : _state.PaysIn(resource, DatabaseManager.Content);
+
+    /// <summary>Whether one of the next battles pays in a resource.</summary>
+    public bool BringNow(ResourceType resource) =>
+        FindLine((line, _) => IsQuestVisible(line) && GetTimeLeft(line) > 0, reward => RewardsDatabase.Get().CanGive(reward, resource)) != null;
+
+    private static bool CanGive(TieredQuestCompletionInfo battle, ResourceType resource)
+    {
+        var (rewards, economy) = (RewardsDatabase.Get(), TieredQuestsDatabase.Get().GetTieredQuestEconomyById(battle.TieredQuestEconomyId));
+        return new[] { economy?.RewardId, battle.ChallengeRewardId }.Any(reward => rewards.CanGive(rewards.GetEntityByName(reward), resource));
+    }
 
     /// <summary>The line of today that still brings such scales, if it does.</summary>
     public TieredQuestData? FindScaleHunt(ResourceType scale) => FindLine(
         static (line, _) => (TieredQuestType)line.QuestType == TieredQuestType.Scales,
-        reward => RewardsDatabase.Get().GetOutcomes(reward).Exists(outcome => RewardsDatabase.GetResourceReward(outcome)?.ResourceType == scale))?.Line;
+        reward => RewardsDatabase.Get().CanGive(reward, scale))?.Line;
 
     /// <param name="isAsked">Which tiers count.</param>
     /// <param name="isWanted">Judges the reward of the next battle in each of them.</param>

@@ -111,6 +111,16 @@ public sealed class ShopModel : IModel
         MiscOffers = ShopDatabase.Get().GetPvpSection() ?? new();
     }
 
+    /// <summary>Whether a resource is to be had now, be it only by luck in a chest.</summary>
+    public bool Sells(ResourceType resource)
+    {
+        var ownOffers = Sections.SelectMany(static section => section.Offers ?? []).Where(static offer => ShopUtil.IsOfferVisible(offer) && !ShopUtil.IsSoldOut(offer));
+        var specialOffers = BannerableOffers.Where(static banner => banner.ShopTarget != ShopTarget.PvpSpecial && ShopUtil.IsOfferVisible(banner))
+            .SelectMany(static banner => (banner.Offer.SubOffers ?? []).Prepend(banner.Offer));
+        return ownOffers.Concat(specialOffers).Select(static offer => offer.Rewards).Concat(DirectChests.Select(static chest => chest.Rewards))
+            .Any(reward => RewardsDatabase.Get().CanGive(RewardsDatabase.Get().GetEntity(reward), resource));
+    }
+
     public bool HasOffer(string offerId) => BannerableOffers.Exists(banner => string.Equals(banner.Offer.Id, offerId, StringComparison.InvariantCultureIgnoreCase));
 
     /// <summary>Any offer that is on, wherever it stands, but for the members of multi-offers.</summary>

@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -23,8 +24,11 @@ public sealed partial class SourceChip : Component
     /// <summary>Whether the player can get the resource there already.</summary>
     public bool IsOpenFor(ResourceType resource) => _source switch
     {
+        ResourceSource.Battles => resource != ResourceType.DragonTokenBasic
+            || ApplicationFacade.GetModel<ExplorationModelV2>().FindNextBattleWith(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == resource) != null,
         ResourceSource.Quests => Player.IsFeatureUnlocked(Feature.Quests) && ApplicationFacade.GetModel<TieredQuestsModel>().Bring(resource),
-        ResourceSource.Missions => Player.BuildingsState.GetBuildingUnlocked(BuildingType.Missions),
+        ResourceSource.Missions => Player.BuildingsState.GetBuildingUnlocked(BuildingType.Missions) && ApplicationFacade.GetModel<MissionsModel>().Bring(resource),
+        ResourceSource.Shop => ApplicationFacade.GetModel<ShopModel>().Sells(resource),
         ResourceSource.Arena or ResourceSource.ArenaShop => Player.IsFeatureOpen(Feature.Arena),
         ResourceSource.Guild => Player.IsFeatureOpen(Feature.Guild),
         _ => true,

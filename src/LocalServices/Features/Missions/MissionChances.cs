@@ -21,7 +21,8 @@ internal sealed class MissionChances(Player player)
         (MissionType.DragonHatch or MissionType.DragonBabyHatchColor, _) => Has(BuildingType.Hatchery),
         (MissionType.DragonBreed, _) => Has(BuildingType.Breedery),
         (MissionType.DragonBreedTwo, [_, var first, var second]) => Has(BuildingType.Breedery) && HasPair(first, second),
-        (MissionType.SpendToken, _) => player.Wallet[ResourceType.DragonTokenBasic] + player.Wallet[ResourceType.DragonTokenPremium] > 0,
+        (MissionType.SpendToken, _) => player.Wallet[ResourceType.DragonTokenBasic] > 0
+            || (player.Wallet[ResourceType.DragonTokenPremium] > 0 && player.PlayerLevel >= player.Content.Shop.GetGacha()?.Epic?.LevelLock),
         (MissionType.JoinGuild, _) => player.IsOpen(Feature.Guild) && !IsInAGuild && player.Game.GuildData is not { IsGuildVirgin: false },
         (MissionType.WorldAlphaDefeat or MissionType.WorldAlphaParticipate or MissionType.EarnAlphaKeys, _) => player.IsOpen(Feature.Guild_WorldAlpha) && IsInAGuild,
         (MissionType.BattleWinPvp or MissionType.EarnTrophies or MissionType.PvpShopBuyItem or MissionType.PvpWinStreak or MissionType.PvpRevenge

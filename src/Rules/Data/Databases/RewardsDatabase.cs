@@ -135,6 +135,8 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
         return outcomes;
     }
 
+    public bool CanGive(Entity? reward, ResourceType resource) => GetOutcomes(reward).Exists(outcome => GetResourceReward(outcome)?.ResourceType == resource);
+
     /// <summary>The names of all dragon rewards that a reward can give.</summary>
     public List<string> EvaluateDragonListByName(string? name) => EvaluateDragonList(GetEntityByName(name));
 

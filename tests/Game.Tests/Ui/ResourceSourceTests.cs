@@ -1,0 +1,82 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Shop;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+/// <summary>Nobody is sent anywhere for what he can't have there yet.</summary>
+public sealed class ResourceSourceTests : IDisposable
+{
+    private const int LastLevel = 12;
+
+    private readonly Tourist _tourist = new("veteran");
+
+    public ResourceSourceTests() => _tourist.Arrive();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_place_is_named_from_the_level_on_at_which_it_has_the_resource()
+    {
+        // On a Saturday, while the quests for the lanterns are on, and without the chests that the shop has by chance.
+        string[] places =
+        [
+            "Coin: Village 1, Battles 1, Shop 1, Quests 4, Arena 6",
+            "Fish: Village 1, Battles 1, Shop 1, Quests 6",
+            "Egg: Battles 1, Shop 1, Missions 3, Arena 6, Quests 7",
+            "Rune: Shop 1, Quests 4, Arena 6, Guild 7",
+            "Xp: Battles 1, Quests 4",
+            "ScaleDefenderStandard: Battles 1, Quests 5",
+            "DragonTokenBasic: Battles 1, Shop 1, Quests 4",
+            "DragonTokenPremium: Shop 1",
+        ];
+        var named = places.ToDictionary(static row => Enum.Parse<ResourceType>(row.Split(':')[0]), static _ => new OrderedDictionary<string, List<int>>());
+        for (var level = 1; level <= LastLevel; level++)
+        {
+            Reach(level);
+            ApplicationFacade.GetModel<ShopModel>().DirectChests.Clear();
+            foreach (var (resource, found) in named)
+            {
+                ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(resource, false);
+                _tourist.Stage.Run();
+                foreach (var chip in Tourist.Screen.TooltipView!.GetComponentsInChildren<SourceChip>())
+                {
+                    var place = chip.Transform.Parent!.GameObject.Name["From".Length..];
+                    found.TryAdd(place, []);
+                    found[place].Add(level);
+                }
+            }
+        }
+
+        Assert.Equal(string.Join('\n', places), string.Join('\n', named.Select(static row => $"{row.Key}: {string.Join(", ", row.Value.Select(static place => $"{place.Key} {Tell(place.Value)}"))}")));
+
+        static string Tell(List<int> levels) => levels.Count == LastLevel + 1 - levels[0] ? $"{levels[0]}" : string.Join('+', levels);
+    }
+
+    [Fact]
+    public void A_task_leads_to_where_it_can_be_done()
+    {
+        // The numbers stand for quests, and for quests and the map. The map has a nest from its second region on.
+        (string Task, int Level, int Region, Action Way)[] cases =
+        [
+            ("Coin 267", 3, 1, MissionDestinations.GoToExploration), ("Coin 267", 4, 1, TieredQuestView.TryOpen),
+            ("Fish 267", 5, 1, MissionDestinations.GoToExploration), ("Fish 267", 6, 1, TieredQuestView.TryOpen),
+            ("Egg 258", 7, 1, TieredQuestView.TryOpen), ("Egg 258", 7, 2, MissionDestinations.GoToExploration),
+        ];
+        Assert.All(cases, row =>
+        {
+            Reach(row.Level);
+            ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new() { ExplorationModeStates = [new() { CurrentRegionNumber = row.Region }] });
+            Assert.Equal(row.Way, MissionDestinations.GetGoToFeatureCallback(new EarnResourcesBattleMissionData(new() { RawVariables = ["2", .. row.Task.Split(' ')] })));
+        });
+    }
+
+    private void Reach(int level) => _tourist.Change(player =>
+    {
+        player.Village.SetLevel(BuildingType.Missions, level < 3 ? 0 : 1);
+        player.Quests.State.UnlockedState.Clear();
+        player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level);
+        player.Quests.Renew();
+    });
+}
