@@ -202,8 +202,9 @@ public sealed class RaidRuleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 99, 1, 99)]
-    [InlineData(1, 130, 2, 30)]
+    [InlineData(1, 9, 1, 9)]
+    [InlineData(1, 10, 2, 0)]
+    [InlineData(3, 130, 4, 30)]
     [InlineData(7, 499, 7, 499)]
     [InlineData(7, 500, 8, 0)]
     public void A_chest_takes_its_keys(int level, int keys, int levelAfter, int keysAfter)
