@@ -354,6 +354,29 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_makes_way_for_the_cards_and_the_next_one_waits_for_their_end()
+    {
+        foreach (var title in new[] { "First", "Second" })
+        {
+            ServedGame.Navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out var banner);
+            banner.TitleText = title;
+        }
+
+        ServedGame.Navigation.DoShowAllTopBanners();
+        _served.Game.RunUntil(static () => ReadBanner() == "First");
+        Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1, [(int)ResourceType.Fish] = 1 } }, null, Player.GetTrusts()));
+
+        _served.Game.RunUntil(() => _cards.Count == 1);
+        Assert.Equal("", ReadBanner());
+        _served.Game.Stage.Run(frames: 60);
+        Assert.Equal("", ReadBanner());
+        SeeAllCards();
+        _served.Game.RunUntil(static () => ReadBanner() == "Second");
+
+        static string ReadBanner() => Village.VillageGame.Read(ServedGame.Navigation.Model.TopBannerRoot!.GameObject);
+    }
+
+    [Fact]
     public void Who_wants_to_see_all_at_once_finds_them_side_by_side_with_the_new_kinds_marked()
     {
         var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!)).Take(5).ToList();

@@ -19,7 +19,6 @@ public sealed class MissionsController : IController
     private readonly MissionsEventBus _events = ApplicationFacade.GetEventBus<MissionsEventBus>();
     private readonly MissionsModel _model = ApplicationFacade.GetModel<MissionsModel>();
     private readonly Patience _patience = new();
-    private bool _notificationsEnabled = true;
 
     /// <summary>Whether the server has refused to tell the missions, and has to be asked again.</summary>
     private bool _isAnswerMissing;
@@ -276,26 +275,16 @@ public sealed class MissionsController : IController
             banner.TitleText = Localization.Format("mission_complete_duty", mission.GetLocalizedTitle());
             if (mission == missions[^1])
             {
-                queued.AddFulfilled(_ => ShowBannersIfEnabled());
+                queued.AddFulfilled(_ => NotifyMissionCompleted());
             }
         }
     }
 
-    private void ShowBannersIfEnabled()
+    private static void ToggleNotificationsEnabled(bool enabled)
     {
-        if (_notificationsEnabled)
+        if (enabled)
         {
             NotifyMissionCompleted();
         }
-    }
-
-    private void ToggleNotificationsEnabled(bool enabled)
-    {
-        if (enabled && !_notificationsEnabled)
-        {
-            NotifyMissionCompleted();
-        }
-
-        _notificationsEnabled = enabled;
     }
 }

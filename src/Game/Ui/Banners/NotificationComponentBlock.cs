@@ -28,15 +28,15 @@ public partial class NotificationComponentBlock : ComponentBlockBase
         _bannerAnimation.Play("up");
     }
 
-    /// <summary>To be stepped once a frame. A banner that was swiped away is gone already.</summary>
+    /// <summary>To be stepped once a frame. A banner that was swiped away or had to make way is gone already.</summary>
     public IEnumerator AnimateClose()
     {
-        while (!_canClose && GameObject.Active)
+        while (!_canClose && GameObject.ActiveInHierarchy)
         {
             yield return null;
         }
 
-        if (GameObject.Active)
+        if (GameObject.ActiveInHierarchy)
         {
             yield return Play("down");
             Hide();

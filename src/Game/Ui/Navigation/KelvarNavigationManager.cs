@@ -31,6 +31,8 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         _connections.Connect(_navigationEventBus.SetTopBarInteractable, SetTopBarInteractable);
     }
 
+    protected override bool AdmitsTopBanners => !_navigationEventBus.EnableTopBannerNotifications.IsHeld;
+
     public void Dispose() => _connections.Dispose();
 
     /// <summary>All canvases are there from the start: errors can happen before the views are ready.</summary>

@@ -97,6 +97,9 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
         }
     }
 
+    /// <summary>While false, queued banners wait to be asked for again, also those that would follow one that closes.</summary>
+    protected virtual bool AdmitsTopBanners => true;
+
     protected virtual IEnumerator DoInitializeViews()
     {
         yield break;
@@ -187,7 +190,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
     private IEnumerator DoShowTopBanner()
     {
         // The game may have ended since the banner was queued.
-        if (Model.CurrentTopBanner is { GameObject.Active: false } banner && banner.IsAlive)
+        if (AdmitsTopBanners && Model.CurrentTopBanner is { GameObject.Active: false } banner && banner.IsAlive)
         {
             banner.GameObject.Active = true;
             banner.Transform.SetAsLastSibling();

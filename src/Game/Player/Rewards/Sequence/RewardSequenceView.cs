@@ -167,6 +167,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _connections.Connect(SequenceEvents.PlayTrustSequence, PlayTrustSequence);
         _connections.Connect(SequenceEvents.PlayOverview, PlayOverview);
         _connections.Connect(SequenceEvents.SimulateTap, GoOnAfterLesson);
+        RemoveBanners();
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
         NavigationEvents.ForceBottomBarTab.Invoke(Tabs.None, EnergiesLayout.None, OthersLayout.None, true);
@@ -259,6 +260,16 @@ public sealed partial class RewardSequenceView : NavigationView
         var type when type.IsScale() => BottomBar?.DragonsAnchor,
         var type => Navigation.Model.GetView<ZazAvadadTopBar>()?.GetResourceAnchor(type),
     };
+
+    /// <summary>They lie over the cards, and a tap that is meant for those would lead away.</summary>
+    private static void RemoveBanners()
+    {
+        foreach (var banner in Navigation.Model.TopBannerRoot!.GameObject.GetComponentsInChildren<TopBannerViewBase>())
+        {
+            banner.GameObject.Active = false;
+            Navigation.CloseTopBanner(banner);
+        }
+    }
 
     /// <summary>A lesson's last word sends on what lies there, but never a new dragon that the player hasn't met yet.</summary>
     private void GoOnAfterLesson()
