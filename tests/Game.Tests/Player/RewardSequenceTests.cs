@@ -354,6 +354,27 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void All_of_them_are_those_that_came_side_by_side_too_but_none_of_an_earlier_gain()
+    {
+        Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 11 } }, null, Player.GetTrusts()) { AutoExit = false });
+        SeeAllCards();
+        _isDone = false;
+
+        var dragons = DragonDatabase.Get().AllDragons.Where(static dragon => dragon.Species.CanBeTrained()).Take(4).Select(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id! });
+        var rewards = new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 77, [(int)ResourceType.Fish] = 55 }, PlayerDragonsGiven = [.. dragons] };
+        Play(new RewardSequencePayload(rewards, null, Player.GetTrusts(), containsFreeDraftBoxPull: true) { ComesTogether = true });
+        _served.Game.RunUntil(static () =>
+        {
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            return Stage.Current.FindComponent<RewardOverview>() != null;
+        });
+
+        var overview = Stage.Current.FindComponent<RewardOverview>()!;
+        Assert.Equal(["×55", "×77"], overview.GetComponentsInChildren<ResourceCardUI>().Select(static card => Village.VillageGame.Read(card.GameObject)).Order());
+        Assert.Single(overview.GetComponentsInChildren<MiscCardUI>());
+    }
+
+    [Fact]
     public void A_banner_makes_way_for_the_cards_and_the_next_one_waits_for_their_end()
     {
         foreach (var title in new[] { "First", "Second" })

@@ -26,15 +26,10 @@ public sealed partial class RewardOverview : Component
 
     private LocalDragonCardPool? _dragonCards;
     private LocalResourceCardPool? _resourceCards;
+    private LocalMiscCardPool? _miscCards;
     private Action? _goOn;
 
-    public void Add(RewardSequenceResource resource)
-    {
-        if (!resource.ContainsFreeDraftBoxPull)
-        {
-            _resources.Add(resource);
-        }
-    }
+    public void Add(RewardSequenceResource resource) => _resources.Add(resource);
 
     public void Add(DragonData kind, int amount, bool isNew)
     {
@@ -64,6 +59,7 @@ public sealed partial class RewardOverview : Component
         _mailNote.GameObject.Active = !ApplicationFacade.GetModel<RewardSequenceModel>().KnowsOfMail && _resources.Exists(static resource => resource.IsFull);
         _dragonCards ??= new(card => card.PlaceUnder(_cards));
         _resourceCards ??= new(card => card.PlaceUnder(_silentCards));
+        _miscCards ??= new(card => card.PlaceUnder(_silentCards));
         Arrange(
         [
             .. _dragons.Values.OrderByDescending(static dragon => dragon.IsNew).ThenByDescending(static dragon => dragon.Kind.Rarity).Select(Deal),
@@ -78,6 +74,7 @@ public sealed partial class RewardOverview : Component
         GameObject.Active = false;
         _dragonCards?.ReleaseAll();
         _resourceCards?.ReleaseAll();
+        _miscCards?.ReleaseAll();
         _dragons.Clear();
         _trust.Clear();
         _resources.Clear();
@@ -119,6 +116,13 @@ public sealed partial class RewardOverview : Component
 
     private CardUiBase Deal(RewardSequenceResource resource)
     {
+        if (resource.ContainsFreeDraftBoxPull)
+        {
+            var freePull = _miscCards!.Get();
+            freePull.SetFreeDraftCard();
+            return freePull;
+        }
+
         var card = _resourceCards!.Get();
         card.SetCard(resource.Type, resource.Whole, resource.IsFull, locked: false);
         return card;

@@ -167,6 +167,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _connections.Connect(SequenceEvents.PlayTrustSequence, PlayTrustSequence);
         _connections.Connect(SequenceEvents.PlayOverview, PlayOverview);
         _connections.Connect(SequenceEvents.SimulateTap, GoOnAfterLesson);
+        _connections.Connect(SequenceEvents.SequenceDone, _overview.Clear);
         RemoveBanners();
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
@@ -363,6 +364,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _currentRarity = DragonRarity.Invalid;
         var spread = new ResourceSpread(resources, _resourceCardPool);
         StartRoutine(spread.Deal());
+        resources.ForEach(_overview.Add);
         NewResources.Explain(resources);
         var light = resources.Select(_heap.Show).FirstOrDefault(static light => light != null);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
