@@ -17,6 +17,10 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     private const int ColumnsOfSmallTiles = 4;
     private const float SmallTile = 0.66f;
 
+    /// <summary>So few would look lost in it.</summary>
+    private const int MostLargeTiles = 2;
+    private const float LargeTile = 1.5f;
+
     [Authored, AnimationNeeds(Parameters = ["start_result"], States = ["intro"])]
     private Animator _animator;
 
@@ -93,13 +97,15 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
         _rewardsPanel.Active = rewards.Count > 0;
         _rewards.Transform.DestroyChildren();
         _areSmall = rewards.Count > TilesAtFullSize;
+        var size = _areSmall ? SmallTile : rewards.Count <= MostLargeTiles ? LargeTile : 1;
+        _rewards.CellSize *= size;
         if (_areSmall)
         {
-            (_rewards.Columns, _rewards.CellSize) = (ColumnsOfSmallTiles, _rewards.CellSize * SmallTile);
+            _rewards.Columns = ColumnsOfSmallTiles;
         }
-        else if (rewards.Count == _rewards.Columns + 1)
+        else if (rewards.Count <= _rewards.Columns + 1)
         {
-            // Else the last one would stand alone.
+            // Else the last of four would stand alone, and three would leave half of the panel empty.
             _rewards.Columns--;
         }
 
@@ -117,7 +123,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
         foreach (var show in rewards)
         {
             var tile = _rewardTemplate.Instantiate(_rewards.Transform);
-            tile.Transform.LocalScale = new(_areSmall ? SmallTile : 1);
+            tile.Transform.LocalScale = new(size);
             show(tile.Icon);
             yield return new WaitForSeconds(SecondsBetweenRewards);
         }
