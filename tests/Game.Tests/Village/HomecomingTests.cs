@@ -15,7 +15,7 @@ public sealed class HomecomingTests : IDisposable
     public HomecomingTests()
     {
         _tourist.Arrive();
-        _tourist.Restart(TimeSpan.FromDays(9));
+        _tourist.Restart(TimeSpan.FromDays(7));
     }
 
     public void Dispose() => _tourist.Dispose();
