@@ -78,6 +78,19 @@ public sealed class DragonCardTests : IDisposable
     }
 
     [Fact]
+    public void A_prize_is_called_the_players_for_as_long_as_he_has_such_a_dragon()
+    {
+        var (player, kind, cards) = (ApplicationFacade.GetModel<PlayerModel>(), Kind("beltu_hushbell"), new RewardCardSet());
+        player.SetOwnedDragons([kind.Id!]);
+        Assert.DoesNotContain("Yours", Read());
+
+        player.UpdateDragons([new PlayerDragonData { Uid = "mine", Id = kind.Id! }], updateCache: true);
+        Assert.Contains("Yours", Read());
+
+        string Read() => VillageGame.Read(cards.ShowDragonCard(kind, 1, ServedGame.Navigation.Model.PopupRoot!)!.GameObject);
+    }
+
+    [Fact]
     public void An_effect_on_a_card_tells_its_moment_once_and_goes()
     {
         var card = ApplicationFacade.GetResource<DragonCardPool>().Get();

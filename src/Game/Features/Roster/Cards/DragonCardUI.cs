@@ -55,7 +55,7 @@ public sealed partial class DragonCardUI : CardUiBase
     [Authored] private TextComponentBlock _oddsBonus;
     [Authored] private GameObject _topCardHighlight;
 
-    [Authored] private RectTransform _guestBannerRoot;
+    [Authored] private RectTransform _footBannerRoot;
     [Authored] private RectTransform _levelUpIconRoot;
     [Authored] private RectTransform _breedIconRoot;
     [Authored] private RectTransform _teamTabRoot;
@@ -118,9 +118,9 @@ public sealed partial class DragonCardUI : CardUiBase
 
     // Asking for one of these marks puts it on the card, until the next reset.
     public ImageComponentBlock NewBanner => GetBlock(_manifest.NewBanner, NewBannerRoot!);
-    public ImageComponentBlock OwnedBanner => GetBlock(_manifest.OwnedBanner, NewBannerRoot!);
+    public ImageComponentBlock OwnedBanner => GetBlock(_manifest.OwnedBanner, _footBannerRoot);
     public override ImageComponentBlock FreeDraftBoxBanner => GetBlock(_manifest.FreeDraftBoxBanner, NewBannerRoot!);
-    public ImageComponentBlock GuestBannerBlock => GetBlock(_manifest.GuestBannerBlock, _guestBannerRoot);
+    public ImageComponentBlock GuestBannerBlock => GetBlock(_manifest.GuestBannerBlock, _footBannerRoot);
     public AnimationComponentBlock LevelUpIcon => GetBlock(_manifest.LevelUpIcon, _levelUpIconRoot);
     public ImageComponentBlock BreedIcon => GetBlock(_manifest.BreedIcon, _breedIconRoot);
     public ImageComponentBlock BreedEventIcon => GetBlock(_manifest.BreedEventIcon, _breedIconRoot);

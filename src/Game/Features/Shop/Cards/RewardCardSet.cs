@@ -61,7 +61,7 @@ public sealed class RewardCardSet
         card.ShowDragonBasics(dragon);
         card.StarTiers.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? FirstStar : dragon.MaxTier, dragon.MaxTier);
         card.Count.Show(card.Quantity = Numbers.Times(amount));
-        if (!isSoldOut && dragon.Species.CanBeTrained() && ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!))
+        if (!isSoldOut && dragon.Species.CanBeTrained() && ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragon.Id!) > 0)
         {
             card.OwnedBanner.Show();
         }

@@ -12,6 +12,9 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
 
     [Authored] private ShopCardFace _face;
     [Authored] private RectTransform _image;
+
+    /// <summary>Leaves room for the ribbon at the foot of its card.</summary>
+    [Authored] private RectTransform _dragon;
     [Authored] private ChestMfx _chestAnchor;
     [Authored] private GameObject _exclusive;
 
@@ -47,7 +50,9 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         }
         else if (reward != null)
         {
-            _face.OnTouch(RewardCardSet.GetDetails(Cards.ShowCard(reward, (int)amount, _image, isSoldOut)));
+            var card = Cards.ShowCard(reward, (int)amount, _image, isSoldOut);
+            (card as DragonCardUI)?.PlaceUnder(_dragon);
+            _face.OnTouch(RewardCardSet.GetDetails(card));
         }
     }
 
