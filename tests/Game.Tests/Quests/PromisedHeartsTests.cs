@@ -42,11 +42,17 @@ public sealed class PromisedHeartsTests : IDisposable
         var (gloamtail, emberwick) = (DragonDatabase.Get().GetDragonById(Dragon)!, DragonDatabase.Get().GetDragonById("lamvo_emberwick")!);
         Assert.Equal(("Lantern Night (quest)", null), (NextDragon.TellPlacesOf(gloamtail), NextDragon.TellPlacesOf(emberwick)));
 
+        SetLevel(3);
+        Assert.Null(NextDragon.TellPlacesOf(gloamtail));
+        SetLevel(4);
+
         // The other week's quest can't be begun anew.
         _tourist.Restart(TimeSpan.FromDays(7));
         Assert.Equal("Ember Trail (quest)", NextDragon.TellPlacesOf(emberwick));
         _tourist.Change(static player => player.Quests.Find("ember_trail")!.TierStates.ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count));
         Assert.Null(NextDragon.TellPlacesOf(emberwick));
+
+        void SetLevel(int level) => _tourist.Change(player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level));
     }
 
     private static IEnumerable<TieredQuestCompletionInfo> FindBattles(KeptPlayer player) =>

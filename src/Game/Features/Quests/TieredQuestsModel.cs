@@ -169,9 +169,10 @@ public sealed class TieredQuestsModel : IModel
         _ => "",
     };
 
-    /// <summary>None while no quest wins the hearts of that dragon, or when the player has won them all for this time.</summary>
+    /// <summary>None while no quest that is open to the player wins the hearts of that dragon, or when he has won them all for this time.</summary>
     public string? FindTitleOfQuestFor(string dragonId) =>
-        _state.QuestList.Find(quest => GetEventRules(quest.QuestId)?.DragonId == dragonId && GetTimeLeft(quest) > 0 && IsQuestVisible(quest)) is { } line
+        ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests)
+        && _state.QuestList.Find(quest => GetEventRules(quest.QuestId)?.DragonId == dragonId && GetTimeLeft(quest) > 0 && IsQuestVisible(quest)) is { } line
         && (GetHeartsToCome(dragonId) > 0 || CanHeartsComeAgain(dragonId))
         && TieredQuestsDatabase.Get().GetTieredQuestById(line.QuestId) is { } data
             ? GetQuestTitle(data)
