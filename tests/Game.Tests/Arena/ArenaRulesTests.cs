@@ -346,7 +346,7 @@ public sealed class ArenaRulesTests : IDisposable
             {
                 var (opponent, team) = (Match(player), player.Arena.Strongest.Take(PlayerTeamData.TeamSize).ToList<PlayerDragonData?>());
                 var defence = ArenaRules.CreateBattle(player.Content.Options, opponent.OpponentTeam, opponent.BotId);
-                return (opponent.IsFarAbove(trophies), DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, defence, duels: 100), opponent.TrophiesWin);
+                return (opponent.IsFarAbove(trophies), BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, defence, duels: 100), opponent.TrophiesWin);
             }));
             Do(player => player.Arena.Matchmaker.Reroll());
         }
@@ -445,7 +445,7 @@ public sealed class ArenaRulesTests : IDisposable
             player.Arena.SetTrophies(trophies);
             var opponent = Match(player);
             var defence = ArenaRules.CreateBattle(player.Content.Options, opponent.OpponentTeam, opponent.BotId);
-            var wins = DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), [.. player.Arena.Strongest.Take(PlayerTeamData.TeamSize)], defence, duels: 100);
+            var wins = BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), [.. player.Arena.Strongest.Take(PlayerTeamData.TeamSize)], defence, duels: 100);
             Assert.True(wins is >= 0.5 and < 1, $"Against {opponent.OpponentId}{opponent.BotId} he wins {wins:P0}.");
         });
     }

@@ -16,6 +16,7 @@ internal static class BattleWalks
     public static void Victory(Tourist tourist)
     {
         OpenTeamScreen(tourist, 1, 2, 4);
+        WaitForOutlook(tourist);
         tourist.Stop("roster-prebattle");
 
         // The place beside the guests has been filled, and goes to somebody else.
@@ -39,10 +40,13 @@ internal static class BattleWalks
         Assert.DoesNotContain("[Stopped]", ApplicationFacade.GetManager<AudioManager>().ListActiveSources());
     }
 
-    [Walk("veteran", "roster-defeat", "battle-menu", "roster-defeat-tip")]
+    [Walk("veteran", "roster-prebattle-weak", "roster-defeat", "battle-menu", "roster-defeat-tip")]
     public static void Defeat(Tourist tourist)
     {
         OpenTeamScreen(tourist, 5, 1, 3, Weaken);
+        WaitForOutlook(tourist);
+        tourist.Pass(2);
+        tourist.Stop("roster-prebattle-weak", "growthCard");
         var fight = Begin(tourist);
         fight.Play();
         WaitForResult<BattleDefeatScreen>(tourist);
@@ -77,7 +81,7 @@ internal static class BattleWalks
     {
         OpenTeamScreen(tourist, 3, 3, 6, static player =>
             (player.State.Exploration.AlphaStoredHp, player.State.Exploration.AlphaDamageDealt) = (60_000, 2280));
-        tourist.Until(() => tourist.FindAll("outlookPlate").Count > 0, "how many attacks the great dragon takes");
+        WaitForOutlook(tourist);
         tourist.Stop("roster-prebattle-alpha");
         var fight = Begin(tourist);
         tourist.WaitForPopup<AlphaRulePopupHandler>();
@@ -98,7 +102,7 @@ internal static class BattleWalks
 
         tourist.Tap("continue");
         tourist.WaitFor<BattleInfoView>();
-        tourist.Until(() => tourist.FindAll("outlookPlate").Count > 0, "how many attacks the rest of it takes");
+        WaitForOutlook(tourist);
         tourist.Stop("battle-alpha-again");
         var told = tourist.FindAll<TeamPanel>().Single().Cards.Select(static card => card.Power.GetComponentInChildren<Label>()!.Text).ToList();
         tourist.Tap("action");
@@ -145,6 +149,9 @@ internal static class BattleWalks
             BattleLogManager.AreLogsEnabled = false;
         }
     }
+
+    /// <summary>It is tried out beside the game, and so takes its time on a busy machine.</summary>
+    public static void WaitForOutlook(Tourist tourist) => tourist.Until(() => tourist.FindAll("outlookPlate").Count > 0, "how the battle is likely to go");
 
     /// <summary>Taps a node of the map, counted from 1.</summary>
     public static void OpenTeamScreen(Tourist tourist, int region, int chapter, int node, Action<KeptPlayer>? prepare = null)

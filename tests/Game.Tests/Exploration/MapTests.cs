@@ -643,35 +643,6 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void The_chances_that_stand_before_a_battle_follow_the_team()
-    {
-        BattleWalks.OpenTeamScreen(_tourist, 5, 2, 3);
-        List<string> said = [];
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
-        var (chances, team) = (_tourist.FindAll<EnemyPower>().Single(), Tourist.Player.Dragons.AllDragons.Take(PlayerTeamData.TeamSize).ToList());
-        foreach (var (share, words) in ((double, string)[])[(3, "good"), (1.11, "good"), (1.09, "fair"), (0.86, "fair"), (0.84, "slim"), (0.1, "slim")])
-        {
-            chances.Show(team, (int)(DragonUtils.GetPowerRatingFromTeam(team) / share), enemies: null);
-            chances.Explain();
-            Assert.StartsWith($"Chances with this team: {words}.", said[^1]);
-        }
-
-        var battle = ApplicationFacade.GetModel<BattleModel>();
-        battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = "saivo_cinderjib" }] });
-        foreach (var (kind, words) in new[] { ("skytu_bobbin", "good"), ("saivo_cinderjib", "fair"), ("belfo_mosschime", "slim") })
-        {
-            var member = Tourist.Player.Dragons.AllDragons.First(dragon => dragon.Id == kind);
-            chances.Show([member], member.GetPowerRating(), EnemyColors.Of(battle));
-            chances.Explain();
-            Assert.StartsWith($"Chances with this team: {words}.", said[^1]);
-        }
-
-        chances.Show([], power: 1000, enemies: null);
-        chances.Explain();
-        Assert.StartsWith("Only a rough guide", said[^1]);
-    }
-
-    [Fact]
     public void A_question_that_has_outlived_the_team_screen_begins_no_battle()
     {
         BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);

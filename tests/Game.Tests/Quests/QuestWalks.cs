@@ -86,6 +86,7 @@ internal static class QuestWalks
         tourist.Until(() => !tourist.Shows("FloatingNotification", static text => text != ""));
 
         tourist.Choose("scales_red", 0);
+        BattleWalks.WaitForOutlook(tourist);
         tourist.Stop("nursery-quests-challenge");
         var scales = Tourist.Player.GetResourceAmount(ResourceType.ScaleSavageStandard);
         tourist.Win();
@@ -144,6 +145,7 @@ internal static class QuestWalks
 
         // Whoever may not come stands last, and says why.
         tourist.Choose("ember_trail", 2);
+        BattleWalks.WaitForOutlook(tourist);
         tourist.Stop("nursery-quests-limit");
         tourist.Drag(new(0, -800), new(0, 800));
         tourist.Settle();

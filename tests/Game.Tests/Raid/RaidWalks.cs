@@ -47,6 +47,7 @@ internal static class RaidWalks
 
         var (energy, keys, before) = (Energy, Keys, OwnDamage());
         OpenTeamScreen(tourist);
+        BattleWalks.WaitForOutlook(tourist);
         tourist.Stop("raid-team");
         tourist.Tap("action");
         tourist.Until(() => Raids.LoopState >= WorldAlphaLoopState.GoToServerLoop);

@@ -48,4 +48,20 @@ public sealed class AlphaForecastTests
 
         (int Least, int Most) Foresee(int health, int lost) => AlphaForecast.Foresee(content, team, battle, (health, lost));
     }
+
+    [Fact]
+    public void An_attack_on_the_alpha_of_a_raid_does_as_much_damage_as_was_foretold_whatever_others_have_done()
+    {
+        const int Battles = 20;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var battle = game.Battles.GetBattleById("spcl_st_2_raid5")!;
+        var team = SimulationTeam.CreateUnpaying(game, game.Battles.GetBattleById("R5C2N3")!);
+        var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = (900_000, 0) };
+        var dealt = Enumerable.Range(500, Battles).AsParallel().WithDegreeOfParallelism(4).Average(seed => simulator.Play(seed).AlphaDamage);
+
+        var told = AlphaForecast.ForeseeDamage(content, team, battle, (900_000, 500_000));
+
+        Assert.InRange(told, dealt * 0.8, dealt * 1.2);
+    }
 }

@@ -199,7 +199,7 @@ public sealed class Matchmaker(Player player)
     private bool IsFair(Rival rival, Match wanted)
     {
         var team = Seat.Strongest.Take(PlayerTeamData.TeamSize).ToList<PlayerDragonData?>();
-        return DuelForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels)
+        return BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels)
             is var victories && victories >= wanted.LeastVictories && victories <= wanted.MostVictories;
     }
 

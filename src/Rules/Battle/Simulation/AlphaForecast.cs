@@ -20,7 +20,15 @@ public static class AlphaForecast
         BattleContent content, List<PlayerDragonData?> team, BattleData battle, (int Health, int Lost) alpha = default, CancellationToken cancellation = default)
     {
         var simulator = new BattleSimulator(content, team, battle, BattleType.Alpha) { MostAttempts = MostAttacks, Alpha = alpha };
-        var attacks = DuelForecast.Play(simulator, Trials, cancellation).Select(static trial => trial.Attempts).Order().ToList();
+        var attacks = BattleForecast.Play(simulator, Trials, cancellation).Select(static trial => trial.Attempts).Order().ToList();
         return (attacks[Outliers], attacks[^(Outliers + 1)]);
+    }
+
+    /// <summary>What a single attack takes of an alpha that a whole guild brings down, in a round number.</summary>
+    public static int ForeseeDamage(BattleContent content, List<PlayerDragonData?> team, BattleData battle, (int Health, int Lost) alpha, CancellationToken cancellation = default)
+    {
+        const int Step = 100;
+        var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = alpha };
+        return (int)Math.Round(BattleForecast.Play(simulator, Trials, cancellation).Average(static trial => trial.AlphaDamage) / Step) * Step;
     }
 }

@@ -53,7 +53,7 @@ public sealed class BattleSimulator
             var isWon = manager.InstanceData.CurrentState == BattleGameState.Won;
             if (isWon || !IsAlphaBattle || attempt == MostAttempts)
             {
-                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager), moves, lostMoves);
+                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager), moves, lostMoves, alphaDamage);
             }
         }
     }

@@ -184,7 +184,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private IEnumerator Foresee(BattleData defence, List<PlayerDragonData?> team, CancellationToken cancellation)
     {
         var content = ApplicationFacade.GetModel<BattleModel>().Content;
-        var playing = Task.Run(() => DuelForecast.Foresee(content, team, defence, ForeseenDuels, cancellation), cancellation);
+        var playing = Task.Run(() => BattleForecast.Foresee(content, team, defence, ForeseenDuels, cancellation), cancellation);
         while (!playing.IsCompleted)
         {
             yield return null;
@@ -193,20 +193,11 @@ public sealed partial class ArenaEnemiesPanel : Component
         if (!cancellation.IsCancellationRequested)
         {
             _victories = playing.GetAwaiter().GetResult();
-            var chances = Judge(_victories);
-            _outlookText.Text = Localization.Format("arena_outlook", $"<style=chance-{chances.ToString().ToLowerInvariant()}>", Math.Floor(_victories * 10));
-            _reason = chances == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
+            _outlookText.Text = Chances.Write(_victories);
+            _reason = Chances.Judge(_victories) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;
         }
     }
-
-    /// <summary>Good chances have duels that most players win who take any match that they see. The two powers on the screen say less than such a trial.</summary>
-    private static Chances Judge(double victories) => victories switch
-    {
-        >= 0.9 => Chances.Good,
-        >= 0.5 => Chances.Even,
-        _ => Chances.Hard,
-    };
 
     /// <summary>Only those in front are shown.</summary>
     private string? FindReason(List<BattlePvpEnemy> defenders, List<PlayerDragonData?> team) => DuelReason.Find(

@@ -19,6 +19,7 @@ namespace Kelvar;
 public sealed partial class BattleInfoView : NavigationView
 {
     private const float SecondsBetweenLooks = 0.5f;
+    private const int LevelOfFirstDoubts = 4;
 
     private readonly BusConnections _connections = new();
 
@@ -32,10 +33,10 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private List<Picture> _sides = [];
     [Authored] private EnemiesPanel _enemiesPanel;
     [Authored] private ComingColors _comingColors;
-    [Authored] private EnemyPower _enemyPower;
+    [Authored] private Label _enemyPower;
     [Authored] private LeaderWeakness _advice;
     [Authored] private AlphaHealthBar _alphaHealthBar;
-    [Authored] private AlphaOutlook _alphaOutlook;
+    [Authored] private BattleOutlook _outlook;
     [Authored] private BattleTeamSelection _team;
     [Authored] private MissingColors _missingColors;
     [Authored] private GrowthHint _growth;
@@ -84,6 +85,11 @@ public sealed partial class BattleInfoView : NavigationView
     };
 
     public bool HasMember(PlayerDragonData dragon) => _team.Dragons.Exists(member => member?.Uid == dragon.Uid);
+
+    /// <summary>A newcomer's first battles are easy, and he has other things to look at.</summary>
+    private static bool IsForeseen => !Setup.Type.IsPvpBattleType() && Player.GetCurrentLevel() >= LevelOfFirstDoubts;
+
+    public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
 
     public override IEnumerator OnEnterView()
     {
@@ -135,7 +141,7 @@ public sealed partial class BattleInfoView : NavigationView
         _team.Close();
         _enemiesPanel.LeaveView();
         _arenaPanel.LeaveView();
-        _alphaOutlook.LeaveView();
+        _outlook.LeaveView();
         return End();
     }
 
@@ -231,6 +237,7 @@ public sealed partial class BattleInfoView : NavigationView
         var (alphaHp, alphaDamage) = FindAlphaHealth();
         _enemiesPanel.Setup(battle, alphaHp);
         Setup.EnemyTeamPower = battle.PowerRating;
+        _enemyPower.Text = Numbers.Write(battle.PowerRating);
         var boss = DragonDatabase.Get().GetDragonById(battle.Bosses?.FirstOrDefault()?.EnemyGuid);
         _advice.Show(boss?.ClassType);
         _alphaHealthBar.GameObject.Active = boss != null && Setup.Type.IsAlpha();
@@ -248,8 +255,7 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _comingColors.Show(Setup.Type.IsAlpha() ? null : enemies);
-        _enemyPower.Show(Setup.Type.IsAlpha() ? [] : team, Setup.EnemyTeamPower, enemies);
-        _alphaOutlook.Show(Setup.Type == BattleType.Alpha && team.Count > 0 ? _team.Fighters : [], FindAlphaHealth());
+        _outlook.Show(IsForeseen && team.Count > 0 ? _team.Fighters : [], FindAlphaHealth(), () => GrowthHint.FindWay(team, Setup.EnemyTeamPower, enemies, _team.FindHelpAtHand));
         _missingColors.Show(team, _team.ClosedPlaces, enemies);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";

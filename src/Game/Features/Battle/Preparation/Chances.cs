@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Social;
 
 namespace Kelvar;
 
@@ -32,6 +33,22 @@ internal static class ChancesExtensions
                 _ => Chances.Hard,
             };
         }
+
+        /// <summary>Good chances has a battle that most players win who take any match that they see. The two powers on the screen say less than such a trial.</summary>
+        /// <param name="victories">Their share of the tried battles.</param>
+        public static Chances Judge(double victories) => victories switch
+        {
+            >= 0.9 => Chances.Good,
+            >= 0.5 => Chances.Even,
+            _ => Chances.Hard,
+        };
+
+        /// <summary>In the colour that it has before every kind of battle.</summary>
+        public static string Write(double victories) =>
+            Localization.Format("arena_outlook", Chances.Judge(victories).Style, Math.Floor(victories * 10));
+
+        /// <summary>Begins a text, or a part of one, that tells them.</summary>
+        public string Style => $"<style=chance-{chances.ToString().ToLowerInvariant()}>";
 
         public string TextKey => chances switch
         {

@@ -33,9 +33,7 @@ public sealed partial class GrowthHint : Component
     /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
     internal void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, Func<WayToGrow?> findAtHand)
     {
-        var isSafe = team.Count == 0 || Chances.Compare(team, enemyPower, enemies) == Chances.Good;
-        _way = isSafe || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
-            : findAtHand() ?? FindNextStep(team, enemyPower, enemies) ?? FindAnother(team);
+        _way = FindWay(team, enemyPower, enemies, findAtHand);
         GameObject.Active = _way != null;
         if (_text.Text != (_way?.Text ?? ""))
         {
@@ -43,6 +41,14 @@ public sealed partial class GrowthHint : Component
             Show(_way?.Dragon);
             Widget.RenewAll(GameObject, SecondsToLook);
         }
+    }
+
+    /// <returns>None for a team that is strong enough, and during lessons.</returns>
+    internal static WayToGrow? FindWay(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, Func<WayToGrow?> findAtHand)
+    {
+        var isSafe = team.Count == 0 || Chances.Compare(team, enemyPower, enemies) == Chances.Good;
+        return isSafe || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
+            : findAtHand() ?? FindNextStep(team, enemyPower, enemies) ?? FindAnother(team);
     }
 
     /// <summary>What was planned after a defeat goes on here.</summary>

@@ -3,8 +3,8 @@ using Random = Ombrel.Match3Engine.Random;
 
 namespace Kelvar.Battle;
 
-/// <summary>How a duel is likely to go. Power alone doesn't tell: of two defences that are equally strong, one is beaten by far more often.</summary>
-public static class DuelForecast
+/// <summary>How a battle is likely to go. Power alone doesn't tell: of two enemies that are equally strong, one is beaten by far more often.</summary>
+public static class BattleForecast
 {
     /// <summary>The others go on drawing the game.</summary>
     private static readonly int Cores = Math.Max(1, Environment.ProcessorCount / 2);
@@ -14,11 +14,12 @@ public static class DuelForecast
     /// and targets wins some 15 more in a hundred. The same two teams always get the same answer.
     /// </summary>
     /// <returns>The share that he wins.</returns>
-    public static double Foresee(BattleContent content, List<PlayerDragonData?> team, BattleData defence, int duels, CancellationToken cancellation = default)
-    {
-        var won = Play(new BattleSimulator(content, team, defence, BattleType.TestPvP), duels, cancellation).Count(static duel => duel.IsWon);
-        return (double)won / duels;
-    }
+    public static double Foresee(BattleContent content, List<PlayerDragonData?> team, BattleData defence, int duels, CancellationToken cancellation = default) =>
+        Foresee(new BattleSimulator(content, team, defence, BattleType.TestPvP), duels, cancellation);
+
+    /// <summary>The same for any other battle.</summary>
+    public static double Foresee(BattleSimulator simulator, int battles, CancellationToken cancellation = default) =>
+        (double)Play(simulator, battles, cancellation).Count(static battle => battle.IsWon) / battles;
 
     internal static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)
     {

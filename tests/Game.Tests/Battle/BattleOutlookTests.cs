@@ -1,0 +1,57 @@
+using System.Text.RegularExpressions;
+using Kelvar.Engine;
+
+namespace Kelvar.Game.Tests.Battles;
+
+public sealed class BattleOutlookTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public BattleOutlookTests() => _tourist.Arrive();
+
+    public void Dispose() => _tourist.Dispose();
+
+    private string? Told => _tourist.FindAll("outlookPlate") is [_] ? Regex.Replace(_tourist.Read("outlookPlate"), "<[^>]*>", "") : null;
+
+    [Fact]
+    public void Who_trains_his_team_on_the_way_to_a_great_dragon_is_told_how_many_attacks_it_takes_now()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 3, 3, 6, static player =>
+        {
+            BattleWalks.Weaken(player);
+            (player.State.Exploration.AlphaStoredHp, player.State.Exploration.AlphaDamageDealt) = (60_000, 0);
+        });
+        _tourist.Until(() => Told != null);
+        var before = Told;
+
+        HatcheryView.Visit();
+        _tourist.WaitFor<HatcheryView>();
+        _tourist.Settle();
+        _tourist.Change(static player => player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (50, 3)));
+        _tourist.Back();
+
+        _tourist.WaitFor<BattleInfoView>();
+        _tourist.Until(() => Told != before);
+        Assert.Equal(("Takes 6 attacks or more", false), (before, Told!.Contains('6')));
+    }
+
+    [Fact]
+    public void The_chances_of_a_battle_follow_the_team_and_a_tap_on_poor_ones_says_what_would_help()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
+        _tourist.Until(() => Told == "Chances: 0 in 10");
+
+        _tourist.Tap("outlookPlate");
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "won 0 of 100 such battles. "));
+        Assert.EndsWith(_tourist.Read("growthText"), _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+
+        HatcheryView.Visit();
+        _tourist.WaitFor<HatcheryView>();
+        _tourist.Settle();
+        _tourist.Change(static player => player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (50, 3)));
+        _tourist.Back();
+
+        _tourist.WaitFor<BattleInfoView>();
+        _tourist.Until(() => Told is "Chances: 9 in 10" or "Chances: 10 in 10");
+    }
+}
