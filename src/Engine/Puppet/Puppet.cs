@@ -66,11 +66,17 @@ public sealed partial class Puppet : Graphic, IAnimated
     /// About what the figure covers in the pose of this moment, without shadow and effects, in its object's space.
     /// Long tails and wings lie beyond the object's rectangle.
     /// </summary>
-    public Rect GetPaintedArea()
+    /// <param name="limb">Only this part, with all that hangs on it.</param>
+    public Rect GetPaintedArea(string? limb = null)
     {
         var area = SKRect.Empty;
         for (var i = 0; i < (Model?.Figure.Parts.Count ?? 0); i++)
         {
+            if (limb is not null && !Model!.Figure.HangsOn(i, limb))
+            {
+                continue;
+            }
+
             var drawing = PuppetStill.PlaceOf(Model!.Figure.Parts[i]).MapRect(Model.Sprites[i].Painted);
             if (_looks!.IsShown(i, shadow: false, flies: _pose!.Flight >= 0.5f) && !drawing.IsEmpty)
             {

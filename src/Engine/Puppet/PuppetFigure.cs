@@ -28,6 +28,17 @@ public sealed class PuppetFigure(IReadOnlyList<PuppetPart> parts, IReadOnlyDicti
         return -1;
     }
 
+    /// <summary>Whether it is that part, or hangs on it or on one of those that do.</summary>
+    public bool HangsOn(int part, string other)
+    {
+        while (part >= 0 && Parts[part].Name != other)
+        {
+            part = IndexOf(Parts[part].Parent);
+        }
+
+        return part >= 0;
+    }
+
     public byte[] Write()
     {
         var text = new StringBuilder();

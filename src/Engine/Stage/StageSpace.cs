@@ -19,4 +19,11 @@ public static class StageSpace
 
     /// <summary>From the world to stage units about the middle.</summary>
     public static Vector2 ToStage(Vector3 world) => new Vector2(world.X, world.Y) * UnitsPerWorldUnit;
+
+    /// <summary>What a part of an object covers, in stage units about the middle.</summary>
+    public static Rect ToStage(RectTransform place, Rect part)
+    {
+        var (one, other) = (ToStage(place.TransformPoint(new Vector3(part.Min, 0))), ToStage(place.TransformPoint(new Vector3(part.Max, 0))));
+        return Rect.FromCorners(Vector2.Min(one, other), Vector2.Max(one, other));
+    }
 }

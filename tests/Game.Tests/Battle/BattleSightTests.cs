@@ -42,6 +42,35 @@ public sealed class BattleSightTests
         Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
     }
 
+    /// <summary>He stands in the back row, where his mane reaches far beyond his face.</summary>
+    [Fact]
+    public void Words_go_out_of_the_way_of_a_leaders_mane()
+    {
+        using var tourist = Arrive("en");
+        AutoplayPreferences.SaveAutoPlayMode(AutoplayMode.Auto, BattleType.Exploration);
+        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R4C1N2", ExplorationMode.Normal)!;
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [battle.Waves![^1]], Enemies = battle.Enemies, Bosses = battle.Bosses }));
+        tourist.Until(() => tourist.FindAll("stillOn").Count > 0);
+        tourist.Pass(0.5f);
+        AssertHidesLittle(tourist.FindAll("stillOn")[0].Transform);
+
+        tourist.Tap("autoplay");
+        tourist.Pass(6);
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get("battle_mark_keg"));
+        tourist.Pass(0.5f);
+        AssertHidesLittle(tourist.FindAll<FloatingNotification>()[^1].GetComponentsInChildren<Picture>()[0].Transform);
+
+        void AssertHidesLittle(RectTransform words)
+        {
+            var place = StageSpace.ToStage(words, words.Rect);
+            Assert.All(fight.View.Ui.Enemies.Plates.Select(static plate => plate.Dragon), dragon =>
+            {
+                var shared = Vector2.Max(default, Vector2.Min(place.Max, dragon.Head.Max) - Vector2.Max(place.Min, dragon.Head.Min));
+                Assert.InRange(shared.X * shared.Y / (dragon.Head.Width * dragon.Head.Height), 0, 0.2f);
+            });
+        }
+    }
+
     /// <summary>One wave of each line-up, with its leaders and the tallest of its followers.</summary>
     [Fact]
     public void Enemies_stand_so_that_no_face_lies_below_a_neighbour_or_a_sign()

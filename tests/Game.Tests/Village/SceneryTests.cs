@@ -1,4 +1,6 @@
+using System.Numerics;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
 
@@ -36,6 +38,24 @@ public sealed class SceneryTests : IDisposable
                 Assert.NotEqual(before, wing.Transform.LocalRotation);
             });
             view.Destroy();
+        }
+    }
+
+    [Fact]
+    public void Words_over_the_village_hide_neither_its_flying_dragons_nor_the_egg_on_the_hatchery()
+    {
+        _tourist.Arrive();
+        var words = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
+        foreach (var say in new Action<string>[] { words.Show, text => words.ShowInSky(text) })
+        {
+            say("Four more battles, and Captain Custard joins you.");
+            _tourist.Pass(0.5f);
+            var note = _tourist.FindAll<FloatingNotification>()[^1].GetComponentsInChildren<Picture>()[0].Transform;
+            var place = StageSpace.ToStage(note, note.Rect);
+
+            Assert.NotEmpty(Tourist.Screen.HomeScene!.SceneView.Flights);
+            Assert.All(Tourist.Screen.HomeScene.SceneView.Flights, flight => Assert.False(place.Overlaps(StageSpace.ToStage(flight, new Rect(new Vector2(-200), new Vector2(400))))));
+            Assert.False(place.Overlaps(new Rect(new Vector2(-420, 30), new Vector2(140, 170))));
         }
     }
 }

@@ -25,15 +25,18 @@ public sealed class ClearSight
     private const float UsualText = 12_000;
 
     /// <summary>A sentence rather takes a long way than hide part of who is spoken of.</summary>
-    private const float WeightOfHead = 2;
+    private const float WeightOfFace = 2;
+
+    /// <summary>Horns, a crest or the tip of a snout are missed less.</summary>
+    private const float WeightOfHead = 0.5f;
 
     /// <summary>A sentence right across a dragon looks like a mistake, although its face can be seen.</summary>
     private const float WeightOfBody = 0.5f;
 
     private static readonly Vector2 _marker = new(210, 165);
 
-    /// <summary>A dragon over the village with its wings, before its track makes it smaller.</summary>
-    private static readonly Vector2 _flyer = new(480, 430);
+    /// <summary>A dragon over the village with its wings, and the way that it flies while something lies there, before its track makes it smaller.</summary>
+    private static readonly Vector2 _flyer = new(560, 500);
 
     private readonly List<(Rect Place, float Weight)> _wanted = [];
     private readonly Vector2? _aim;
@@ -57,7 +60,7 @@ public sealed class ClearSight
         {
             foreach (var flight in village.Flights)
             {
-                Add(flight, new Rect(-_flyer / 2, _flyer), Whole);
+                Add(flight, new Rect(-_flyer / 2, _flyer), Whole, WeightOfFace);
             }
         }
 
@@ -65,7 +68,8 @@ public sealed class ClearSight
         {
             foreach (var enemy in battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>())
             {
-                _wanted.Add((GetHead(enemy.Face), WeightOfHead));
+                _wanted.Add((GetFace(enemy), WeightOfFace));
+                _wanted.Add((enemy.Head, WeightOfHead));
                 _wanted.Add((GetBody(enemy), WeightOfBody));
             }
 
@@ -118,12 +122,12 @@ public sealed class ClearSight
 
     private static float GetArea(Rect place) => place.Width * place.Height;
 
-    /// <summary>With its horns, crest and snout, and the way that it moves while something lies there.</summary>
-    private static Rect GetHead(Rect face)
+    /// <summary>With the way that it moves while something lies there.</summary>
+    private static Rect GetFace(BattleDragon dragon)
     {
         const float share = 0.3f;
-        var around = face.Size * share;
-        return Rect.FromCorners(face.Min - around with { Y = 0 }, face.Max + around);
+        var (face, way) = (dragon.Face, dragon.Face.Size * share);
+        return Rect.FromCorners(face.Min - way with { Y = 0 }, face.Max + way);
     }
 
     /// <summary>Without wings and tail.</summary>
@@ -134,19 +138,13 @@ public sealed class ClearSight
         return new Rect(StageSpace.ToStage(dragon.HitPosition) - (size / 2), size);
     }
 
-    private static Rect OnStage(RectTransform place, Rect part)
-    {
-        var (one, other) = (StageSpace.ToStage(place.TransformPoint(new Vector3(part.Min, 0))), StageSpace.ToStage(place.TransformPoint(new Vector3(part.Max, 0))));
-        return Rect.FromCorners(Vector2.Min(one, other), Vector2.Max(one, other));
-    }
-
     private static Rect Share(Rect one, Rect other)
     {
         var min = Vector2.Max(one.Min, other.Min);
         return Rect.FromCorners(min, Vector2.Max(min, Vector2.Min(one.Max, other.Max)));
     }
 
-    private void Add(RectTransform place, Rect part, Rect clip, float weight = 1) => _wanted.Add((Share(OnStage(place, part), clip), weight));
+    private void Add(RectTransform place, Rect part, Rect clip, float weight = 1) => _wanted.Add((Share(StageSpace.ToStage(place, part), clip), weight));
 
     private void Visit(GameObject node, Rect clip)
     {
@@ -157,7 +155,7 @@ public sealed class ClearSight
 
         if (node.GetComponent<IClip>() is not null)
         {
-            clip = Share(clip, OnStage(node.Transform, node.Transform.Rect));
+            clip = Share(clip, StageSpace.ToStage(node.Transform, node.Transform.Rect));
         }
 
         if (node.GetComponent<Label>() is { Text.Length: > 0, Enabled: true } label)
@@ -174,7 +172,7 @@ public sealed class ClearSight
         {
             Add(node.Transform, node.Transform.Rect, clip);
         }
-        else if (node.GetComponent<Button>() is { Interactable: true } && OnStage(node.Transform, node.Transform.Rect) is var button && !(_aim is { } aim && button.Contains(aim)))
+        else if (node.GetComponent<Button>() is { Interactable: true } && StageSpace.ToStage(node.Transform, node.Transform.Rect) is var button && !(_aim is { } aim && button.Contains(aim)))
         {
             Add(node.Transform, node.Transform.Rect, clip, Math.Min(1, UsualButton / GetArea(button)));
         }

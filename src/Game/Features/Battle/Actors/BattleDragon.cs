@@ -135,6 +135,21 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
     }
 
+    /// <summary>In stage units, the face with horns, crest and snout.</summary>
+    public Rect Head
+    {
+        get
+        {
+            if (_puppet is null)
+            {
+                return Face;
+            }
+
+            var (face, head) = (Face, StageSpace.ToStage(_puppet.Transform, _puppet.GetPaintedArea("head")));
+            return Rect.FromCorners(Vector2.Min(face.Min, head.Min), Vector2.Max(face.Max, head.Max));
+        }
+    }
+
     public Vector3 SpiritPosition => _puppet is null ? Above(-110) : HitPosition;
 
     public Vector2 Extent => FigureSize * _scale;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
@@ -22,8 +23,11 @@ public sealed partial class BattleAutoPlayButton : Component
     /// <summary>Draws the eye to the button before a move that nobody has asked for yet.</summary>
     [Authored, AnimationNeeds(States = [Remind])] private AnimationPlayer _reminder;
 
-    /// <summary>Beside the button, where all words of a battle stand. A tap on it switches autoplay off.</summary>
+    /// <summary>Stands where all words of a battle do. A tap on it switches autoplay off.</summary>
     [Authored] private GameObject _stillOnHint;
+
+    [Authored] private float _highestWord = 872;
+    [Authored] private float _lowestWord = 270;
 
     /// <summary>Before a move that nobody has asked for yet. The battle itself waits another one before each move.</summary>
     [Authored] private float _secondsToObject = 3.5f;
@@ -110,6 +114,7 @@ public sealed partial class BattleAutoPlayButton : Component
     private IEnumerator WaitForObjection()
     {
         using var pause = ApplicationFacade.GetModel<ApplicationModel>().BattlePause.HoldBy(this);
+        PlaceHint();
         _stillOnHint.Active = true;
         for (var waited = 0f; waited < _secondsToObject && _battle is { AutoPlayEnabled: true }; waited = _battle?.Stage is { IsPlayerReading: true } ? 0 : waited + FrameTime.DeltaTime)
         {
@@ -122,6 +127,15 @@ public sealed partial class BattleAutoPlayButton : Component
         }
 
         _stillOnHint.Active = false;
+    }
+
+    /// <summary>Where it lies on no face.</summary>
+    private void PlaceHint()
+    {
+        const float margin = 24;
+        var (hint, size) = (_stillOnHint.Transform, _stillOnHint.Transform.Size);
+        var sky = new Rect(new Vector2(-size.X / 2, _highestWord - size.Y), size);
+        hint.Position = StageSpace.ToWorld(new ClearSight().FindPlace(sky, _lowestWord, _highestWord, aside: ((StageSpace.Size.X - size.X) / 2) - margin).Center);
     }
 
     /// <summary>It also changes by itself: a lost connection interrupts it.</summary>

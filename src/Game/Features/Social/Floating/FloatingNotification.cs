@@ -34,7 +34,7 @@ public sealed partial class FloatingNotification : Component
     [Authored] private LayoutElement _textSize;
     [Authored] private float _widest;
 
-    /// <summary>Over the village, whose sky has signs to tap at both sides.</summary>
+    /// <summary>Over the village, which has signs to tap at both sides, and the egg of its hatchery.</summary>
     [Authored] private float _widestAtHome;
     [Authored, AnimationNeeds(Parameters = [LeaveTrigger], States = [ShowState, StayState, LeaveState])] private Animator _animator;
 
@@ -74,8 +74,7 @@ public sealed partial class FloatingNotification : Component
     {
         if (_shown is { } parameters)
         {
-            var width = Math.Min(
-                _text.PreferredWidth, parameters.IsInSky && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is HomeView ? _widestAtHome : _widest);
+            var width = Math.Min(_text.PreferredWidth, ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: HomeView } ? _widestAtHome : _widest);
             var sight = new ClearSight();
             var place = Fit(width);
 
