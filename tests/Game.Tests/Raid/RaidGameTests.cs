@@ -118,8 +118,8 @@ public sealed class RaidGameTests : IDisposable
         var (_, damage, left, _) = fight.Battle.Model.GuildAlphaBattleEndData!;
         Assert.Equal((fight.Battle.Model.BattleEndData.AlphaDealtDamage, health), (damage, left + damage));
 
-        _tourist.Tap("collect");
-        _tourist.WaitFor<GuildView>();
+        // Not until he has put the result away, which may take him all night.
+        _tourist.Until(() => _tourist.World.RaidLoops.FindLoop(1) == null, "the player to be out of the loop");
         _tourist.Stage.Clock.Advance(TimeSpan.FromMinutes(2));
         OnServer(_tourist, raids => Assert.InRange(raids.Current.AlphaHp - raids.Current.TotalDamage, 0, left - 1));
     }

@@ -61,7 +61,9 @@ internal sealed class RaidReport : IDisposable
         Dispose();
         ApplicationFacade.GetModel<PlayerModel>().SetResources(response.UpdatedResource ?? []);
         _raids.GuildWorldAlphaStorage = response.GuildWorldAlphaStorage ?? _raids.GuildWorldAlphaStorage;
-        _raids.LoopStateMachine!.SetState((int)WorldAlphaLoopState.Inactive, force: false);
+
+        // However long he reads the result, the guild's fight goes on.
+        _eventBus.LeaveAlphaBattle.Invoke();
         _battle.RewardsGained = response.Rewards;
 
         // Nothing counts in a raid whose alpha has got away, and the others have fought on meanwhile.
