@@ -36,6 +36,7 @@ internal static class SampleVillage
         ApplicationFacade.RegisterModel<NurturingModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
+        ApplicationFacade.RegisterModel<MissionsModel>();
         var player = ApplicationFacade.RegisterModel<PlayerModel>();
         player.SetResource(new ResourceData { Type = ResourceType.Xp, Amount = Experience });
         player.BuildingsState = new BuildingsStateData

@@ -242,8 +242,13 @@ public sealed class ExplorationModelV2 : IModel
     /// <summary>The number of the next battle of the region that gives a resource, counted as on the map. None when there is no such battle ahead.</summary>
     public int? FindNextBattleWith(Predicate<Entity> isWanted)
     {
+        if (ExplorationState is not { } state)
+        {
+            return null;
+        }
+
         GetRegionProgress(out var behind, out _);
-        var (state, rewards) = (ExplorationState!, RewardsDatabase.Get());
+        var rewards = RewardsDatabase.Get();
         var battles = (GetCurrentRegionData()?.Chapters ?? []).SelectMany(static chapter =>
             Enumerable.Range(1, chapter.Nodes?.Count ?? 0).Select(node => (Chapter: ExplorationUtil.ExtractChapterNumber(chapter.Id ?? ""), Node: node)));
         return battles.Index().Skip(behind)
