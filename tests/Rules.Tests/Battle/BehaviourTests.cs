@@ -252,5 +252,8 @@ public class BehaviourTests
         Assert.Equal(130.625f, skirmish.Hero.GetRegularDamageInflictedToDragon(skirmish.Enemies[0], DamageOrigin.Basic, out var strong));
         Assert.Equal(87.083f, skirmish.Enemies[0].GetRegularDamageInflictedToDragon(skirmish.Hero, DamageOrigin.Basic, out var weak), 0.2f);
         Assert.Equal((DamageType.Strong, DamageType.Weak), (strong, weak));
+
+        skirmish.Give(skirmish.Enemies[0], skirmish.Enemies[0], DragonBehaviourType.IgnoreColors);
+        Assert.Equal((true, false), (skirmish.Enemies[0].IsStrongAgainstDragon(skirmish.Hero), skirmish.Enemies[0].IsWeakAgainstDragon(skirmish.Hero)));
     }
 }

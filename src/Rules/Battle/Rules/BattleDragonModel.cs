@@ -251,7 +251,8 @@ public sealed class BattleDragonModel
     public bool IsStrongAgainstDragon(BattleDragonModel other) =>
         BattleUtil.SpecializationStrengths[ElementColor] == other.ElementColor || HasEffectWithBehaviour<IgnoreColorsDragonBehaviour>();
 
-    public bool IsWeakAgainstDragon(BattleDragonModel other) => BattleUtil.SpecializationWeaknesses[ElementColor] == other.ElementColor;
+    public bool IsWeakAgainstDragon(BattleDragonModel other) =>
+        BattleUtil.SpecializationWeaknesses[ElementColor] == other.ElementColor && !IsStrongAgainstDragon(other);
 
     public float GetAccuracy() => GetStatWithModifiers<AccuracyModifierDragonBehaviour>();
 
