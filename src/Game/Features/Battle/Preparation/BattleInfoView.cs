@@ -87,7 +87,7 @@ public sealed partial class BattleInfoView : NavigationView
     public bool HasMember(PlayerDragonData dragon) => _team.Dragons.Exists(member => member?.Uid == dragon.Uid);
 
     /// <summary>A newcomer's first battles are easy, and he has other things to look at.</summary>
-    private static bool IsForeseen => !Setup.Type.IsPvpBattleType() && Player.GetCurrentLevel() >= LevelOfFirstDoubts;
+    private static bool IsForeseen => !Setup.Type.IsPvpBattleType() && (Setup.Type.IsAlpha() || Player.GetCurrentLevel() >= LevelOfFirstDoubts);
 
     public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
 
