@@ -40,13 +40,19 @@ internal static class BattleWalks
         Assert.DoesNotContain("[Stopped]", ApplicationFacade.GetManager<AudioManager>().ListActiveSources());
     }
 
-    [Walk("veteran", "roster-prebattle-weak", "roster-defeat", "battle-menu", "roster-defeat-tip")]
-    public static void Defeat(Tourist tourist)
+    [Walk("veteran", "roster-prebattle-weak")]
+    public static void Warning(Tourist tourist)
     {
         OpenTeamScreen(tourist, 5, 1, 3, Weaken);
         WaitForOutlook(tourist);
         tourist.Pass(2);
         tourist.Stop("roster-prebattle-weak", "growthCard");
+    }
+
+    [Walk("veteran", "roster-defeat", "battle-menu", "roster-defeat-tip")]
+    public static void Defeat(Tourist tourist)
+    {
+        OpenTeamScreen(tourist, 5, 1, 3, Weaken);
         var fight = Begin(tourist);
         fight.Play();
         WaitForResult<BattleDefeatScreen>(tourist);
