@@ -569,6 +569,9 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("Missions 3", "Two tasks of the lodge are presented by Oskar")]
     [InlineData("sky folk", "all are Vanewing but lamvo_emberwick")]
     [InlineData("night-1-dreaming-steppe.yaml(", "energyCost is 80, and a new player holds")]
+    [InlineData("letters.yaml(", "\"the fire bucket\" comes with a gift and has")]
+    [InlineData("social_en.json(", "\"messages_buns_text\" comes with a gift and has")]
+    [InlineData("social_de.json(", "\"mail_raid_keys_text\" comes with a gift and has")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(what) && (mistake.Contains(where) || mistaken.LineOf(mistake).Contains(where)));
 

@@ -218,7 +218,10 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/shop/chests.yaml", "all: [10000 Coin, 8 Egg", "all: [80 Coin, 8 Egg");
         Replace("data/calendar/quests.yaml", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [2, 4]", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [1, 3]");
         Replace("data/calendar/offers.yaml", "- locked: yes\n              specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand", "- specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand");
-        Replace("world/letters.yaml", "Es ist so hoch wie unsere Tür, und wenn es niest, läutet es.", "Jemand hat es nachts geflickt, mit Moos. Die hier lagen in der Rinne, noch warm.");
+        Replace("world/letters.yaml", "Es ist so hoch wie unsere Tür, und wenn es niest, läutet es.", "Jemand hat es mit Moos geflickt. Die lagen warm in der Rinne.");
+        Replace("world/letters.yaml", "It wouldn't put out a candle.", "It wouldn't put out a candle, however often we asked.");
+        Replace("texts/social_en.json", "Your dragons say that those are the best ones!", "Your dragons say that those are the best ones, and I have asked all of them!");
+        Replace("texts/social_de.json", "Hier ist dein Anteil!", "Hier ist dein Anteil daran, wie versprochen!");
         Replace("texts/story_de.json", "Meine Netze sind voller Wolle. Wilde Drachen mit Widderhörnern, eine ganze Herde!", "Er hat mir mein Netz zurückgebracht. Gefaltet.");
         Replace("templates/battle/results/BattleArenaEndScreen.xml", "_victory=\"#won\" _defeat=\"#lost\"", "_victory=\"#lost\" _defeat=\"#won\"");
         Replace("templates/battle/results/BattleAlphaDefeatScreen.xml", "OnGiveUpButtonClicked", "OnContinueButtonClicked");

@@ -12,7 +12,7 @@ internal sealed partial class ContentCommand : Command
     internal static readonly IContentCheck[] Checks =
     [
         new DatabaseCheck(), new CopiedFileCheck(), new UnusedNameCheck(), new TemplateCheck(), new LayoutCheck(), new ButtonCheck(), new AnimationWayCheck(), new TableCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new VisibilityCheck(),
-        new PaletteCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck(),
+        new PaletteCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck(), new GiftLetterCheck(),
     ];
 
     public override string Name => "content";

@@ -170,6 +170,11 @@ internal sealed class WorldCheck : IContentCheck
             yield return $"The letter \"{name}\" can have one of gift, reward, page and opens. The others would be lost. Keep one of them.";
         }
 
+        foreach (var cut in letter.GivesSomething ? letter.Text.Values.Select(GiftLetterCheck.FindExcess).OfType<string>() : [])
+        {
+            yield return $"The letter \"{name}\" {cut}";
+        }
+
         foreach (var texts in new[] { letter.Title, letter.Text })
         {
             var original = texts.GetValueOrDefault(TextCheck.Original, "");

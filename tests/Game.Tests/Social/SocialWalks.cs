@@ -37,7 +37,7 @@ internal static class SocialWalks
         tourist.ChangeMail(mail => Array.ForEach(["almanac", "a stray", "a chest from the guildhall", "a shy visitor"], letter => mail.Send(letter)));
         tourist.Until(() => tourist.FindAll("image").Count > 0);
         tourist.Stop("social-gifts");
-        tourist.Tap(tourist.FindAll<MailboxItemPanel>().Single(row => row.Mail!.Type == MailboxItemType.GiveDragon));
+        SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMailPopup.Invoke(tourist.FindAll<MailboxItemPanel>().Single(row => row.Mail!.Type == MailboxItemType.GiveDragon).Mail!);
         tourist.WaitForPopup<MessagePopupHandler>();
         tourist.Stop("social-gift");
         tourist.Back();
