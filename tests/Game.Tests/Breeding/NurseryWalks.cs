@@ -132,7 +132,7 @@ internal static class NurseryWalks
         tourist.Tap("action");
         tourist.WaitForPopup<TrainPopupHandler>();
         tourist.Stop("nursery-care-train");
-        tourist.FindAll<RankUpComponentBlock>()[0].GetComponentsInChildren<DragonCardUI>().ForEach(tourist.AskAbout);
+        tourist.FindAll<RankUpComponentBlock>()[0].GetComponentsInChildren<DragonCardUI>().ForEach(card => tourist.AskAbout(card));
         tourist.Tap("button");
         tourist.Film("nursery-care-growing", 3.6f, count: 18);
         tourist.WaitForPopup<RankUpPopupHandler>();

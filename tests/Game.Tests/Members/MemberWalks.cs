@@ -22,7 +22,7 @@ internal static class MemberWalks
         tourist.Tap("towerKeep");
         tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();
         tourist.Stop("shop-members-join");
-        tourist.AskAbout(tourist.CardOf("kittu_skyribbon"));
+        Assert.DoesNotContain("One more of its kind", tourist.AskAbout(tourist.CardOf("kittu_skyribbon")));
         tourist.Tap("aboutRunes");
         tourist.WaitForPopup<VipInfoPopupHandler>();
         tourist.Stop("shop-members-about");
@@ -48,7 +48,7 @@ internal static class MemberWalks
         tourist.Tap("towerKeep");
         tourist.WaitFor<VipView>();
         tourist.Stop("shop-members");
-        tourist.AskAbout(tourist.CardOf(Dragon));
+        Assert.DoesNotContain("One more of its kind", tourist.AskAbout(tourist.CardOf(Dragon)));
         tourist.Back();
 
         tourist.Change(player => (player.Membership.State.CollectCount, player.Membership.State.LastCollectTime) = (6, 0));

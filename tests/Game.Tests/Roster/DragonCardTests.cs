@@ -90,6 +90,40 @@ public sealed class DragonCardTests : IDisposable
         string Read() => VillageGame.Read(cards.ShowDragonCard(kind, 1, ServedGame.Navigation.Model.PopupRoot!)!.GameObject);
     }
 
+    [Theory]
+    [InlineData("tiltu_slateshell", 5, true)]
+    [InlineData("tiltu_slateshell", 4, false)]
+    [InlineData("beltu_hushbell", 0, false)]
+    [InlineData("coptu_towerlight", 5, false)]
+    public void One_more_of_a_kind_nests_only_where_the_breeding_house_takes_it(string id, int house, bool canNest)
+    {
+        var kind = Own(id, house);
+
+        Assert.Equal(canNest ? Social.Localization.Get("rewards_twin_note") : null, DragonUtils.TellUseOfOneMore(kind));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_sold_out_isnt_praised_as_one_more(bool isSoldOut)
+    {
+        new RewardCardSet().ShowDragonCard(Own("beltu_hushbell", house: 5), 1, ServedGame.Navigation.Model.PopupRoot!, isSoldOut)!.GetOrCreateInspector().OnHoldEnter();
+
+        var told = VillageGame.Read(ServedGame.Navigation.Model.TooltipView!.GameObject);
+        Assert.Contains("Hushbell", told);
+        Assert.Equal(!isSoldOut, told.Contains("One more of its kind"));
+    }
+
+    [Fact]
+    public void An_event_fills_the_heart_of_another_also_where_that_one_cannot_nest()
+    {
+        Own("twisw_gloamtail", house: 0);
+        ServedGame.Navigation.ShowPopup<QuestEventInfoPopupHandler>(out var popup);
+        popup.DragonId = "twisw_gloamtail";
+
+        _served.Game.RunUntil(static () => VillageGame.Read(ServedGame.Navigation.Model.PopupRoot!.GameObject).Contains("You have this dragon already."));
+    }
+
     [Fact]
     public void An_effect_on_a_card_tells_its_moment_once_and_goes()
     {
@@ -136,6 +170,15 @@ public sealed class DragonCardTests : IDisposable
         List<GameDragonData> mixed = [Kind("saivo_cinderjib"), weak, strong];
         UsingStrategy(mixed, SortStrategy.Power);
         Assert.Equal([strong, weak, null], mixed.Select(entry => entry.PlayerDragon));
+    }
+
+    /// <summary>A grown one, beside a Breeding House of that level.</summary>
+    private static DragonData Own(string id, int house)
+    {
+        var (player, kind) = (ApplicationFacade.GetModel<PlayerModel>(), Kind(id));
+        player.BuildingsState = new() { BuildingsLevelsEntryPoint = [new() { Building = (int)BuildingType.Breedery, Level = house }] };
+        player.UpdateDragons([new PlayerDragonData { Uid = "mine", Id = id, Level = kind.MaxLevel, Tier = kind.MaxTier }], updateCache: true);
+        return kind;
     }
 
     private static DragonData Kind(string id) => DragonDatabase.Get().GetDragonById(id)!;

@@ -158,12 +158,14 @@ internal static class RosterWalks
     }
 
     /// <summary>Holds a card until it tells about its dragon.</summary>
-    public static void AskAbout(this Tourist tourist, DragonCardUI card)
+    public static string AskAbout(this Tourist tourist, DragonCardUI card)
     {
         tourist.Tap(card, seconds: 0.6f);
         tourist.Until(Tourist.Screen.IsToolTipDisplayed);
-        Assert.Contains(LocalizationUtils.GetDragonName(card.DragonId), tourist.Read());
+        var told = tourist.Read();
+        Assert.Contains(LocalizationUtils.GetDragonName(card.DragonId), told);
         tourist.Back();
+        return told;
     }
 
     /// <summary>The first card of a kind that is in sight, below an object of that name if one is given.</summary>

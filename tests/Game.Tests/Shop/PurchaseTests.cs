@@ -33,7 +33,7 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void Who_buys_a_dragon_of_a_kind_that_he_knows_is_told_before()
     {
-        Assert.Equal(("Goldstay", "Goldstay. You know its kind, but this one can teach!"), (Goods.Of("saiwi_goldstay").Title, Goods.Of("saiwi_goldstay").Text));
+        Assert.Equal(("Goldstay", "Goldstay. One more of its kind: one can nest while another fights!"), (Goods.Of("saiwi_goldstay").Title, Goods.Of("saiwi_goldstay").Text));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public static class DragonPlayerUtils
             return Player.Dragons.CountOwnedDragonOfSpecies(kind.Id!) <= arrived || !kind.Species.CanBeTrained() ? null
                 : isNeeded ? Localization.Get("rewards_needed_note")
                 : !isTwin ? Localization.Get("rewards_known_note")
-                : Player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery) ? Localization.Get("rewards_twin_note")
+                : BreedingPair.CanBeParent(DatabaseManager.Content, kind) && kind.Rarity <= BreedingCandidates.Breedery?.BestBreedLevel ? Localization.Get("rewards_twin_note")
                 : null;
         }
 

@@ -36,8 +36,8 @@ public sealed record Goods(string Title, string Text)
     private static Goods Some(DragonData kind, double amount)
     {
         var goods = Some(LocalizationUtils.GetDragonName(kind.Id!), amount);
-        return Player.Dragons.IsOwned(kind.Id!)
-            ? goods with { Text = Localization.Format(Player.Dragons.NeedsOthers(kind.Id!, coming: (int)amount) ? "shop_goods_needed" : "shop_goods_known", goods.Text) }
+        return kind.Species.CanBeTrained() && Player.Dragons.IsOwned(kind.Id!)
+            ? goods with { Text = $"{goods.Text}. {DragonUtils.TellUseOfOneMore(kind) ?? Localization.Get("shop_goods_known")}" }
             : goods;
     }
 

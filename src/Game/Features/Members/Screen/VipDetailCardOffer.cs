@@ -19,7 +19,7 @@ public sealed partial class VipDetailCardOffer : Component
         _card.ShowDragonBasics(dragon);
         _card.StarTiers.ShowWithMaxTier(dragon);
         _card.Checkmark.GameObject.Active = isCollected;
-        _card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.ShowMaxedWithCard);
+        _card.GetOrCreateInspector().ReadyInspection(dragon, isCollected ? DragonTooltips.Show : DragonTooltips.ShowMaxedWithCard);
     }
 
     public void Clear() => DragonCardPool.GiveBack(ref _card);

@@ -21,7 +21,7 @@ public sealed partial class VipDetailRosterOffer : Component
             var card = (_cards ??= new()).Get();
             card.PlaceUnder(anchor);
             card.ShowDragonBasics(dragon);
-            card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.ShowMaxedWithCard);
+            card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         }
     }
 

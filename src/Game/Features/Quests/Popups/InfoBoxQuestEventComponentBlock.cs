@@ -22,9 +22,9 @@ public sealed partial class InfoBoxQuestEventComponentBlock : ComponentBlockBase
             _dragonCard.PlaceUnder(_cardAnchor);
             _dragonCard.ShowMaxedDragon(kind);
             _dragonCard.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
-            _message.Text = DragonUtils.TellUseOfOneMore(kind) is { } use
-                ? $"{Localization.Get("popup_trust_event_info_again")}\n{use}"
-                : Localization.Get("popup_trust_event_info_content");
+            _message.Text = ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragonId) == 0
+                ? Localization.Get("popup_trust_event_info_content")
+                : $"{Localization.Get("popup_trust_event_info_again")}\n{DragonUtils.TellUseOfOneMore(kind)}".TrimEnd();
         }
 
         Show();

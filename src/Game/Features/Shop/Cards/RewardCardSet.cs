@@ -97,7 +97,7 @@ public sealed class RewardCardSet
                 card.ShowWithState(CardState.SoldOut, kind);
             }
 
-            card.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
+            card.GetOrCreateInspector().ReadyInspection(kind, isSoldOut ? DragonTooltips.Show : DragonTooltips.ShowMaxedWithCard);
         });
 
     private static TCard Place<TCard>(TCard card, RectTransform parent, Action<TCard> fill) where TCard : CardUiBase
