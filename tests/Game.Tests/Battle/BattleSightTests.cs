@@ -62,12 +62,13 @@ public sealed class BattleSightTests
 
         void AssertHidesLittle(RectTransform words)
         {
+            // A dragon may stretch its neck just then.
             var place = StageSpace.ToStage(words, words.Rect);
-            Assert.All(fight.View.Ui.Enemies.Plates.Select(static plate => plate.Dragon), dragon =>
+            tourist.Until(() => fight.View.Ui.Enemies.Plates.Select(static plate => plate.Dragon).All(dragon =>
             {
                 var shared = Vector2.Max(default, Vector2.Min(place.Max, dragon.Head.Max) - Vector2.Max(place.Min, dragon.Head.Min));
-                Assert.InRange(shared.X * shared.Y / (dragon.Head.Width * dragon.Head.Height), 0, 0.2f);
-            });
+                return shared.X * shared.Y / (dragon.Head.Width * dragon.Head.Height) <= 0.2f;
+            }), "the heads to be seen beside the words");
         }
     }
 

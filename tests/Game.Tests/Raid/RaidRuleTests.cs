@@ -242,6 +242,23 @@ public sealed class RaidRuleTests : IDisposable
         Assert.Equal((IronTalons, null), (_test.World.Guilds.Of(keen)?.Id, _test.World.Guilds.Of(idle)?.Id));
     }
 
+    [Fact]
+    public void Who_leaves_his_guild_in_a_battle_gets_the_energy_back_also_when_the_alpha_has_just_fallen()
+    {
+        var (killer, late) = (Member(EggSitters), Member(EggSitters));
+        var raid = Look(EggSitters).Current;
+        var energy = 0;
+        _test.World.ChangePlayer(late, player =>
+        {
+            energy = player.Wallet[ResourceType.GuildEnergy];
+            player.State.Battle = new StartedBattle(BattleType.WorldAlpha, raid.Uuid!, player.Now) { AlphaHp = (int)raid.AlphaHp, Energy = new BattleModel.BattleEnergyCost(ResourceType.GuildEnergy, 1) };
+        });
+        Fight(killer, raid, int.MaxValue);
+        Assert.Equal(WorldAlphaState.Defeated, Look(EggSitters).Find(raid.Uuid)!.State);
+        _test.World.AsAWhole(() => _test.World.Guilds.Leave(late));
+        Assert.Equal(energy + 1, new KeptPlayer(_test.World.Accounts.Find(late)!, _test.World).Wallet[ResourceType.GuildEnergy]);
+    }
+
     private GuildRaids Look(long guildId) => _test.World.AsAWhole(() => GuildRaids.Of(_test.World, _test.World.Guilds.Find(guildId)!));
 
     private long Member(long guildId)

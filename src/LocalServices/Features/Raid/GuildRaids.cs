@@ -87,7 +87,7 @@ public sealed class GuildRaids
 
     /// <summary>Whether battles of this raid can still count.</summary>
     public static bool IsOpen(ServiceWorld world, Guild guild, string uuid) =>
-        new GuildRaids(world, guild).Find(uuid)?.State is WorldAlphaState.InProgress or WorldAlphaState.Pending;
+        new GuildRaids(world, guild).Find(uuid)?.State is WorldAlphaState.InProgress or WorldAlphaState.Pending or WorldAlphaState.Defeated;
 
     public static bool HasFought(Raid raid, long accountId) => raid.Damage.Exists(entry => entry.AccountId == accountId);
 

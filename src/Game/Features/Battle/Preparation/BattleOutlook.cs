@@ -60,8 +60,9 @@ public sealed partial class BattleOutlook : Component
         return (text, Localization.Get("battle_team_attacks_hint"));
     }
 
-    private static (string Text, string Reason) DescribeDamage(int damage) =>
-        (Localization.Format("battle_team_damage", Numbers.Write(damage)), Localization.Get("battle_team_damage_hint"));
+    private static (string Text, string Reason) DescribeDamage(int damage, int healthLeft) => damage >= healthLeft
+        ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"))
+        : (Localization.Format("battle_team_damage", Numbers.Write(damage)), Localization.Get("battle_team_damage_hint"));
 
     private void UpdateOutlook()
     {
@@ -81,7 +82,7 @@ public sealed partial class BattleOutlook : Component
         return Battle.SetupInfo.Type switch
         {
             BattleType.Alpha => Await(() => AlphaForecast.Foresee(content, team, battle, alpha, cancellation), DescribeAttacks, cancellation),
-            BattleType.WorldAlpha => Await(() => AlphaForecast.ForeseeDamage(content, team, battle, alpha, cancellation), DescribeDamage, cancellation),
+            BattleType.WorldAlpha => Await(() => AlphaForecast.ForeseeDamage(content, team, battle, alpha, cancellation), damage => DescribeDamage(damage, alpha.Health - alpha.Lost), cancellation),
             _ => Await(() => BattleForecast.Foresee(new BattleSimulator(content, team, battle), Trials, cancellation), DescribeVictories, cancellation),
         };
     }
