@@ -219,8 +219,7 @@ public sealed class BattleSightTests
         using var tourist = Arrive("en");
         var fight = new Fight(tourist, Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_th_1", 12, CharacterType.Alpha))));
         fight.Rest();
-        var findings = new HashSet<string>();
-        tourist.Stage.AfterFrame = Look;
+        var findings = WatchNumbers(tourist);
         DamageType[] types = [DamageType.Critical, DamageType.Weak, DamageType.Strong, DamageType.Basic];
         for (var first = 0; first < types.Length; first++)
         {
@@ -240,6 +239,46 @@ public sealed class BattleSightTests
         }
 
         Assert.True(findings.Count == 0, string.Join('\n', findings));
+    }
+
+    /// <summary>There is little room over an enemy, so that a number goes when it has been read, and a scratch as soon as a blow follows.</summary>
+    [Theory]
+    [InlineData(3, 0.6f, false)]
+    [InlineData(5, 0.5f, true)]
+    public void What_an_enemy_loses_is_never_written_on_what_it_has_lost_before(int enemies, float pause, bool isScratchedFirst)
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("tilsw_thatchwitch", 60), Fight.Enemy("twivo_scorchkin", 60))));
+        fight.Rest();
+        var findings = WatchNumbers(tourist);
+        foreach (var enemy in fight.Enemies)
+        {
+            fight.Enemies.ForEach(static other => Hit(other, 100, DamageType.Critical));
+            tourist.Pass(pause);
+            if (isScratchedFirst)
+            {
+                Hit(enemy, 19, DamageType.DragonMissing);
+            }
+
+            Hit(enemy, 131, DamageType.Critical);
+            tourist.Pass(1.2f);
+        }
+
+        Assert.True(findings.Count == 0, string.Join('\n', findings));
+
+        static void Hit(BattleDragonModel enemy, int loss, DamageType type)
+        {
+            var actor = (BattleDragon)enemy.DragonInstance!;
+            actor.EventBus.DisplayDamage.Invoke(new DamageEvent(loss, 0, loss, false, null, TileColor.Any, type, DamageOrigin.Basic, true), actor.HitPosition);
+        }
+    }
+
+    /// <returns>The numbers that can't be read, from now on.</returns>
+    private static HashSet<string> WatchNumbers(Tourist tourist)
+    {
+        var findings = new HashSet<string>();
+        tourist.Stage.AfterFrame = Look;
+        return findings;
 
         void Look()
         {

@@ -280,8 +280,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void DisplayBelow(Volley volley, string key)
     {
-        volley.HasMessage = true;
-        Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), KeepOnStage(volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), _reach.X));
+        volley.Message = Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), KeepOnStage(volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), _reach.X));
     }
 
     /// <summary>
@@ -364,7 +363,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>It begins at its place again, where another may have risen by now, or its own words.</summary>
     private bool CanAppearAnew(Volley volley, int amount) =>
         !volley.HasMessage && GetRoom(volley.Place, volley.Sum + amount, volley.Type, volley.Scale) is var room
-        && !IsTaken(room, volley.Scale, volley) && !RisesIntoCombo(room, volley.Scale) && !RisesInto(_voices.Words, room, volley.Scale);
+        && FindNumbersIn(room, volley.Scale).TrueForAll(other => other == volley) && !RisesIntoCombo(room, volley.Scale) && !RisesInto(_voices.Words, room, volley.Scale);
 
     private static void Dress(AnimatedEffectView number, Look look)
     {
@@ -469,9 +468,23 @@ public sealed partial class DamageTextDisplay : Component
             return shared;
         }
 
-        // A bar can be covered for a moment sooner than another number, and that one sooner than words.
+        // Beside a blow, the scratch of a colour that nobody has is no news.
+        var scratch = free < 0 && IsBlow(type) ? FindOpen(dragon, SecondsToJoin, static open => open.Type == DamageType.DragonMissing) : null;
+        if (scratch is not null)
+        {
+            LeaveAtOnce(scratch);
+            free = Array.FindIndex(best, IsClear);
+        }
+
+        // A bar can be covered for a moment sooner than another number, and that one sooner than words. What has been read goes for what is new.
         free = free < 0 ? Array.FindIndex(places, IsClear) : free;
         free = free < 0 ? Array.FindIndex(places, IsFree) : free;
+        if (free < 0 && Array.FindIndex(places, place => FitsBetweenWords(place) && FindInTheWay(place).TrueForAll(static other => other.Age >= SecondsToJoin)) is >= 0 and var read)
+        {
+            free = read;
+            FindInTheWay(places[read]).ForEach(LeaveAtOnce);
+        }
+
         free = free < 0 ? Array.FindIndex(places, place => !RisesInto(words, GetRoom(place, amount, type, scale), scale)) : free;
         var place = places[Math.Max(free, 0)];
         if (free < 0)
@@ -483,7 +496,7 @@ public sealed partial class DamageTextDisplay : Component
         Dress(shown, look);
         shown.Sign!.GameObject.Active = false;
         var isMute = type == DamageType.Missed && !dragon.Model.IsPlayer && !IsNews(ref _saysMissAgainAt, secondsBetween: 3);
-        var volley = new Volley(dragon, shown, scale, isBlast, isMute) { Type = type, Start = FrameTime.GameTime, Place = place };
+        var volley = new Volley(dragon, shown, scale, isBlast, isMute) { Type = type, Start = FrameTime.GameTime, Place = place, Sum = scratch?.Sum ?? 0 };
         _volleys.Add(volley);
         return volley;
 
@@ -491,18 +504,31 @@ public sealed partial class DamageTextDisplay : Component
 
         bool IsClear(Vector2 place) => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale));
 
-        bool IsFree(Vector2 place) => GetRoom(place, amount, type, scale) is var room
-            && !IsTaken(room, scale) && !RisesIntoCombo(room, scale) && !RisesInto(words, room, scale);
+        bool IsFree(Vector2 place) => FitsBetweenWords(place) && FindInTheWay(place).Count == 0;
+
+        bool FitsBetweenWords(Vector2 place) => GetRoom(place, amount, type, scale) is var room && !RisesIntoCombo(room, scale) && !RisesInto(words, room, scale);
+
+        List<Volley> FindInTheWay(Vector2 place) => FindNumbersIn(GetRoom(place, amount, type, scale), scale);
+    }
+
+    /// <summary>One that made haste may have left already, and somebody else's number be shown by the same view.</summary>
+    private void LeaveAtOnce(Volley volley)
+    {
+        _volleys.Remove(volley);
+        if (!_volleys.Exists(other => other.View == volley.View))
+        {
+            Pool.Return(volley.View);
+        }
+
+        if (volley.Message is { } words)
+        {
+            Pool.Return(words);
+        }
     }
 
     /// <summary>A larger number rises further, so neither may catch up with the one above it.</summary>
-    private bool IsTaken(Room room, float scale, Volley? own = null) => _volleys.Exists(other =>
+    private List<Volley> FindNumbersIn(Room room, float scale) => _volleys.FindAll(other =>
     {
-        if (other == own)
-        {
-            return false;
-        }
-
         var taken = GetRoom(other.Place, other.Sum, other.Type, other.Scale);
         var lead = Way * (other.Scale - scale);
         var risen = other.Text.Transform.AnchoredPosition.Y * other.Scale;
@@ -587,7 +613,10 @@ public sealed partial class DamageTextDisplay : Component
 
         public long Sum { get; set; }
 
-        public bool HasMessage { get; set; }
+        /// <summary>The words under it.</summary>
+        public AnimatedEffectView? Message { get; set; }
+
+        public bool HasMessage => Message is not null;
 
         /// <summary>It has gone on growing: all blows are counted up in it, whatever their colour.</summary>
         public bool IsSum { get; set; }
