@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
@@ -77,6 +78,54 @@ public sealed class AdviceTests : IDisposable
         Assert.Contains("just try again", _tourist.Read(), StringComparison.Ordinal);
     }
 
+    [Theory]
+    [InlineData(0, "Chances: 9 in 10", "That was bad luck, for this team usually wins here.")]
+    [InlineData(24, "Chances: 6 in 10", "Your team can win here, if you aim well.")]
+    [InlineData(99, "Chances: 0 in 10", "This battle is still hard for your team.")]
+    public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Game.Dragons.ForEach(dragon => dragon.Level = Math.Max(dragon.Level - levelsBehind, 1));
+        });
+        Assert.Equal(before, ReadChances());
+
+        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)]);
+        Assert.Contains(after, _tourist.Read(), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void The_team_screen_confirms_the_chances_that_an_advice_has_promised()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3);
+        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.OrderBy(static dragon => dragon.GetPowerRating()).Take(PlayerTeamData.TeamSize)]);
+        Assert.Contains("Your chances after this: 9 in 10", _tourist.Read(), StringComparison.Ordinal);
+
+        _tourist.Tap("MultiVerticalButtonsBlock/first");
+        _tourist.WaitFor<BattleInfoView>();
+        Assert.Equal("Chances: 9 in 10", ReadChances());
+    }
+
+    private string ReadChances()
+    {
+        BattleWalks.WaitForOutlook(_tourist);
+        return Regex.Replace(_tourist.Read("outlookPlate"), "<[^>]*>", "");
+    }
+
+    /// <summary>Leaves the team screen, as if this team had just been beaten there.</summary>
+    private void LoseWith(List<PlayerDragonData> team)
+    {
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        _tourist.Back();
+        _tourist.WaitFor<RootExplorationView>();
+        DefeatAdvice.Offer(
+            new LostBattle(team) { EnemyPower = battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(battle), Rehearsal = new(battle.Content, battle.Data.RawData!) },
+            static () => ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>());
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        _tourist.Settle();
+    }
+
     /// <returns>What he is told then.</returns>
     private DefeatRedirectionRosterPopupHandler Lose(string who)
     {
@@ -89,7 +138,8 @@ public sealed class AdviceTests : IDisposable
             Prepare(player, who);
         });
         MapWalks.Map.IsBarred = true;
-        DefeatAdvice.Show(new LostBattle([.. Tourist.Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam)]) { EnemyPower = 7000 }, static () => { });
+        var lost = new LostBattle([.. Tourist.Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam)]) { EnemyPower = 7000 };
+        DefeatAdvice.Show(lost, static () => { }, DefeatAdvice.FindPlan(lost, static () => { }));
         var tip = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         _tourist.Settle();
         return tip;

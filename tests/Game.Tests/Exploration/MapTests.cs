@@ -322,7 +322,7 @@ public sealed class MapTests : IDisposable
         _tourist.Tap("giveUp");
 
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains("still too weak for this battle. You can draw a dragon for free!", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("still hard for your team. You can draw a dragon for free!", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Back();
         _tourist.Settle();
         _tourist.Tap("node3");

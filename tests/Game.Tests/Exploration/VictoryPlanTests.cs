@@ -36,16 +36,15 @@ public sealed class VictoryPlanTests : IDisposable
             var plan = VictoryPlan.Find(team, Battle.SetupInfo.EnemyTeamPower, EnemyColors.Of(Battle), static () => { })!;
             var (before, after) = (CountVictories([.. team]), CountVictories(plan.Team));
             var gain = Math.Min(Battles / 10, (Battles - before) / 2);
-            Assert.True(after >= before + gain, $"{before} to {after} of {Battles}: {plan.Headline} {string.Join(' ', plan.Steps.Select(static way => way.Text))}");
+            Assert.True(after >= before + gain, $"{before} to {after} of {Battles}: {string.Join(' ', plan.Steps.Select(static way => way.Text))}");
         }
     }
 
     [Fact]
-    public void A_team_that_was_strong_enough_and_one_that_nothing_helps_are_told_no_steps()
+    public void A_team_that_nothing_helps_is_told_no_steps()
     {
         _tourist.Arrive();
         var team = Tourist.Player.Dragons.TrainableDragons.Take(PlayerTeamData.TeamSize).ToList();
-        Assert.Null(VictoryPlan.Find(team, 100, enemies: null, static () => { }));
         Assert.Null(VictoryPlan.Find(team, 1_000_000, enemies: null, static () => { }));
     }
 

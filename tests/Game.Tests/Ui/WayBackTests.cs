@@ -114,11 +114,15 @@ public sealed class WayBackTests : IDisposable
             player.Game.Dragons.ForEach(static dragon => dragon.Level = Math.Max(dragon.Level - 24, 1));
             Enumerable.Range(0, 10).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_5", 1, 1));
         });
-        var enemies = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower;
+        var battle = ApplicationFacade.GetModel<BattleModel>();
         _tourist.Back();
         _tourist.WaitFor<RootExplorationView>();
-        DefeatAdvice.Show(
-            new LostBattle([.. Tourist.Player.Dragons.TrainableDragons.Take(PlayerTeamData.TeamSize)]) { EnemyPower = enemies },
+        DefeatAdvice.Offer(
+            new LostBattle([.. Tourist.Player.Dragons.TrainableDragons.Take(PlayerTeamData.TeamSize)])
+            {
+                EnemyPower = battle.SetupInfo.EnemyTeamPower,
+                Rehearsal = new(battle.Content, battle.Data.RawData!),
+            },
             static () => ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>());
         var plan = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>().Plan!;
         _tourist.Settle();

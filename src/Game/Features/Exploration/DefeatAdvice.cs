@@ -1,9 +1,11 @@
+using System.Collections;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -14,10 +16,37 @@ public static class DefeatAdvice
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    /// <summary>First it is tried out how the next attempt would go, which takes a moment.</summary>
     /// <param name="tryAgain">Leads to the team screen of the same battle.</param>
-    public static void Show(LostBattle lost, Action tryAgain)
+    public static void Offer(LostBattle lost, Action tryAgain)
     {
-        var plan = VictoryPlan.Find(lost.Team, lost.EnemyPower, lost.Enemies, lost.HadGuests || lost.HadRules ? null : tryAgain);
+        var plan = FindPlan(lost, tryAgain);
+        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (battle.Play([.. lost.Team]), plan == null ? 0 : battle.Play(plan.Team)) : ((double Before, double After)?)null);
+        RuntimeHook.StartRoutine(Await());
+
+        IEnumerator Await()
+        {
+            while (!trial.IsCompleted)
+            {
+                yield return null;
+            }
+
+            if (trial.GetAwaiter().GetResult() is var (before, after))
+            {
+                lost = lost with { Outlook = Chances.Judge(before) };
+                plan = lost.Outlook == Chances.Good ? null : plan?.Promise(before, after);
+            }
+
+            ScreenGate.Offer(() => Show(lost, tryAgain, plan));
+        }
+    }
+
+    /// <summary>What would help, before it is known how much.</summary>
+    internal static VictoryPlan? FindPlan(LostBattle lost, Action tryAgain) =>
+        VictoryPlan.Find(lost.Team, lost.EnemyPower, lost.Enemies, lost.HadGuests || lost.HadRules ? null : tryAgain);
+
+    internal static void Show(LostBattle lost, Action tryAgain, VictoryPlan? plan = null)
+    {
         var isAtQuests = ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is TieredQuestView;
         var team = Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam).ToList();
         if (plan == null && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !team.Exists(CanGrow) && team.Exists(CanGrowByQuests))
@@ -30,7 +59,8 @@ public static class DefeatAdvice
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
-        popup.Way = plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
+        popup.Way = lost.Outlook == Chances.Good ? null
+            : plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
 
         // Below a plan, five dragons are taken for the team that it speaks of.

@@ -220,7 +220,7 @@ public sealed class ExplorationControllerV2 : IController
         if (_lostBattle is { } lost)
         {
             _lostBattle = null;
-            ScreenGate.Offer(() => DefeatAdvice.Show(lost, OpenBattle));
+            DefeatAdvice.Offer(lost, OpenBattle);
         }
 
         if (_isReturningToBattle && Position.CurrentNodeState == NodeState.PreBattleDialogueSeen)

@@ -1,20 +1,38 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Social;
 
 namespace Kelvar;
 
 /// <summary>What a defeat can teach, kept until the player is back where he can try again.</summary>
 /// <param name="Team">Those that fought. Some may be guests that others had lent him.</param>
 /// <param name="Reason">Why it was lost. None when it isn't known.</param>
-/// <param name="WasTooWeak">Whoever fights again with the same team is likely to lose again.</param>
 /// <param name="HadRules">The battle asked for certain dragons, so that the usual team wasn't in it.</param>
-public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Reason = null, bool WasTooWeak = false, bool HadRules = false)
+public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Reason = null, bool HadRules = false)
 {
     /// <summary>Whom to bring next time depends on them. None where they weren't known.</summary>
     internal EnemyColors? Enemies { get; init; }
 
     /// <summary>0 where it isn't known.</summary>
     public int EnemyPower { get; init; }
+
+    /// <summary>Tries out the next attempt. None where the battle isn't known.</summary>
+    internal Rehearsal? Rehearsal { get; init; }
+
+    /// <summary>What the team screen says of the same team. None as long as it isn't known.</summary>
+    internal Chances? Outlook { get; init; }
+
+    /// <summary>Whether the player can simply try again, and need not grow first.</summary>
+    public bool CanBeWon => Outlook > Chances.Hard;
+
+    /// <summary>What the defeat says about the team. Whoever had good chances has done little wrong.</summary>
+    public string? Verdict => Outlook switch
+    {
+        Chances.Good => Localization.Get("defeat_bad_luck"),
+        Chances.Even => Localization.Get("defeat_close"),
+        Chances.Hard => Localization.Get("defeat_hard"),
+        _ => null,
+    };
 
     public bool HadGuests => Team.Any(static member => member.IsGuest);
 
@@ -30,11 +48,11 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
         return new(
             team,
             DefeatReason.Find(battle),
-            WasTooWeak: Chances.Compare(team, battle.SetupInfo.EnemyTeamPower, enemies) == Chances.Hard,
             HadRules: !string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId))
         {
             Enemies = enemies,
             EnemyPower = battle.SetupInfo.EnemyTeamPower,
+            Rehearsal = battle.Data.RawData is { } enemyTeam ? new(battle.Content, enemyTeam) : null,
         };
     }
 }

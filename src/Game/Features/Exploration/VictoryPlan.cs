@@ -7,25 +7,27 @@ namespace Kelvar;
 
 /// <summary>The steps that bring a team nearest to winning a battle, the most helpful first.</summary>
 /// <param name="Team">As it is after them.</param>
-/// <param name="Headline">What they are good for.</param>
-internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDragonData?> Team, string Headline)
+internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDragonData?> Team)
 {
     private const int MostSteps = 2;
 
     /// <summary>The share of the enemies' power that all steps have to add. It wins one battle of ten more.</summary>
     private const float Noticeable = 0.05f;
 
+    /// <summary>What they are good for.</summary>
+    public string Headline { get; private init; } = Localization.Get("defeat_plan_more");
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     /// <param name="enemyPower">0 where it isn't known.</param>
     /// <param name="changeTeam">Leads to where others can join the team. None where it has to stay as it is.</param>
     /// <param name="isUnderWay">The first step may have been done, so that what is left is worth less.</param>
-    /// <returns>None where the team is strong enough, and where nothing that the player has would help.</returns>
+    /// <returns>None where nothing that the player has would help.</returns>
     public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam, bool isUnderWay = false)
     {
         var team = members.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).Where(static member => member != null).ToList();
-        var (before, start, own) = (Compare(), GetWorth(team), team.ToList());
-        if (enemyPower <= 0 || team.Count == 0 || before == Chances.Good)
+        var (start, own) = (GetWorth(team), team.ToList());
+        if (enemyPower <= 0 || team.Count == 0)
         {
             return null;
         }
@@ -46,19 +48,16 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             }
         }
 
-        while (steps.Count < most && Compare() != Chances.Good && (FindExchange() ?? FindLesson()) is { } next)
+        while (steps.Count < most && (steps.Count == 0 || !IsStrongEnough()) && (FindExchange() ?? FindLesson()) is { } next)
         {
             steps.Add(next.Way);
             team[team.FindIndex(member => member?.Uid == next.Place)] = next.Member;
             means = next.Means ?? means;
         }
 
-        var outlook = Compare();
-        return outlook > before ? new(steps, team, Localization.Format("defeat_plan", Localization.Get(outlook.TextKey)))
-            : steps.Count > 0 && GetWorth(team) - start >= (isUnderWay ? Noticeable / MostSteps : Noticeable) * enemyPower ? new(steps, team, Localization.Get(outlook == Chances.Hard ? "defeat_plan_hard" : "defeat_plan_more"))
-            : null;
+        return steps.Count > 0 && GetWorth(team) - start >= (isUnderWay ? Noticeable / MostSteps : Noticeable) * enemyPower ? new(steps, team) : null;
 
-        Chances Compare() => Chances.Compare(team.OfType<PlayerDragonData>(), enemyPower, enemies);
+        bool IsStrongEnough() => Chances.Compare(team.OfType<PlayerDragonData>(), enemyPower, enemies) == Chances.Good;
 
         float GetWorth(List<PlayerDragonData?> members) => members.OfType<PlayerDragonData>().Sum(Worth);
 
@@ -119,6 +118,17 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         float Weigh(Step step) => Worth(step.Member) - Worth(team.Find(member => member?.Uid == step.Place)!);
 
         float Worth(PlayerDragonData member) => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1);
+    }
+
+    /// <param name="before">The share of victories without it.</param>
+    /// <param name="after">The same with the team as it is then.</param>
+    /// <returns>None where the player would read the same number before his next try as before the last one.</returns>
+    public VictoryPlan? Promise(double before, double after)
+    {
+        var (least, wins) = (Chances.CountOfTen(before), Chances.CountOfTen(after));
+        return wins > least ? this with { Headline = Localization.Format("defeat_plan", wins) }
+            : wins == 0 && after >= before ? this with { Headline = Localization.Get("defeat_plan_hard") }
+            : null;
     }
 
     /// <param name="Place">Whose place it is about.</param>

@@ -107,6 +107,7 @@ public sealed partial class BattleInfoView : NavigationView
         }
 
         _connections.Connect(_team.Changed, OnTeamChanged);
+        _connections.Connect(_outlook.Changed, ShowGrowth);
         _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
         _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, RefreshContextualButton);
         _raid = Setup.Type == BattleType.WorldAlpha ? new RaidDeparture(ShowAlphaHealth) : null;
@@ -255,12 +256,22 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _comingColors.Show(Setup.Type.IsAlpha() ? null : enemies);
-        _outlook.Show(IsForeseen && team.Count > 0 ? _team.Fighters : [], FindAlphaHealth(), () => GrowthHint.FindWay(team, Setup.EnemyTeamPower, enemies, _team.FindHelpAtHand));
+        _outlook.Show(IsForeseen && team.Count > 0 ? _team.Fighters : [], FindAlphaHealth(), FindWayToGrow);
         _missingColors.Show(team, _team.ClosedPlaces, enemies);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
-        _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? team : [], Setup.EnemyTeamPower, enemies, _team.FindHelpAtHand);
+        ShowGrowth();
         RefreshContextualButton();
+    }
+
+    private void ShowGrowth() => _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
+
+    /// <summary>Whoever reads that his chances are good is told nothing else beside it, nor the other way round.</summary>
+    private WayToGrow? FindWayToGrow()
+    {
+        var (team, enemies) = (_team.Dragons.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(Battle));
+        return (_outlook.Told ?? Chances.Compare(team, Setup.EnemyTeamPower, enemies)) == Chances.Good ? null
+            : GrowthHint.FindWay(team, Setup.EnemyTeamPower, enemies, _team.FindHelpAtHand);
     }
 
     /// <summary>Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without.</summary>

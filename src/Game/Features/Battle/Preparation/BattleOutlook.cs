@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvar.Battle;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
@@ -13,8 +14,8 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class BattleOutlook : Component
 {
-    /// <summary>Played within a moment.</summary>
-    private const int Trials = 100;
+    /// <summary>Whoever needs no more attacks on a great dragon does well.</summary>
+    private const int FewAttacks = 2;
 
     [Authored] private GameObject _plate;
     [Authored] private Label _text;
@@ -24,6 +25,12 @@ public sealed partial class BattleOutlook : Component
     private Func<WayToGrow?> _findHelp = static () => null;
     private string _reason = "";
     private CancellationTokenSource? _foreseeing;
+
+    /// <summary>It has been learned how the battle is likely to go.</summary>
+    public BusEvent Changed { get; } = new();
+
+    /// <summary>What stands here, in one word. None as long as nothing is told of the chances.</summary>
+    internal Chances? Told { get; private set; }
 
     private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
 
@@ -46,28 +53,33 @@ public sealed partial class BattleOutlook : Component
 
     protected override void OnDestroyed() => _foreseeing?.Cancel();
 
-    private static (string Text, string Reason) DescribeVictories(double victories) =>
-        (Chances.Write(victories), Localization.Format("battle_team_chances", Math.Round(victories * Trials), Trials));
+    private static (string Text, string Reason, Chances? Chances) DescribeVictories(double victories) => (
+        Chances.Write(victories),
+        Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
+        Chances.Judge(victories));
 
-    private static (string Text, string Reason) DescribeAttacks((int Least, int Most) attacks)
+    private static (string Text, string Reason, Chances? Chances) DescribeAttacks((int Least, int Most) attacks)
     {
-        var text = attacks switch
+        var (text, chances) = attacks switch
         {
-            (_, AlphaForecast.MostAttacks) => $"{Chances.Hard.Style}{Localization.Format("battle_team_attacks_many", attacks.Least)}",
-            (1, 1) => Localization.Get("battle_team_attacks_one"),
-            _ => Localization.Format("battle_team_attacks", attacks.Least == attacks.Most ? $"{attacks.Most}" : $"{attacks.Least}–{attacks.Most}"),
+            (_, AlphaForecast.MostAttacks) => ($"{Chances.Hard.Style}{Localization.Format("battle_team_attacks_many", attacks.Least)}", Chances.Hard),
+            (1, 1) => (Localization.Get("battle_team_attacks_one"), Chances.Good),
+            _ => (
+                Localization.Format("battle_team_attacks", attacks.Least == attacks.Most ? $"{attacks.Most}" : $"{attacks.Least}–{attacks.Most}"),
+                attacks.Most <= FewAttacks ? Chances.Good : Chances.Even),
         };
-        return (text, Localization.Get("battle_team_attacks_hint"));
+        return (text, Localization.Get("battle_team_attacks_hint"), chances);
     }
 
-    private static (string Text, string Reason) DescribeDamage(int damage, int healthLeft) => damage >= healthLeft
-        ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"))
-        : (Localization.Format("battle_team_damage", Numbers.Write(damage)), Localization.Get("battle_team_damage_hint"));
+    private static (string Text, string Reason, Chances? Chances) DescribeDamage(int damage, int healthLeft) => damage >= healthLeft
+        ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"), Chances.Good)
+        : (Localization.Format("battle_team_damage", Numbers.Write(damage)), Localization.Get("battle_team_damage_hint"), null);
 
     private void UpdateOutlook()
     {
         _foreseeing?.Cancel();
         _plate.Active &= _team.Count > 0;
+        Told = _plate.Active ? Told : null;
         if (_team.Count > 0 && GameObject.ActiveInHierarchy)
         {
             _foreseeing = new CancellationTokenSource();
@@ -83,11 +95,11 @@ public sealed partial class BattleOutlook : Component
         {
             BattleType.Alpha => Await(() => AlphaForecast.Foresee(content, team, battle, alpha, cancellation), DescribeAttacks, cancellation),
             BattleType.WorldAlpha => Await(() => AlphaForecast.ForeseeDamage(content, team, battle, alpha, cancellation), damage => DescribeDamage(damage, alpha.Health - alpha.Lost), cancellation),
-            _ => Await(() => BattleForecast.Foresee(new BattleSimulator(content, team, battle), Trials, cancellation), DescribeVictories, cancellation),
+            _ => Await(() => new Rehearsal(content, battle).Play(team, cancellation), DescribeVictories, cancellation),
         };
     }
 
-    private IEnumerator Await<T>(Func<T> foresee, Func<T, (string Text, string Reason)> describe, CancellationToken cancellation)
+    private IEnumerator Await<T>(Func<T> foresee, Func<T, (string Text, string Reason, Chances? Chances)> describe, CancellationToken cancellation)
     {
         var playing = Task.Run(foresee, cancellation);
         while (!playing.IsCompleted)
@@ -97,8 +109,9 @@ public sealed partial class BattleOutlook : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            (_text.Text, _reason) = describe(playing.GetAwaiter().GetResult());
+            (_text.Text, _reason, Told) = describe(playing.GetAwaiter().GetResult());
             _plate.Active = true;
+            Changed.Invoke();
         }
     }
 }

@@ -45,16 +45,12 @@ internal static class ChancesExtensions
 
         /// <summary>In the colour that it has before every kind of battle.</summary>
         public static string Write(double victories) =>
-            Localization.Format("arena_outlook", Chances.Judge(victories).Style, Math.Floor(victories * 10));
+            Localization.Format("arena_outlook", Chances.Judge(victories).Style, Chances.CountOfTen(victories));
+
+        /// <summary>Victories in ten battles, as they are told everywhere.</summary>
+        public static int CountOfTen(double victories) => (int)(victories * 10);
 
         /// <summary>Begins a text, or a part of one, that tells them.</summary>
         public string Style => $"<style=chance-{chances.ToString().ToLowerInvariant()}>";
-
-        public string TextKey => chances switch
-        {
-            Chances.Good => "arena_outlook_good",
-            Chances.Even => "arena_outlook_even",
-            _ => "arena_outlook_hard",
-        };
     }
 }

@@ -29,11 +29,10 @@ public sealed partial class GrowthHint : Component
     private WayToGrow? _way;
     private DragonCardUI? _card;
 
-    /// <param name="team">Empty where nothing is to be said.</param>
-    /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
-    internal void Show(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, Func<WayToGrow?> findAtHand)
+    /// <param name="way">None where nothing is to be said.</param>
+    internal void Show(WayToGrow? way)
     {
-        _way = FindWay(team, enemyPower, enemies, findAtHand);
+        _way = way;
         GameObject.Active = _way != null;
         if (_text.Text != (_way?.Text ?? ""))
         {
@@ -43,13 +42,11 @@ public sealed partial class GrowthHint : Component
         }
     }
 
-    /// <returns>None for a team that is strong enough, and during lessons.</returns>
-    internal static WayToGrow? FindWay(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, Func<WayToGrow?> findAtHand)
-    {
-        var isSafe = team.Count == 0 || Chances.Compare(team, enemyPower, enemies) == Chances.Good;
-        return isSafe || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
+    /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
+    /// <returns>None without a team, and during lessons.</returns>
+    internal static WayToGrow? FindWay(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, Func<WayToGrow?> findAtHand) =>
+        team.Count == 0 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
             : findAtHand() ?? FindNextStep(team, enemyPower, enemies) ?? FindAnother(team);
-    }
 
     /// <summary>What was planned after a defeat goes on here.</summary>
     private static WayToGrow? FindNextStep(IEnumerable<PlayerDragonData> team, int enemyPower, EnemyColors? enemies) =>

@@ -129,7 +129,7 @@ internal static class BattleExit
         var loading = GoTo<TieredQuestView>();
         if (lost != null)
         {
-            loading.AddFulfilled(_ => ScreenGate.Offer(() => DefeatAdvice.Show(lost, TryQuestAgain)));
+            loading.AddFulfilled(_ => DefeatAdvice.Offer(lost, TryQuestAgain));
         }
     }
 

@@ -17,11 +17,11 @@ public sealed class DefeatRedirectionQuestsPopupHandler : PopupHandlerBase<Gener
     {
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionQuests.Show();
-        PopupView.InfoBox.InfoText.Show(Lost.Reason == null
+        PopupView.InfoBox.InfoText.Show(Lost.Reason == null && !Lost.CanBeWon
             ? Localization.Get("popup_post_battle_defeat_collect_resources")
-            : DefeatAdvice.Describe(Lost.Reason, Localization.Get("way_to_grow_quests")));
+            : DefeatAdvice.Describe(Lost.Reason, $"{Lost.Verdict} {Localization.Get("way_to_grow_quests")}".TrimStart()));
         PopupView.InfoBox.Show();
-        DefeatAdvice.ShowButtons(PopupView, new(GoToQuests, "popup_goto_quests"), new(FightAgain, "popup_post_battle_defeat_again"), leadsToBattle: Lost is { Reason: not null, WasTooWeak: false });
+        DefeatAdvice.ShowButtons(PopupView, new(GoToQuests, "popup_goto_quests"), new(FightAgain, "popup_post_battle_defeat_again"), leadsToBattle: Lost.CanBeWon);
         PopupView.Close.Show();
         base.OnShow();
     }

@@ -29,8 +29,8 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         var canGrow = Way != null || BestDragonsUids.Any(static uid => new GrowthMeans().Raise(ApplicationFacade.GetModel<PlayerModel>().Dragons[uid], []) != null);
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
-        PopupView.InfoBox.InfoText.Show(Lost.Reason != null || Way != null
-            ? DefeatAdvice.Describe(Lost.Reason, Plan?.Headline ?? (Lost.WasTooWeak ? Localization.Get("defeat_too_weak") + " " : "") + Way?.Text)
+        PopupView.InfoBox.InfoText.Show(Lost.Reason != null || Way != null || Lost.CanBeWon
+            ? DefeatAdvice.Describe(Lost.Reason, Plan?.Headline ?? $"{Lost.Verdict} {Way?.Text}".Trim())
             : Localization.Get(!canGrow ? "popup_post_battle_defeat_no_growth" : Lost.HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
         PopupView.InfoBox.Show();
         if (Plan != null)
@@ -43,7 +43,7 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
                 PopupView,
                 Way is { PlaceKey: { } place } ? new(() => Go(Way), place) : new(GoToRoster, "popup_goto_roster_btn"),
                 new(FightAgain, "popup_post_battle_defeat_again"),
-                leadsToBattle: !canGrow || Lost is { Reason: not null, WasTooWeak: false });
+                leadsToBattle: !canGrow || Lost.CanBeWon);
         }
 
         PopupView.Close.Show();
