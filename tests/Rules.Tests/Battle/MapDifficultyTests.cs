@@ -112,6 +112,52 @@ public sealed class MapDifficultyTests
         Assert.True(autoplay > 10 && autoplay > 2 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
     }
 
+    /// <summary>These are played by teams that have grown as far as the battles that they are given.</summary>
+    [Theory]
+    [InlineData("medium", 3, 17, 25, 49, 67)]
+    [InlineData("fifth", 8, 45, 52, 66, 80)]
+    [InlineData("sixth", 8, 45, 52, 66, 80)]
+    public void It_pays_to_think_in_medium_quests_and_in_the_last_battles_of_events(string tier, int leastDefeats, params int[] levels)
+    {
+        const int Battles = 30;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        List<PlayerDragonData?> TeamFor(BattleData battle, int level) => SimulationTeam.CreateUnpaying(game, battle, level - battle.Enemies!.Min(static enemy => enemy.Level));
+        int PowerOf(List<PlayerDragonData?> team) => team.OfType<PlayerDragonData>()
+            .Sum(dragon => game.Dragons.GetDragonById(dragon.Id)!.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank));
+
+        var given =
+            from line in game.TieredQuests.GetTable<TieredQuestData>()
+            where line.QuestType != TieredQuestType.Resources
+            from level in levels
+            from state in QuestRules.CreateLine(game.TieredQuests, line, withVip: true, new(Seed), battle => PowerOf(TeamFor(battle, level))).TierStates
+            where state.TierId == tier
+            from completion in state.CompletionStates
+            let battle = game.FindQuestBattles(completion.BattleGuid)!.BattleDataList![completion.BattleIndex]
+            select (Battle: battle, Team: TeamFor(battle, level));
+        var fights = given.ToList();
+        double ShareOfDefeats(bool isThoughtful) => fights.Average(fight =>
+            100 - (100 * BattleForecast.Foresee(new BattleSimulator(content, fight.Team, fight.Battle) { IsThoughtful = isThoughtful }, Battles)));
+
+        var (thoughtful, autoplay) = (ShareOfDefeats(true), ShareOfDefeats(false));
+        Assert.True(
+            autoplay > leastDefeats && autoplay < 25 && autoplay > 2 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
+    }
+
+    /// <summary>A player gets the last that suits him, so of two with the same power the first would never come.</summary>
+    [Fact]
+    public void Each_strength_of_quest_battles_has_more_power_than_the_one_before()
+    {
+        var passedOver =
+            from set in GameContent.Load().TieredQuests.GetTable<TieredQuestBattleData>()
+            let strengths = set.BattleDataList!.DistinctBy(static battle => battle.Enemies![0].Level).Skip(1).ToList()
+            from pair in strengths.Zip(strengths.Skip(1))
+            where pair.First.PowerRating >= pair.Second.PowerRating
+            select $"{set.Id}: level {pair.First.Enemies![0].Level}";
+
+        Assert.Empty(passedOver);
+    }
+
     /// <summary>Newcomers match whatever they see first. They may lose now and then, but not meet a wall before they have learned to look where they match.</summary>
     [Fact]
     public void Whoever_makes_any_move_gets_through_the_first_battles()

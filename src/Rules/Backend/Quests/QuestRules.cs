@@ -142,12 +142,12 @@ public static class QuestRules
     }
 
     /// <summary>
-    /// A set has the same battles for weaker and stronger players. These are the strongest that he can be expected to win, by their places. The easier
-    /// a quest, the more he has to spare, or it would be as hard for him as all others.
+    /// A set has the same battles for weaker and stronger players. These are the strongest that he can be expected to win, by their places. Only easy
+    /// quests leave him power to spare.
     /// </summary>
     private static List<int> FindSuited(TieredQuestBattleData? set, Func<BattleData, int>? getPower)
     {
-        var shareUsed = (1 + GetShareOfLevel(set?.Difficulty ?? default)) / 2;
+        var shareUsed = set?.Difficulty == TieredQuestBattleDifficulty.Easy ? 0.825f : 1.04f;
         var byLevel = (set?.BattleDataList ?? []).Index().GroupBy(static battle => battle.Item.Enemies?.FirstOrDefault()?.Level).ToList();
         var suited = byLevel.FindLast(level => getPower?.Invoke(level.First().Item) * shareUsed >= level.First().Item.PowerRating) ?? byLevel.FirstOrDefault();
         return [.. suited?.Select(static battle => battle.Index) ?? []];
