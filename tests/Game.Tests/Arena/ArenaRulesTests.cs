@@ -383,13 +383,37 @@ public sealed class ArenaRulesTests : IDisposable
         Assert.Empty(Ask(player => player.Arena.Shared.BattleHistory));
 
         var trophies = Ask(player => player.Arena.Trophies);
-        Pass(TimeSpan.FromDays(5));
+        PlayDaily(days: 5);
         var log = Ask(player => player.Arena.Shared.BattleHistory);
         Assert.InRange(log.Count, 10, 25);
         Assert.Equal(log.OrderByDescending(row => row.StartTimestamp), log);
         Assert.Equal(trophies + log.Sum(row => row.TrophiesPlayer), Ask(player => player.Arena.Trophies));
         Assert.Equal(2, log.DistinctBy(row => row.PlayerWon).Count());
         Assert.Contains(log, row => row.DamageDealtPerPlayerDragon.Values.Sum() > 0 && row.DamageDealtPerEnemyDragon.Values.Sum() > 0);
+    }
+
+    /// <summary>The services were off until he came, or others have played on them all the time.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_stays_away_for_days_is_left_alone_by_neighbours_on_whom_he_could_take_no_revenge(bool isWorldAwake)
+    {
+        PassUntil(Ask(player => player.Arena.Season.End));
+        Do(player => player.Arena.EndSeason());
+        LogIn();
+        var left = _world.World.Now;
+        for (var day = 0; isWorldAwake && day < 5; day++)
+        {
+            Pass(TimeSpan.FromDays(1));
+        }
+
+        _world.Clock.Advance(isWorldAwake ? TimeSpan.Zero : TimeSpan.FromDays(5));
+        LogIn();
+        Pass(TimeSpan.Zero);
+        var attacked = isWorldAwake ? left : _world.World.Now - TimeSpan.MillisecondsPerDay;
+        var log = Ask(player => player.Arena.Shared.BattleHistory);
+        Assert.InRange(log.Count, 1, 5);
+        Assert.All(log, row => Assert.InRange(row.StartTimestamp, attacked, attacked + TimeSpan.MillisecondsPerDay));
     }
 
     /// <summary>Neither in the log that a prepared player begins with, nor among those who attack him, nor among the matchmaker's.</summary>
@@ -411,7 +435,7 @@ public sealed class ArenaRulesTests : IDisposable
 
         PassUntil(Ask(player => player.Arena.Season.End));
         Do(player => player.Arena.EndSeason());
-        Pass(TimeSpan.FromDays(5));
+        PlayDaily(days: 5);
         var attackers = Ask(player => player.Arena.Shared.BattleHistory).ConvertAll(static row => row.OpponentId);
         Assert.True(attackers.Count > 4);
         Assert.DoesNotContain(attackers.Concat(offered), id => guilds.AreTogether(_wren, id));
@@ -528,6 +552,17 @@ public sealed class ArenaRulesTests : IDisposable
         _world.Clock.Advance(time);
         _world.World.Due.CatchUp();
     }
+
+    private void PlayDaily(int days)
+    {
+        for (var day = 0; day < days; day++)
+        {
+            LogIn();
+            Pass(TimeSpan.FromDays(1));
+        }
+    }
+
+    private void LogIn() => _world.World.Accounts.Change(_wren, account => account.LastLogin = _world.Clock.GetUtcNow());
 
     private void PassUntil(long time) => Pass(TimeSpan.FromMilliseconds(time - _world.World.Now));
 

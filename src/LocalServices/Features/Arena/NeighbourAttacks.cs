@@ -5,7 +5,7 @@ namespace Kelvar.LocalServices.Features;
 
 /// <summary>
 /// Neighbours attack the players near them on the ladder whom they haven't outgrown, while those are away, and come back for revenge or another try.
-/// Nobody attacks his own guild. The engine plays each battle.
+/// Nobody attacks his own guild, or somebody who stays away for so long that he couldn't take revenge. The engine plays each battle.
 /// </summary>
 internal sealed class NeighbourAttacks : NeighbourDoings
 {
@@ -59,13 +59,20 @@ internal sealed class NeighbourAttacks : NeighbourDoings
     }
 
     private static bool IsOpenToAttack(Player player, Season season, long time) =>
-        player.State.Arena.RestsUntil <= time && player.Arena is { Defence.Count: > 0, Duels.Running: null } seat && seat.Season == season && !seat.IsProtectedAt(time);
+        player.State.Arena.RestsUntil <= time && player.Arena is { Defence.Count: > 0, Duels.Running: null } seat && seat.Season == season && !seat.IsProtectedAt(time)
+        && IsNearLastLogin(player, time);
+
+    /// <summary>Either he had left a short time before, or he comes back a short time after: what the services have missed is only done then.</summary>
+    private static bool IsNearLastLogin(Player player, long time) =>
+        player.Account.LastLogin is { } login && Math.Abs(time - login.ToUnixTimeMilliseconds() - player.World.TimeOffset) < RevengeTimeOf(player);
+
+    private static long RevengeTimeOf(Player player) => (player.Content.Options.ArenaMatchmakingConfig?.RevengeMaxInHours ?? 0) * TimeSpan.MillisecondsPerHour;
 
     /// <summary>Somebody who has lately lost to the player may come in the doer's place, but only once.</summary>
     private static (Neighbour Attacker, ArenaBattleType Type) ChooseAttacker(Deed deed, Player defender)
     {
         var log = defender.Arena.Shared.BattleHistory;
-        var since = deed.Time - ((defender.Content.Options.ArenaMatchmakingConfig?.RevengeMaxInHours ?? 0) * TimeSpan.MillisecondsPerHour);
+        var since = deed.Time - RevengeTimeOf(defender);
         var grudge = log.Find(row => row.PlayerWon && row.EndTimestamp > since && Neighbourhood.IsNeighbour(row.OpponentId)
             && !defender.World.Guilds.AreTogether(defender.Account.Id, row.OpponentId)
             && !log.Exists(other => other.OpponentId == row.OpponentId && (other.IsRevenge() || other.IsRetry())));
