@@ -376,6 +376,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("loot fish by tier", "After 30 comes 4800")]
     [InlineData("quest_coins", "takes 1 energy, and the easier one before it 7")]
     [InlineData("notice of the hoard", "isn't there on all of its days")]
+    [InlineData("notice of the bundle", "counts down to its own end")]
+    [InlineData("notice of news", "nothing behind it for a player of level 8")]
     [InlineData("notice of draws", "whom \"draw_daily\" never gives")]
     [InlineData("merchant's hoard", "costs 45 HardCash")]
     [InlineData("one fish too many", "go into no store")]

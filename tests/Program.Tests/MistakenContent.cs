@@ -118,6 +118,8 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/loot.yaml", "[4, 9, 18, 30, 48]", "[4, 9, 18, 30, 4800]");
         Replace("data/quests/lines.yaml", "battles: yellow hard, energy: 9", "battles: yellow hard, energy: 1");
         Replace("data/calendar/messages.yaml", "notice of the hoard:\n    type: InterstitialEventV2\n    from: Friday", "notice of the hoard:\n    type: InterstitialEventV2\n    from: Monday");
+        Replace("data/calendar/messages.yaml", "notice of the bundle:\n    type: InterstitialEventV2\n    from: Thursday\n    days: 4", "notice of the bundle:\n    type: InterstitialEventV2\n    from: Thursday\n    days: 2");
+        Replace("data/calendar/messages.yaml", "it: news\n        pri: 300\n        minlevel: 10", "it: news\n        pri: 300\n        minlevel: 8");
         Replace("data/calendar/messages.yaml", "fid: \"dawn_{round}\"", "fid: draw_daily");
         Replace("data/calendar/offers.yaml", "currency: hardcash, cost: 450", "currency: hardcash, cost: 45");
         Replace("world/letters.yaml", "gift: {resource: Fish, amount: 4000}", "gift: {resource: Fish, amount: 4000000}");

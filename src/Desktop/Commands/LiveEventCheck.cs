@@ -38,6 +38,9 @@ internal sealed class LiveEventCheck : IContentCheck
 
     /// <summary>The fields that say where a message leads, and the features behind what stands there.</summary>
     private static readonly string[] Leading = ["mainbuttonaction", "popupbuttonaction", "it"];
+
+    /// <summary>What notices lead to that tell how long it is still there.</summary>
+    private static readonly string[] CountingDown = ["gac", "spe", "que"];
     private static readonly Dictionary<string, Feature> Targets = new() { ["arenaShop"] = Feature.Arena, ["quest"] = Feature.Quests, ["que"] = Feature.Quests };
 
     public string What => "live events";
@@ -181,15 +184,34 @@ internal sealed class LiveEventCheck : IContentCheck
             select $"Anybody gets {part.Offer!["uniqueId"]} for nothing, without buying the rest. Write \"locked: yes\".";
     }
 
-    /// <summary>A notice of an offer that isn't there on all of its days.</summary>
+    /// <summary>A notice of something that isn't there on all of its days, or not for everybody who is told, or that ends on another day than the notice counts down to.</summary>
     private static IEnumerable<string> FindEarly((CalendarEntry Entry, JsonObject Payload) notice, List<(CalendarEntry Entry, JsonObject Payload)> events)
     {
-        var target = notice.Payload["interstitial"]?["fid"]?.ToString();
-        var offers = events.Where(offer => target != null && IdsIn(offer.Payload).Contains(target)).Select(static offer => offer.Entry).ToList();
-        return offers.Count > 0 && offers.TrueForAll(static offer => offer.Weekday is not null) && DaysOf(notice.Entry).Except(offers.SelectMany(DaysOf)).Any()
-            ? [$"It leads to \"{offers[0].Name}\", which isn't there on all of its days. Compare their \"from\", \"days\" and \"weeks\"."]
+        var announced = events.FindAll(live => live.Entry.Weekday is not null && Announces(notice.Payload["interstitial"], live));
+        if (announced.Count == 0)
+        {
+            return [];
+        }
+
+        var (name, level) = (announced[0].Entry.Name, LevelOf(notice));
+        bool IsMissing(IEnumerable<(CalendarEntry Entry, JsonObject Payload)> found) => DaysOf(notice.Entry).Except(found.SelectMany(static live => DaysOf(live.Entry))).Any();
+        return IsMissing(announced) ? [$"It leads to \"{name}\", which isn't there on all of its days. Compare their \"from\", \"days\" and \"weeks\"."]
+            : IsMissing(announced.Where(live => LevelOf(live) <= level)) ? [$"On some of its days there is nothing behind it for a player of level {level}. Compare its minlevel with that of \"{name}\"."]
+            : CountingDown.Contains($"{notice.Payload["interstitial"]!["it"]}") && EndsOf(notice.Entry).Except(announced.SelectMany(static live => EndsOf(live.Entry))).Any()
+                ? [$"It counts down to its own end, and \"{name}\" ends on another day. Compare their \"from\" and \"days\"."]
             : [];
     }
+
+    private static bool Announces(JsonNode? notice, (CalendarEntry Entry, JsonObject Payload) live) => $"{notice?["it"]}" switch
+    {
+        "que" => live.Entry.Kind == nameof(TieredQuestEventV2),
+        "news" => live.Entry.Kind == nameof(NewsEventV2),
+        _ => notice?["fid"]?.ToString() is { } target && IdsIn(live.Payload).Contains(target),
+    };
+
+    /// <summary>Below it a player sees nothing of the event.</summary>
+    private static int LevelOf((CalendarEntry Entry, JsonObject Payload) live) =>
+        live.Payload.Select(static field => field.Value).OfType<JsonObject>().Select(static part => (int?)part["minlevel"] ?? (int?)part["levelLock"] ?? 0).Append(live.Entry.MinLevel).Max();
 
     /// <summary>A notice of a draw that can't bring the dragon on its picture.</summary>
     private static IEnumerable<string> FindStranger(JsonNode? notice, IEnumerable<JsonNode?> draws, GameContent content)
@@ -205,7 +227,13 @@ internal sealed class LiveEventCheck : IContentCheck
     private static IEnumerable<int> DaysOf(CalendarEntry entry) =>
         from week in entry.Weekday is null ? [] : entry.Weeks
         from day in Enumerable.Range(0, entry.Days)
-        select ((week * DaysInWeek) + (((int)entry.Weekday!.Value + DaysInWeek - 1) % DaysInWeek) + day) % (DaysInWeek * CalendarEntry.WeeksInCycle);
+        select DayOf(entry, week, day);
+
+    /// <summary>The days of the cycle on which it is over.</summary>
+    private static IEnumerable<int> EndsOf(CalendarEntry entry) => entry.Weeks.Select(week => DayOf(entry, week, entry.Days));
+
+    private static int DayOf(CalendarEntry entry, int week, int day) =>
+        ((week * DaysInWeek) + (((int)entry.Weekday!.Value + DaysInWeek - 1) % DaysInWeek) + day) % (DaysInWeek * CalendarEntry.WeeksInCycle);
 
     private static IEnumerable<CalendarEntry> Seasons(GameContent content) =>
         content.Calendar.Entries.Where(static entry => entry is { Kind: nameof(ThruskSkinEventV2), Weekday: null });
