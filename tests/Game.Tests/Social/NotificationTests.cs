@@ -106,6 +106,20 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal(TimeSpan.FromHours(15).TotalSeconds, SecondsUntil("global_vip_next_collect"), tolerance: 300.0);
     }
 
+    [Fact]
+    public void A_gift_is_not_announced_for_a_time_when_the_membership_is_over()
+    {
+        _tourist.Change(static player => player.Membership.Join(isTrial: true));
+        var end = DateTimeOffset.FromUnixTimeMilliseconds(Tourist.Player.SubscriptionData!.ExpirationTimestamp);
+        _tourist.Restart(end - TimeSpan.FromHours(6) - _tourist.Stage.Clock.GetUtcNow());
+        _tourist.Change(static player => player.Membership.CollectRunes());
+        Events.RegisterForNotification.Invoke();
+        RuntimeHook.OnApplicationFocused!.Invoke(false);
+
+        Assert.True(ApplicationFacade.GetModel<SubscriptionModel>().IsSubscribed());
+        Assert.DoesNotContain(ApplicationFacade.GetModel<MobileNotificationModel>().PendingNotifications, static pending => pending.Notification.Body == Localization.Get("global_vip_next_collect"));
+    }
+
     /// <summary>A month of membership is over since two days, and the level stays for seven.</summary>
     [Fact]
     public void Who_was_a_member_is_reminded_an_hour_before_he_loses_his_level()

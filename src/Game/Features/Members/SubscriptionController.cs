@@ -117,7 +117,8 @@ public sealed class SubscriptionController : IController
 
     private void SchedulePushNotifications()
     {
-        var (key, delay) = _subscriptionModel.IsSubscribed() ? ("global_vip_next_collect", _subscriptionModel.GetTimeToNextCollect())
+        var (key, delay) = _subscriptionModel.IsSubscribed()
+            ? ("global_vip_next_collect", _subscriptionModel.IsMemberAtNextCollect() ? _subscriptionModel.GetTimeToNextCollect() : 0)
             : _subscriptionModel.IsDecayInProgress() ? ("global_vip_decay_description", _subscriptionModel.GetDecayTimeLeft() - TimeSpan.MillisecondsPerHour)
             : ("", 0);
         if (delay > 0 && _playerModel.IsFeatureOpen(Feature.Subscription))

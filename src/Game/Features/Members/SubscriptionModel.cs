@@ -38,6 +38,9 @@ public sealed class SubscriptionModel : IModel
 
     public long GetTimeToNextCollect() => GetNextCollectVipTime() - Now;
 
+    /// <summary>Whether the membership lasts until there.</summary>
+    public bool IsMemberAtNextCollect() => Data.WillRenew || GetNextCollectVipTime() < Data.ExpirationTimestamp;
+
     public bool IsVipReadyToCollect() => GetTimeToNextCollect() <= 0;
 
     /// <summary>Whether the tower calls for somebody who is no member.</summary>
