@@ -83,6 +83,19 @@ public sealed class InterstitialTests : IDisposable
         Assert.Equal([("A", true)], _due.Pressed);
     }
 
+    [Theory]
+    [InlineData(false, 1, true)]
+    [InlineData(true, 1, false)]
+    [InlineData(true, -1, true)]
+    public void Nobody_is_invited_to_quests_that_he_has_begun(bool isStarted, int hoursLeft, bool isInvited)
+    {
+        var end = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp + (hoursLeft * TestInterstitials.Hour);
+        ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(
+            new() { QuestList = [new() { QuestType = (int)TieredQuestType.Event, Started = isStarted, EndTimestamp = end }] }, updateSync: false, triggersBus: false);
+
+        Assert.Equal(isInvited, _due.Add("A", """ "temp": "Quests", "it": "que", "minlevel": 1 """).IsValid());
+    }
+
     [Fact]
     public void The_popup_is_to_come_back_after_a_purchase_with_the_same_offer_until_that_is_sold_out()
     {

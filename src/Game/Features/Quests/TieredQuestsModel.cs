@@ -81,6 +81,9 @@ public sealed class TieredQuestsModel : IModel
         { EarlyAccess.earlyAccessId: var id } => !string.IsNullOrEmpty(id) && !(GetEarlyAccessEventById(id) is { } sale && IsOnSale(sale)),
     };
 
+    /// <summary>Whether the player knows the line of the event that is on.</summary>
+    public bool HasBegunEvent() => _state.QuestList.Exists(quest => (TieredQuestType)quest.QuestType == TieredQuestType.Event && quest.Started && GetTimeLeft(quest) > 0);
+
     public bool IsOnSale(EarlyAccessEventV2 sale) => GetEarlyAccessTimeLeft(sale) > 0 && !DidPlayerBuyEarlyAccess(sale);
 
     public void Clear() => (_state, DueTalk, SoughtLine, Lost) = (new TieredQuestStateData(), null, null, null);

@@ -16,12 +16,13 @@ public sealed class InterstitialItemModel(InterstitialEventV2 interstitialEvent)
     private bool IsDue => Status == MessageStatus.Unread
         || (RepeatTimestamp >= 0 && RepeatTimestamp <= ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
 
-    /// <summary>Whether its button would still do anything for the player.</summary>
+    /// <summary>Whether its button would still lead the player to something that he hasn't had.</summary>
     private bool IsOfUse => InterstitialEvent.Type switch
     {
         InterstitialEventType.SpecialOffer => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized
             && ShopUtil.GetBannerableOffer(InterstitialEvent.FeatureId) is { Offer: var offer }
             && (!offer.HasPurchaseLimit || ShopUtil.GetRemainingPurchaseCount(offer) > 0),
+        InterstitialEventType.Quest => !ApplicationFacade.GetModel<TieredQuestsModel>().HasBegunEvent(),
         InterstitialEventType.Facebook => SocialManager.Services.GetFacebookService().IsValid && !SocialUtil.IsFacebookLinked,
         _ => true,
     };
