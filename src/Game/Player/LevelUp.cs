@@ -54,8 +54,10 @@ internal static class LevelUp
             ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = true;
         }
 
-        // Most levels of a newcomer bring quests of their own.
-        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.TieredQuests);
+        // Most levels of a newcomer bring quests of their own, and some offers and draws.
+        var sync = ApplicationFacade.GetModel<GameSyncModel>();
+        sync.ForceSync(GameSyncType.TieredQuests);
+        sync.ForceSync(GameSyncType.Brimlo);
         SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().RefreshMessageCenter.Invoke(true);
     }
 }

@@ -26,7 +26,6 @@ public sealed class CalendarTests
         foreach (var (level, offers) in new[] { (6, 1), (7, 2) })
         {
             ReachLevel(game, level);
-            ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Brimlo);
             game.Game.RunUntil(() => shop.GetNewOfferCount() == offers);
         }
     }
