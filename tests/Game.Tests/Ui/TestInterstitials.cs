@@ -36,6 +36,9 @@ internal sealed class TestInterstitials : IDisposable
         SocialManager.Instance.RegisterEventBus(new MessageCenterViewEventBus());
         Shop = ApplicationFacade.RegisterModel<ShopModel>();
         Shop.Sections.AddRange(ShopDatabase.Get().GetAllSections());
+
+        // The wall asks the player's age, which only a login tells.
+        Shop.Sections.ForEach(static section => section.Offers?.RemoveAll(static offer => offer.IsOfferwall));
         WebAddress.Opener = OpenedPages.Add;
     }
 
