@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Kelvar.Data;
+using Kelvar.Game.Tests.Village;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Journeys;
@@ -70,6 +71,7 @@ internal sealed class Journey(int seed, int sittings, Action<string> tell) : IDi
     /// <summary>The coins that came in and went out since the last evening, by what the player was doing.</summary>
     private readonly Dictionary<string, (int In, int Out)> _purse = [];
     private string _doing = "lessons";
+    private string _told = "";
     private int _coins;
     private TimeSpan _played;
     private DateTimeOffset _satDown;
@@ -161,6 +163,17 @@ internal sealed class Journey(int seed, int sittings, Action<string> tell) : IDi
             _novelty.Minute = (int)Played.TotalMinutes;
             _novelty.LookAround($"{Region}.{Place.CurrentChapterIndex + 1}");
             CountCoins();
+            TellPopup();
+        }
+    }
+
+    /// <summary>Whoever reads the report sees what the player was told, and whether it was true on that day.</summary>
+    private void TellPopup()
+    {
+        if (Tourist.Screen.CurrentPopup is not null && Tourist.Topmost is { } top && VillageGame.Read(top.GameObject).Replace('\n', ' ') is var text && text != _told)
+        {
+            _told = text;
+            tell($"{Now:ddd HH:mm}, level {Robot.Player.GetCurrentLevel()}: {text}");
         }
     }
 

@@ -26,6 +26,9 @@ internal sealed class Robot : IDisposable
     private const int MostStepsToFreedom = 3000;
     private const int SeedsBetweenSittings = 1000;
 
+    /// <summary>Each seed begins on another day of the calendar.</summary>
+    private const int DaysInYear = 365;
+
     /// <summary>A lesson that shows nothing for so long waits for the player to come to its screen.</summary>
     private const int MostIdleLessons = 20;
 
@@ -50,7 +53,7 @@ internal sealed class Robot : IDisposable
     public Robot(int seed)
     {
         FoundsGuild = seed % 2 == 0;
-        Tourist = new Tourist(player: null, seed: seed) { BeforeTouch = Think };
+        Tourist = new Tourist(player: null, seed: seed, day: (seed - 1) % DaysInYear) { BeforeTouch = Think };
         Tourist.World.SkipsTutorials = false;
         _pupil = new Pupil(Tourist);
     }

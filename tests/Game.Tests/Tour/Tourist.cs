@@ -39,13 +39,14 @@ internal sealed class Tourist : IDisposable
     /// <param name="player">The prepared player; none for a new one.</param>
     /// <param name="pictures">The folder for the pictures of the stops; without one none are written.</param>
     /// <param name="seed">Decides the chances of the services.</param>
-    public Tourist(string? player, string language = "en", string? pictures = null, int seed = 1)
+    /// <param name="day">On which he begins, counted from a Saturday on.</param>
+    public Tourist(string? player, string language = "en", string? pictures = null, int seed = 1, int day = 0)
     {
         _player = player;
         _pictures = string.IsNullOrEmpty(pictures) ? null : pictures;
         Seed = seed;
         Device.SystemLanguage = language;
-        Game = Prepare(new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
+        Game = Prepare(new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero).AddDays(day));
     }
 
     /// <summary>Plays in another game's world, as whatever player that makes of a newcomer.</summary>
