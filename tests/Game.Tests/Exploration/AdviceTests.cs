@@ -107,6 +107,27 @@ public sealed class AdviceTests : IDisposable
         Assert.Equal("Chances: 9 in 10", ReadChances());
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7000)]
+    public void Advice_for_a_battle_with_a_rule_speaks_of_those_that_may_fight_there(int enemyPower)
+    {
+        _tourist.Change(player =>
+        {
+            BattleWalks.Weaken(player);
+            Hatch(player);
+            player.Rewards.GiveDragon("sheep_5");
+        });
+        var rule = BattleDatabase.Get().GetTeamRestrictionDataByName("three stars at most")!;
+        var team = Tourist.Player.Dragons.TrainableDragons.Where(dragon => rule.Admits(dragon.Data!)).Take(PlayerTeamData.TeamSize).ToList();
+        var lost = new LostBattle(team, Restriction: rule) { EnemyPower = enemyPower };
+        DefeatAdvice.Show(lost, static () => { }, DefeatAdvice.FindPlan(lost, static () => { }));
+        var tip = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+
+        Assert.NotEmpty(tip.BestDragonsUids);
+        Assert.All(tip.BestDragonsUids.Select(uid => Tourist.Player.Dragons[uid]).Concat((tip.Plan?.Steps ?? [tip.Way!]).Select(way => way.Dragon!)), dragon => Assert.True(rule.Admits(dragon.Data!), dragon.Id));
+    }
+
     private string ReadChances()
     {
         BattleWalks.WaitForOutlook(_tourist);

@@ -463,7 +463,7 @@ public sealed class MapTests : IDisposable
 
         // Another team is of no use where the battle had chosen it.
         _tourist.Change(player => player.Game.Dragons.Find(dragon => dragon.Id == "vansw_nightvane")!.Level = 1);
-        DefeatAdvice.Show(new LostBattle([], HadRules: true), static () => { });
+        DefeatAdvice.Show(new LostBattle([], Restriction: new()), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         Assert.DoesNotContain("instead of", _tourist.Read(), StringComparison.Ordinal);
         _tourist.ClosePopups();

@@ -43,12 +43,12 @@ public static class DefeatAdvice
 
     /// <summary>What would help, before it is known how much.</summary>
     internal static VictoryPlan? FindPlan(LostBattle lost, Action tryAgain) =>
-        VictoryPlan.Find(lost.Team, lost.EnemyPower, lost.Enemies, lost.HadGuests || lost.HadRules ? null : tryAgain);
+        VictoryPlan.Find(lost.Team, lost.EnemyPower, lost.Enemies, lost.HadGuests ? null : tryAgain, restriction: lost.Restriction);
 
     internal static void Show(LostBattle lost, Action tryAgain, VictoryPlan? plan = null)
     {
         var isAtQuests = ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is TieredQuestView;
-        var team = Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam).ToList();
+        var team = FindMembers(lost).ToList();
         if (plan == null && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !team.Exists(CanGrow) && team.Exists(CanGrowByQuests))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>(out var quests);
@@ -60,13 +60,13 @@ public static class DefeatAdvice
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
         popup.Way = lost.Outlook == Chances.Good ? null
-            : plan?.Steps[0] ?? (lost.HadGuests || lost.HadRules ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
+            : plan?.Steps[0] ?? (lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
 
         // Below a plan, five dragons are taken for the team that it speaks of.
         var dragons = plan is { Team: { Count: DragonsShown } planned } && planned.TrueForAll(static member => member is { IsGuest: false })
             ? planned.OfType<PlayerDragonData>()
-            : Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
+            : Player.Dragons.AllDragons.Where(dragon => lost.Restriction.Admits(dragon.Data!)).OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
         popup.BestDragonsUids = [.. dragons.Select(static dragon => dragon.Uid)];
     }
 
@@ -82,11 +82,17 @@ public static class DefeatAdvice
         popup.YesNoButtons.ShowButtons(grow with { ButtonColor = leadsToBattle ? other : advised }, fightAgain with { ButtonColor = leadsToBattle ? advised : other });
     }
 
-    /// <summary>Where no plan has been found, a lesson more for one of the team would hardly be felt in the battle. It takes something new.</summary>
+    private static IEnumerable<PlayerDragonData> FindMembers(LostBattle lost) =>
+        Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam);
+
+    /// <summary>
+    /// Where no plan has been found, a lesson more for one of the team would hardly be felt in the battle. It takes something new, unless that might
+    /// not be let in.
+    /// </summary>
     private static WayToGrow? FindWay(LostBattle lost)
     {
-        var ways = WayToGrow.FindAll(Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam));
-        return lost.EnemyPower > 0 ? ways.OrderBy(static way => way.Dragon != null).FirstOrDefault() : ways.FirstOrDefault();
+        var ways = WayToGrow.FindAll(FindMembers(lost));
+        return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderBy(static way => way.Dragon != null).FirstOrDefault() : ways.FirstOrDefault();
     }
 
     /// <summary>It costs nothing and helps at once.</summary>

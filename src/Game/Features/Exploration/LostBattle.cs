@@ -7,8 +7,8 @@ namespace Kelvar;
 /// <summary>What a defeat can teach, kept until the player is back where he can try again.</summary>
 /// <param name="Team">Those that fought. Some may be guests that others had lent him.</param>
 /// <param name="Reason">Why it was lost. None when it isn't known.</param>
-/// <param name="HadRules">The battle asked for certain dragons, so that the usual team wasn't in it.</param>
-public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Reason = null, bool HadRules = false)
+/// <param name="Restriction">Who may fight there. None where that is anybody, so that the usual team was in it.</param>
+public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Reason = null, TeamRestrictionData? Restriction = null)
 {
     /// <summary>Whom to bring next time depends on them. None where they weren't known.</summary>
     internal EnemyColors? Enemies { get; init; }
@@ -48,7 +48,7 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
         return new(
             team,
             DefeatReason.Find(battle),
-            HadRules: !string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId))
+            BattleDatabase.Get().GetTeamRestrictionDataByName(battle.Data.RawData?.TeamRestrictionId))
         {
             Enemies = enemies,
             EnemyPower = battle.SetupInfo.EnemyTeamPower,

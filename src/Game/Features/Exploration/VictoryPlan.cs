@@ -22,8 +22,9 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     /// <param name="enemyPower">0 where it isn't known.</param>
     /// <param name="changeTeam">Leads to where others can join the team. None where it has to stay as it is.</param>
     /// <param name="isUnderWay">The first step may have been done, so that what is left is worth less.</param>
+    /// <param name="restriction">Who may fight there. None where that is anybody.</param>
     /// <returns>None where nothing that the player has would help.</returns>
-    public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam, bool isUnderWay = false)
+    public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam, bool isUnderWay = false, TeamRestrictionData? restriction = null)
     {
         var team = members.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).Where(static member => member != null).ToList();
         var (start, own) = (GetWorth(team), team.ToList());
@@ -36,7 +37,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         if (changeTeam != null)
         {
             var isFilled = FillPlaces();
-            if (FindSavedTeam() is var (index, saved))
+            if (restriction == null && FindSavedTeam() is var (index, saved))
             {
                 // It costs nothing, and any other step would lead back to the beaten team. What helps the new one is told where it is chosen.
                 (team, most) = ([.. saved], 1);
@@ -80,7 +81,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         {
             var count = team.Count;
             while (team.Count < PlayerTeamData.TeamSize
-                && BattleTeamSelection.FindBest(Player.Dragons.TrainableDragons, new TeamRestrictionSlotData(), team, enemies) is { } best)
+                && BattleTeamSelection.FindBest(Player.Dragons.TrainableDragons, restriction.GetSlot(team.Count), team, enemies) is { } best)
             {
                 team.Add(best);
             }
@@ -91,11 +92,11 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         Step? FindLesson()
         {
             // The team screen asks another into that place, and what the member had learned would be lost there.
-            var leaving = changeTeam != null || isUnderWay ? Exchange.Find(team, restriction: null, enemies)?.Member : null;
+            var leaving = changeTeam != null || isUnderWay ? Exchange.Find(team, restriction, enemies)?.Member : null;
             return team.OfType<PlayerDragonData>()
                 .Where(member => member is { IsGuest: false, BusySpot: null } && member != leaving && !steps.Exists(step => step.Dragon?.Uid == member.Uid))
                 .Select(Teach)
-                .Concat(changeTeam != null || isUnderWay ? Newcomer.FindAll(team, enemies, means).Where(newcomer => !own.Contains(newcomer.Dragon)).Select(Invite) : [])
+                .Concat(changeTeam != null || isUnderWay ? Newcomer.FindAll(team, restriction, enemies, means).Where(newcomer => !own.Contains(newcomer.Dragon)).Select(Invite) : [])
                 .OfType<Step>()
                 .Where(step => Protege.Is(step.Member) || IsNoticeable(step))
                 .OrderByDescending(static step => Protege.Is(step.Member))
@@ -110,7 +111,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             new(WayToGrow.ToJoin(newcomer.Dragon, newcomer.Grown), newcomer.Exchange.Member.Uid, newcomer.Grown, newcomer.Left);
 
         Step? FindExchange() => changeTeam != null && steps.Count == 0
-            && Exchange.Find(team, restriction: null, enemies) is { } exchange
+            && Exchange.Find(team, restriction, enemies) is { } exchange
             && new Step(new(exchange.Text, "popup_goto_team", changeTeam), exchange.Member.Uid, exchange.Better) is var step && IsNoticeable(step) ? step : null;
 
         bool IsNoticeable(Step step) => Weigh(step) >= Noticeable / MostSteps * enemyPower;

@@ -68,6 +68,8 @@ public sealed partial class BattleInfoView : NavigationView
 
     private static BattleModel.BattleSetupInfo Setup => Battle.SetupInfo;
 
+    private static TeamRestrictionData? Restriction => BattleDatabase.Get().GetTeamRestrictionDataByName(Battle.Data.RawData?.TeamRestrictionId);
+
     private static List<IPopupHandler?> OpenQuestions =>
         [.. Navigation.Model.PopupStack.Select(static popup => popup.CurrentHandler).Where(static question => question is { CanBackOut: true })];
 
@@ -111,8 +113,7 @@ public sealed partial class BattleInfoView : NavigationView
         _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
         _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, RefreshContextualButton);
         _raid = Setup.Type == BattleType.WorldAlpha ? new RaidDeparture(ShowAlphaHealth) : null;
-        var restriction = BattleDatabase.Get().GetTeamRestrictionDataByName(Battle.Data.RawData?.TeamRestrictionId);
-        _team.Open(restriction, IsContinuing ? Battle.PlayerTeam : null);
+        _team.Open(Restriction, IsContinuing ? Battle.PlayerTeam : null);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.BattleInfo);
         StartRoutine(ComingBattle.Prepare(_team.Dragons));
         return End();
@@ -271,7 +272,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         var (team, enemies) = (_team.Dragons.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(Battle));
         return (_outlook.Told ?? Chances.Compare(team, Setup.EnemyTeamPower, enemies)) == Chances.Good ? null
-            : GrowthHint.FindWay(team, Setup.EnemyTeamPower, enemies, _team.FindHelpAtHand);
+            : GrowthHint.FindWay(team, Setup.EnemyTeamPower, enemies, Restriction, _team.FindHelpAtHand);
     }
 
     /// <summary>Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without.</summary>

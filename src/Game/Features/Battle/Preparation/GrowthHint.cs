@@ -44,13 +44,13 @@ public sealed partial class GrowthHint : Component
 
     /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
     /// <returns>None without a team, and during lessons.</returns>
-    internal static WayToGrow? FindWay(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, Func<WayToGrow?> findAtHand) =>
+    internal static WayToGrow? FindWay(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction, Func<WayToGrow?> findAtHand) =>
         team.Count == 0 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
-            : findAtHand() ?? FindNextStep(team, enemyPower, enemies) ?? FindAnother(team);
+            : findAtHand() ?? FindNextStep(team, enemyPower, enemies, restriction) ?? FindAnother(team);
 
     /// <summary>What was planned after a defeat goes on here.</summary>
-    private static WayToGrow? FindNextStep(IEnumerable<PlayerDragonData> team, int enemyPower, EnemyColors? enemies) =>
-        VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null, isUnderWay: true)?.Steps[0];
+    private static WayToGrow? FindNextStep(IEnumerable<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction) =>
+        VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null, isUnderWay: true, restriction)?.Steps[0];
 
     /// <summary>
     /// Only what makes the members of this very team stronger, and leads back to the battle. Where there are several, they take turns by the battle,

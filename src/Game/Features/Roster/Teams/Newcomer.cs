@@ -14,15 +14,15 @@ internal sealed record Newcomer(PlayerDragonData Dragon, PlayerDragonData Grown,
     private const int MostToLookAt = 10;
 
     /// <param name="enemies">None where they aren't known.</param>
-    public static IEnumerable<Newcomer> FindAll(List<PlayerDragonData?> team, EnemyColors? enemies, GrowthMeans means)
+    public static IEnumerable<Newcomer> FindAll(List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies, GrowthMeans means)
     {
         var members = team.OfType<PlayerDragonData>().Select(static member => member.Uid).ToHashSet();
         return ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons
-            .Where(dragon => dragon.BusySpot == null && !members.Contains(dragon.Uid))
+            .Where(dragon => dragon.BusySpot == null && !members.Contains(dragon.Uid) && restriction.Admits(dragon.Data!))
             .OrderByDescending(static dragon => dragon.Data!.MaxTier)
             .ThenByDescending(static dragon => dragon.GetPowerRating())
             .Take(MostToLookAt)
-            .Select(dragon => means.Raise(dragon, team) is var (grown, left) && Exchange.Find(team, restriction: null, enemies, [grown]) is { } exchange
+            .Select(dragon => means.Raise(dragon, team) is var (grown, left) && Exchange.Find(team, restriction, enemies, [grown]) is { } exchange
                 ? new Newcomer(dragon, grown, exchange, left)
                 : null)
             .OfType<Newcomer>();

@@ -44,7 +44,7 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
     private static Prospect? FindNewcomer()
     {
         var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
-        return Newcomer.FindAll(team, enemies: null, new())
+        return Newcomer.FindAll(team, restriction: null, enemies: null, new())
             .Where(static newcomer => newcomer.Grown.GetPowerRating() > newcomer.Exchange.Member.GetPowerRating() && (Protege.Find() == null || Protege.Is(newcomer.Dragon)))
             .MaxBy(static newcomer => newcomer.Grown.GetPowerRating()) is var (dragon, _, exchange, _)
             ? new(dragon.Data!, dragon.Tier, Tell("prospect_newcomer", dragon.Data!, exchange.Member.Data!), dragon)
