@@ -104,6 +104,11 @@ public sealed class Pointer
         _event.PressPosition = _event.Position;
         _event.Delta = Vector2.Zero;
         var top = FindTop();
+        if (Handlers.Offer<IMakesWay>(top, handler => handler.MakeWayForPress(_event.Position)))
+        {
+            top = FindTop();
+        }
+
         Hover(top);
         _cover = top;
         var aimedAt = Handlers.Find<IPointerClickHandler>(top);

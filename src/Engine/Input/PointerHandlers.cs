@@ -13,9 +13,13 @@ public interface IPointerExitHandler
     void OnPointerExit(PointerEvent pointer);
 }
 
-/// <summary>Lies over other things without being one that players drag. It is asked when a press on it becomes a drag, and when the wheel turns over it.</summary>
+/// <summary>Lies over other things without being one that players drag. It is asked at a press, when that becomes a drag, and when the wheel turns over it.</summary>
 public interface IMakesWay
 {
+    /// <param name="place">In stage units.</param>
+    /// <returns>Whether it has gone, so that the press is for what lies below.</returns>
+    bool MakeWayForPress(Vector2 place);
+
     /// <param name="place">In stage units.</param>
     /// <returns>Whether it has gone, so that the drag or the wheel is for what lies below.</returns>
     bool MakeWay(Vector2 place);

@@ -66,6 +66,31 @@ public sealed class TooltipTests : IDisposable
         Assert.Equal(["closed", "below", "closed"], heard);
     }
 
+    [Fact]
+    public void A_tap_on_a_button_beside_a_tooltip_presses_it_unless_it_has_opened_the_tooltip()
+    {
+        var room = _game.Stage.Open("""
+            <template name='Room' fill='0'>
+              <use id='ask' template='BlueButton' at='-300 -800'/><use id='open' template='GreenButton' at='300 -800'/>
+            </template>
+            """);
+        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
+        var opened = 0;
+        _game.Stage.Find<Button>("ask").Click.AddListener(() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false));
+        _game.Stage.Find<Button>("open").Click.AddListener(() => opened++);
+
+        Assert.Equal([(true, 0), (false, 0), (true, 0), (false, 1)], new[] { -300, -300, -300, 300 }.Select(x =>
+        {
+            _game.Stage.Run(frames: 60);
+            _game.Stage.Hands.MoveTo(new(x, -800));
+            _game.Stage.Hands.PressButton();
+            _game.Stage.Run();
+            _game.Stage.Hands.ReleaseButton();
+            _game.Stage.Run();
+            return (View.IsVisible(), opened);
+        }));
+    }
+
     [Theory]
     [InlineData(-800, true, true)]
     [InlineData(-800, false, true)]

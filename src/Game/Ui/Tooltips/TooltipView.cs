@@ -16,7 +16,7 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class TooltipView : NavigationView, IPointerClickHandler, IMakesWay
 {
-    /// <summary>Lies behind the panel and takes the taps beside it: who closes a tooltip means nothing that lies below.</summary>
+    /// <summary>Lies behind the panel and takes the taps beside it: who closes a tooltip means nothing that lies below, unless it is a button.</summary>
     [Authored] private GameObject _closeButton;
 
     private readonly Dictionary<Component, Component> _panels = [];
@@ -25,6 +25,9 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
 
     /// <summary>What the tooltip was opened over. Unknown while the screen is still changing.</summary>
     private object? _place;
+
+    /// <summary>Where the player has asked for it.</summary>
+    private Vector2 _askedAt;
 
     [Authored] private BattleAbilityPreviewPanel _dragonTooltipTemplate;
     [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
@@ -52,6 +55,19 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
 
     /// <summary>A tap on the panel itself: whoever has read it goes on with what lies behind.</summary>
     public void OnPointerClick(PointerEvent pointer) => OnHideTooltip();
+
+    /// <summary>The button that has opened the tooltip closes it.</summary>
+    public bool MakeWayForPress(Vector2 place)
+    {
+        var button = FindButtonBehind(place);
+        if (button == null || button == FindButtonBehind(_askedAt))
+        {
+            return false;
+        }
+
+        OnHideTooltip();
+        return true;
+    }
 
     /// <summary>Who drags a gem beside the panel, or goes on through a list, has read it.</summary>
     public bool MakeWay(Vector2 place)
@@ -108,12 +124,20 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
             _panels[template] = panel = template.Instantiate(Transform, active: false);
         }
 
-        (_place, _closeButton.Active) = (null, true);
+        (_place, _askedAt, _closeButton.Active) = (null, Stage.Current.Pointer.PressPosition, true);
         panel.GameObject.Active = true;
         fill?.Invoke((TPanel)panel);
         panel.Transform.ResetLocal();
         panel.Transform.RebuildLayout();
         return (TPanel)panel;
+    }
+
+    /// <summary>Only what goes down under the finger. Cards, enemies and houses may be hit by who means no more than to close the tooltip.</summary>
+    private Button? FindButtonBehind(Vector2 place)
+    {
+        var under = new List<GameObject>();
+        Stage.Current.Pointer.FindAt(place, under);
+        return under is [var top, var below, ..] && top == _closeButton && below.GetComponentInParent<Button>() is { PressedArt: not null } button ? button : null;
     }
 
     private void ConnectKinds(TooltipEventBus requests)
