@@ -38,14 +38,11 @@ public sealed partial class GachaView : NavigationView
     [Authored] private Label _buyMultipleButtonText;
     [Authored] private Label _buyMultipleGuaranteedText;
 
-    /// <summary>All that is about the ten draws. The first lesson has one to give, and no runes for more.</summary>
+    /// <summary>
+    /// All that is about the ten draws. The first lesson has one to give, and no runes for more. The single draw stays in its place all the same, or who
+    /// taps there the next time would pay for ten.
+    /// </summary>
     [Authored] private GameObject[] _multiple = [];
-
-    /// <summary>All that is about a single draw.</summary>
-    [Authored] private RectTransform _one;
-
-    /// <summary>Where it stands while there is nothing beside it.</summary>
-    [Authored] private float _wayToMiddle;
 
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
 
@@ -168,7 +165,6 @@ public sealed partial class GachaView : NavigationView
         bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
         var isAlone = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         Array.ForEach(_multiple, part => part.Active = !isAlone);
-        _one.AnchoredPosition = new Vector2(isAlone ? _wayToMiddle : 0, 0);
         Shop.UpdateCachedTrustRewards(_gacha);
         SetupDragonVisuals();
         UpdateVisuals();
