@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Match3;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -50,6 +51,23 @@ public sealed class BattleRemarksTests : IDisposable
         _tourist.Pass(1.5f);
 
         Assert.Empty(ReadSky());
+    }
+
+    [Fact]
+    public void A_board_without_a_move_is_said_to_be_mixed()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        foreach (var tile in fight.Battle.Board.TileGrid.ToList())
+        {
+            // Whatever is alike lies a knight's move apart.
+            var (x, y) = (tile.Coordinates.x, tile.Coordinates.y);
+            fight.Battle.Board.TileGrid[x, y] = new KelvarDefaultTile(tile.Uid, (x + (2 * y)) % 5) { Coordinates = tile.Coordinates };
+        }
+
+        fight.Battle.SkipTurn();
+        fight.Rest();
+
+        Assert.Contains("No move left: the gems are mixed anew!", _said);
     }
 
     [Fact]

@@ -62,6 +62,7 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.CameToRest, TakeBackUntruth);
         connections.Connect(battle.EventBus.TeamDefeated, (_, _) => TakeBackUntruth());
 
+        connections.Connect(battle.EventBus.GridShuffled, TellWhyGemsMove);
         connections.Connect(battle.EventBus.EnemyRevived, () => _hasSeenRevival = true);
 
         // It was about those who have just fallen.
@@ -89,6 +90,15 @@ internal sealed class BattleRemarks
         ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs
             .FindAll(job => !job.Parameters.IsNews && (job.IsRead || !_battle.AutoPlayEnabled))
             .ForEach(static job => job.GiveWay());
+    }
+
+    /// <summary>Whoever looks at the board for his next match would take it for a mistake of the game.</summary>
+    private void TellWhyGemsMove()
+    {
+        if (!_battle.AutoPlayEnabled)
+        {
+            Show(LocalizationManager.GetLocalizedValue("battle_float_shuffled"), subject: null, static () => true);
+        }
     }
 
     /// <summary>What isn't true isn't said, and goes when it stops being so.</summary>
