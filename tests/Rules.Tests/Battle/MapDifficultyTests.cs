@@ -25,6 +25,25 @@ public sealed class MapDifficultyTests
             $"{region.Id} with seed {Seed}: wins {string.Join(' ', region.Wins)}, alpha in {region.AlphaAttempts}"));
     }
 
+    /// <summary>Who has never had to fear for a dragon sees no use in healers and shields when he needs them.</summary>
+    [Fact]
+    public void The_last_lesson_often_threatens_somebody_and_is_never_lost()
+    {
+        const int Battles = 100;
+        var game = GameContent.Load();
+        var simulator = new BattleSimulator(new BattleContent(game), [.. TeamOfTheLessons.Select(static kind => Recruit(kind))], FindFirst(game, Lessons).Last());
+        var threatened = 0;
+        foreach (var seed in Enumerable.Range(Seed, Battles))
+        {
+            var lowest = 1f;
+            Assert.True(simulator.Play(seed, battle => battle.Logs!.LogInput.Connect((_, _) =>
+                lowest = Math.Min(lowest, battle.BattleSystem.AllPlayerDragons.Min(static dragon => dragon.Stamina / (float)dragon.StaminaMax)))).IsWon);
+            threatened += lowest < 0.5f ? 1 : 0;
+        }
+
+        Assert.InRange(threatened, Battles / 4, Battles * 3 / 4);
+    }
+
     /// <summary>
     /// Whoever took no advice since the lessons gets as far as the eighth battle by thinking, and hardly loses on the way. The next ones want the training
     /// that the game has proposed by then.
