@@ -96,8 +96,9 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
 
     private void ShowButton(Upgrade upgrade)
     {
-        // A busy builder can only be hurried.
-        var color = BuildingUtil.FindBuildingSite() == null ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault();
+        // A busy builder can only be hurried, and among eggs or beside a pair he doesn't begin at all.
+        var canBegin = BuildingUtil.FindBuildingSite() == null && !BuildingUtil.IsNestTaken(BuildingType);
+        var color = canBegin ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault();
         var isOpen = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() >= upgrade.PlayerMinLevel;
         PopupView.ConfirmationButton.ShowButton(isOpen
             ? new(() => OnUpgrade(upgrade), ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: color)
