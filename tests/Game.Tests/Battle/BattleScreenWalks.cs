@@ -118,6 +118,10 @@ internal static class BattleScreenWalks
         }
 
         tourist.Stop("effects-boss", "numbers");
+
+        fight.Battle.InstanceData.End(isVictory: true, alphaDamage: 0);
+        fight.Strike(fight.Enemies[0], fight.Enemies[0].Stamina, DamageType.Critical);
+        tourist.Film("battle-won_over", 2.4f, count: 24);
     }
 
     [Walk("veteran", "effects-arena", "battle-water")]

@@ -18,6 +18,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private const string AnimationTriggerIdle = "idle";
     private const string AnimationTriggerGlide = "glide";
     private const string AnimationTriggerExhausted = "exhausted";
+    private const string AnimationTriggerWonOver = "won_over";
     private const string AnimationTriggerAttack = "attack";
     private const string AnimationTriggerStunned = "stunned";
     private const string AnimationTriggerHit = "hit";
@@ -30,6 +31,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     private const string AnimationEventAttackStart = "spawn_vfx";
     private const string AnimationEventExhaustedStart = "exhausted_start";
+    private const string AnimationEventLanded = "landed";
     private const string AnimationEventHide = "hide";
 
     /// <summary>How much of a fall leads upwards.</summary>
@@ -295,7 +297,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
             return;
         }
 
-        Trigger(AnimationTriggerExhausted);
+        Trigger(Model.IsAlpha ? AnimationTriggerWonOver : AnimationTriggerExhausted);
         IsFalling = true;
         if (IsLeader)
         {
@@ -371,8 +373,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     {
         AnimationStateSpecialAttack => 1.25f,
         AnimationTriggerExhausted when _fallsSlowly && _animator!.Timeline.GetState().NormalizedTime < ShareOfFlight => 0.6f,
-        AnimationTriggerExhausted => Model.IsAlpha ? 1.2f : 2,
-        AnimationTriggerAttack or AnimationStateIntro => 1,
+        AnimationTriggerExhausted => 2,
+        AnimationTriggerWonOver or AnimationTriggerAttack or AnimationStateIntro => 1,
         AnimationStateIdle or AnimationTriggerGlide when !Model.IsAlpha => _ownPace,
         _ => Model.IsAlpha ? 0.75f : 1,
     };
@@ -396,9 +398,12 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
             case AnimationEventAttackStart:
                 OnAttackTriggered();
                 break;
+            case AnimationEventLanded:
+                _layer.PlayLanding(this);
+                break;
             case AnimationEventExhaustedStart when IsFalling:
                 _layer.PlayFall(this);
-                FadeTo(1, 0, Model.IsAlpha ? 0.6f : 0.3f);
+                FadeTo(1, 0, Model.IsAlpha ? 0.5f : 0.3f);
                 OnExhaustedAnimationEnded();
                 break;
             case AnimationEventHide when IsFalling:

@@ -14,6 +14,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     private const float DefaultDelayBetweenSubAbilities = 0.5f;
     private const int MoteCount = 3;
     private const float SecondsBetweenMotes = 0.07f;
+    private const int LandingShake = 3;
 
     [Authored] private GridView _gridView;
     [Authored] private AbilitySequences _abilities;
@@ -28,7 +29,9 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     [Authored] private AnimatedEffectView[] _blows;
     [Authored] private AnimatedEffectView _counterTemplate;
     [Authored] private AnimatedEffectView _fallTemplate;
+    [Authored] private AnimatedEffectView _farewellTemplate;
     [Authored] private AnimatedEffectView _finalBlowTemplate;
+    [Authored] private AnimatedEffectView _landingTemplate;
     [Authored] private AnimatedEffectView _lostHatTemplate;
     [Authored] private AnimatedEffectView _shieldBustTemplate;
 
@@ -85,7 +88,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             Prepare(1, element.Shot, element.Line, element.LineArm, element.Bomb, element.BombArm, element.ColorMatch, element.ColorMatchHit);
         }
 
-        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _finalBlowTemplate, _lostHatTemplate, _shieldBustTemplate, _signTemplate]);
+        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _farewellTemplate, _finalBlowTemplate, _landingTemplate, _lostHatTemplate, _shieldBustTemplate, _signTemplate]);
         _effectsOverTime.Prepare();
     }
 
@@ -249,7 +252,14 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     /// <summary>Spirit or strength that a match on the board gives to a dragon.</summary>
     public void PlayBoardTrailEffect(ManaTrail template, Vector3 start, BattleDragon target) => PlayTrail(template, start, target.HitPosition);
 
-    public void PlayFall(BattleDragon dragon) => PlayOnDragon(_fallTemplate, dragon);
+    public void PlayFall(BattleDragon dragon) => PlayOnDragon(dragon.Model.IsAlpha ? _farewellTemplate : _fallTemplate, dragon);
+
+    /// <summary>It comes down so hard that all shakes.</summary>
+    public void PlayLanding(BattleDragon dragon)
+    {
+        Play(_landingTemplate, dragon.Transform.Position, scale: dragon.EffectScale);
+        ShakeScreen(LandingShake);
+    }
 
     public void PlayFinalBlow(BattleDragon dragon) => PlayOnDragon(_finalBlowTemplate, dragon);
 
