@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Kelvar.Battle;
 using Kelvar.Engine;
 
 namespace Kelvar.Game.Tests.Battles;
@@ -33,6 +34,31 @@ public sealed class BattleOutlookTests : IDisposable
         _tourist.WaitFor<BattleInfoView>();
         _tourist.Until(() => Told != before);
         Assert.Equal(("Takes 6 attacks or more", false), (before, Told!.Contains('6')));
+    }
+
+    [Fact]
+    public void Whoever_fells_a_great_dragon_in_fewer_attacks_than_foretold_is_praised_and_sees_it_bow()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 3, 3, 6, static player =>
+        {
+            BattleWalks.Weaken(player);
+            (player.State.Exploration.AlphaStoredHp, player.State.Exploration.AlphaDamageDealt) = (60_000, 0);
+        });
+        _tourist.Until(() => Told != null);
+        var fight = BattleWalks.Begin(_tourist);
+        _tourist.WaitForPopup<AlphaRulePopupHandler>();
+        _tourist.Back();
+        fight.Rest();
+
+        var alpha = (BattleDragon)fight.Enemies[0].DragonInstance!;
+        fight.Strike(alpha.Model, int.MaxValue);
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        _tourist.Until(() => _tourist.FindAll("VfxFarewell").Count > 0, "the farewell");
+        Assert.Equal("won_over", alpha.GetComponentInChildren<Animator>()!.Timeline.GetState().Name);
+        Assert.Empty(_tourist.FindAll<ResultScreen>());
+
+        _tourist.Until(() => _tourist.FindAll<BattleVictoryScreen>().Count > 0);
+        Assert.Contains("Faster than expected!", _tourist.Read("BattleVictoryScreen"), StringComparison.Ordinal);
     }
 
     [Fact]

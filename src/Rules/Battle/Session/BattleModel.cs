@@ -331,6 +331,9 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
         /// <summary>Damage that the alpha has taken in earlier battles.</summary>
         public int AlphaDamageDealt { get; set; }
 
+        /// <summary>How many attacks the player has been told that it takes at least; 0 for nothing told.</summary>
+        public int ForetoldAttacks { get; set; }
+
         /// <summary>How much of it came from the player himself.</summary>
         public long OwnAlphaDamage { get; set; }
 

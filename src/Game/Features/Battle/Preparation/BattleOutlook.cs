@@ -58,6 +58,13 @@ public sealed partial class BattleOutlook : Component
         Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
         Chances.Judge(victories));
 
+    /// <summary>The victory remembers it.</summary>
+    private static (string Text, string Reason, Chances? Chances) TellAttacks((int Least, int Most) attacks)
+    {
+        Battle.SetupInfo.ForetoldAttacks = attacks.Least;
+        return DescribeAttacks(attacks);
+    }
+
     private static (string Text, string Reason, Chances? Chances) DescribeAttacks((int Least, int Most) attacks)
     {
         var (text, chances) = attacks switch
@@ -82,6 +89,7 @@ public sealed partial class BattleOutlook : Component
         Told = _plate.Active ? Told : null;
         if (_team.Count > 0 && GameObject.ActiveInHierarchy)
         {
+            Battle.SetupInfo.ForetoldAttacks = 0;
             _foreseeing = new CancellationTokenSource();
             StartRoutine(Foresee(_team, _alpha, _foreseeing.Token));
         }
@@ -93,7 +101,7 @@ public sealed partial class BattleOutlook : Component
         var (content, battle) = (Battle.Content, Battle.Data.RawData!);
         return Battle.SetupInfo.Type switch
         {
-            BattleType.Alpha => Await(() => AlphaForecast.Foresee(content, team, battle, alpha, cancellation), DescribeAttacks, cancellation),
+            BattleType.Alpha => Await(() => AlphaForecast.Foresee(content, team, battle, alpha, cancellation), TellAttacks, cancellation),
             BattleType.WorldAlpha => Await(() => AlphaForecast.ForeseeDamage(content, team, battle, alpha, cancellation), damage => DescribeDamage(damage, alpha.Health - alpha.Lost), cancellation),
             _ => Await(() => new Rehearsal(content, battle).Play(team, cancellation), DescribeVictories, cancellation),
         };

@@ -29,7 +29,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     [Authored] private GameObject _lake;
     [Authored] private VillageLight _hours;
 
-    /// <summary>How narrow it was, where that is worth a word.</summary>
+    /// <summary>How narrow or how quick it was, where that is worth a word.</summary>
     [Authored] private Label _remark;
 
     [Authored] private GameObject _rewardsPanel;
@@ -80,7 +80,8 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     private static string? GetRemarkKey()
     {
         var team = ApplicationFacade.TryGetManager<BattleManager>(out var battle) ? battle.BattleSystem.AllPlayerDragons : [];
-        return team.Count(static dragon => dragon.Exhausted) * 2 > team.Count ? "battle_result_narrow"
+        return Battle.SetupInfo.ForetoldAttacks > 1 ? "battle_result_quick"
+            : team.Count(static dragon => dragon.Exhausted) * 2 > team.Count ? "battle_result_narrow"
             : team.Count > 0 && team.All(static dragon => !dragon.WasHurt) ? "battle_result_flawless"
             : null;
     }
