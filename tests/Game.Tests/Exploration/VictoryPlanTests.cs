@@ -52,10 +52,31 @@ public sealed class VictoryPlanTests : IDisposable
     public void Free_places_are_filled_before_anybody_is_taught()
     {
         _tourist.Arrive();
-        var team = Tourist.Player.Dragons.TrainableDragons.Take(2).ToList();
-        var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 3, enemies: null, static () => { })!;
+        Tourist.Player.GetTeams().ToList().ForEach(static team => team.Dragons.RemoveAll(static member => member.Position != 2));
+        var team = SelectedTeam().OfType<PlayerDragonData>().ToList();
+        List<PlayerDragonData?>? opened = null;
+        var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 3, enemies: null, () => opened = SelectedTeam())!;
         Assert.Contains("Fill your team", plan.Steps[0].Text, StringComparison.Ordinal);
         Assert.Equal(PlayerTeamData.TeamSize, plan.Team.Distinct().Count());
+
+        plan.Steps[0].Go();
+        Assert.Equal(plan.Team.Select(static member => member!.Uid).Order(), opened!.Select(static member => member?.Uid).Order());
+        Assert.Equal(team[0], opened![2]);
+    }
+
+    [Fact]
+    public void Who_takes_the_advised_dragon_finds_it_in_the_team()
+    {
+        _tourist.Arrive();
+        var team = SelectedTeam().OfType<PlayerDragonData>().ToList();
+        (team[1].Tier, team[1].Level) = (1, 1);
+        List<PlayerDragonData?>? opened = null;
+        var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()), enemies: null, () => opened = SelectedTeam())!;
+        Assert.Contains("instead of", plan.Steps[0].Text, StringComparison.Ordinal);
+
+        plan.Steps[0].Go();
+        Assert.Equal(team.Where(member => member != team[1]), opened!.Intersect(team));
+        Assert.DoesNotContain(null, opened!);
     }
 
     [Fact]
@@ -144,6 +165,9 @@ public sealed class VictoryPlanTests : IDisposable
 
         List<WayToGrow> Plan() => [.. VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 2, enemies: null, changeTeam: null)!.Steps];
     }
+
+    private static List<PlayerDragonData?> SelectedTeam() =>
+        BattleUtil.GetBattleTeamsFromPlayerTeamData(Tourist.Player.GetTeams())[Tourist.Player.CurrentlySelectedTeamIndex];
 
     private static int CountVictories(List<PlayerDragonData?> team)
     {

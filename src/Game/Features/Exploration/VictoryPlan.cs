@@ -45,7 +45,8 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             }
             else if (isFilled)
             {
-                steps.Add(new(Localization.Get("way_to_grow_fill"), "popup_goto_team", changeTeam));
+                List<PlayerDragonData?> full = [.. team];
+                steps.Add(new(Localization.Get("way_to_grow_fill"), "popup_goto_team", () => TakeMembers(full)));
             }
         }
 
@@ -74,6 +75,17 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         void TakeTeam(int index)
         {
             Player.CurrentlySelectedTeamIndex = index;
+            changeTeam();
+        }
+
+        // A battle with a rule finds the best that it lets in by itself, and keeps no team.
+        void TakeMembers(List<PlayerDragonData?> advised)
+        {
+            if (restriction == null)
+            {
+                SaveTeam(advised, enemies);
+            }
+
             changeTeam();
         }
 
@@ -112,7 +124,8 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         Step? FindExchange() => changeTeam != null && steps.Count == 0
             && Exchange.Find(team, restriction, enemies) is { } exchange
-            && new Step(new(exchange.Text, "popup_goto_team", changeTeam), exchange.Member.Uid, exchange.Better) is var step && IsNoticeable(step) ? step : null;
+            && team.ConvertAll(member => member == exchange.Member ? exchange.Better : member) is var better
+            && new Step(new(exchange.Text, "popup_goto_team", () => TakeMembers(better)), exchange.Member.Uid, exchange.Better) is var step && IsNoticeable(step) ? step : null;
 
         bool IsNoticeable(Step step) => Weigh(step) >= Noticeable / MostSteps * enemyPower;
 
@@ -130,6 +143,22 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         return wins > least ? this with { Headline = Localization.Format("defeat_plan", wins) }
             : wins == 0 && after >= before ? this with { Headline = Localization.Get("defeat_plan_hard") }
             : null;
+    }
+
+    /// <summary>Puts those that were advised into the chosen team. Whoever sits on a nest keeps his place, where another stands in for him.</summary>
+    private static void SaveTeam(List<PlayerDragonData?> advised, EnemyColors? enemies)
+    {
+        var index = Player.CurrentlySelectedTeamIndex;
+        var dragons = advised.Select(static member => Player.Dragons.PlayerDragons.GetValueOrDefault(member!.Uid)).OfType<PlayerDragonData>().ToList();
+        var members = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[index]
+            .ConvertAll(member => member?.BusySpot != null || dragons.Contains(member!) ? member : null);
+        for (var place = 0; place < members.Count; place++)
+        {
+            members[place] ??= BattleTeamSelection.FindBest(dragons, new TeamRestrictionSlotData(), members, enemies);
+        }
+
+        AbsentMembers.Write(index, members.Select(static member => member?.Uid ?? ""));
+        ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
     }
 
     /// <param name="Place">Whose place it is about.</param>
