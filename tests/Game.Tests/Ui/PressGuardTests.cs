@@ -89,6 +89,20 @@ public sealed class PressGuardTests : IDisposable
     }
 
     [Fact]
+    public void No_letter_is_thrown_away_before_anybody_can_have_looked_at_it()
+    {
+        var letter = new TestMail { Type = MailboxItemType.NoAction };
+        letter.Show(ApplicationFacade.GetManager<KelvarNavigationManager>());
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text == "Delete"));
+        foreach (var (seconds, story) in new[] { (0.4f, Array.Empty<string>()), (1.5f, ["deleted"]) })
+        {
+            _tourist.Pass(seconds);
+            _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll<Label>().Single(static label => label.Text == "Delete").Transform));
+            Assert.Equal(story, letter.Story);
+        }
+    }
+
+    [Fact]
     public void The_arena_hears_a_click_that_comes_while_it_shows_what_a_duel_has_changed()
     {
         _tourist.OpenArena();

@@ -6,6 +6,9 @@ namespace Kelvar;
 /// <summary>A whole mail or piece of news, with the buttons that its kind calls for.</summary>
 public sealed partial class MessagePopupPanel : MessageItemPanelBase
 {
+    /// <summary>Whoever has just collected another letter in the same place would throw this one away unread.</summary>
+    private const double SecondsToLook = 0.75;
+
     [Authored] private MailRewardSlot _reward;
     [Authored] private GameObject _imgGift;
 
@@ -71,7 +74,11 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
         _centerButton.HideAndReset();
     }
 
-    private void ShowDeleteButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, DeleteMessage, null, Swatches.Buttons.GetNo()));
+    private void ShowDeleteButton(Action onPressed)
+    {
+        _centerButton.ShowButton(new(onPressed, DeleteMessage, null, Swatches.Buttons.GetNo()));
+        Widget.RenewAll(_centerButton.GameObject, SecondsToLook, isUnasked: true);
+    }
 
     private void ShowRedirectButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, Redirect));
 
