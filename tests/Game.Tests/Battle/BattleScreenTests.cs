@@ -1956,6 +1956,22 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_a_gem_and_then_its_neighbour_is_told_to_drag_it()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foatu_brinebell", 60)), "forest", "ramvo_brandywool"));
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Rest();
+        using var moves = GridController.GetAllTileSwaps(fight.Battle.Board);
+        foreach (var (cell, expected) in new[] { (moves[0].ToCoord, 0), (moves[0].FromCoord, 1), (moves[0].FromCoord, 1) })
+        {
+            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(cell)));
+            _tourist.Pass(TimeToRead);
+            Assert.Equal(expected, said.Count(static key => key == "battle_gem_drag"));
+        }
+    }
+
+    [Fact]
     public void The_first_of_the_players_dragons_to_fall_is_said_to_leave_its_gems_to_a_beginner()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));

@@ -27,6 +27,9 @@ public sealed partial class BoardEffectViews : Component
 
     private readonly BusConnections _connections = new();
 
+    /// <summary>The plain gem that has just been tapped.</summary>
+    private BaseTile? _tapped;
+
     /// <summary>The turns since which special gems lie there, or in which they have swayed.</summary>
     private readonly Dictionary<int, int> _unusedSince = [];
 
@@ -39,10 +42,11 @@ public sealed partial class BoardEffectViews : Component
         _connections.Connect(manager.EventBus.CameToRest, () => Settle(manager));
         _connections.Connect(_voices.Quiet, () => Introduce(manager));
         _connections.Connect(_voices.Quiet, () => RemindOfSpecials(manager));
-        _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell));
+        _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell, FindSwap(manager, cell)));
         _connections.Connect(manager.InputEventBus.TileHeld, cell => Explain(manager, cell));
         _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
         {
+            _tapped = null;
             if (!isValid && new[] { dragged, entered }.FirstOrDefault(static tile => tile is { CanMove: false }) is { } stuck && FindMark(stuck.Coordinates) is { } mark)
             {
                 manager.EventBus.ShowNotification.Invoke(mark);
@@ -95,14 +99,15 @@ public sealed partial class BoardEffectViews : Component
     }
 
     /// <summary>A plain tile has no use for a tap, so that tells what lies on it, or why its colour hits weakly. A special one has gone off by now, unless it was held.</summary>
-    private void Explain(BattleManager manager, CellCoord cell)
+    /// <param name="swap">What the player seems to want of it instead.</param>
+    private void Explain(BattleManager manager, CellCoord cell, string? swap = null)
     {
         if (!manager.Interactable)
         {
             return;
         }
 
-        if ((FindMark(cell) ?? FindPower(manager, cell) ?? FindWeakness(manager, cell)) is { } explanation)
+        if ((FindMark(cell) ?? FindPower(manager, cell) ?? swap ?? FindWeakness(manager, cell)) is { } explanation)
         {
             manager.EventBus.ShowNotification.Invoke(explanation);
         }
@@ -166,6 +171,16 @@ public sealed partial class BoardEffectViews : Component
     private static bool Backfires(BattleManager manager, BaseTile special) => ThoughtfulPlayer.Backfires(manager, TapOn(special));
 
     private static TileSwap TapOn(BaseTile special) => new(special.Coordinates, special.Coordinates);
+
+    /// <summary>Whoever knows other games taps a gem, and then the neighbour with which it should change places.</summary>
+    private string? FindSwap(BattleManager manager, CellCoord cell)
+    {
+        using var moves = GridController.GetAllTileSwaps(manager.Board);
+        var first = _tapped is { } tapped && manager.Board.TileGrid[tapped.Coordinates] == tapped ? tapped.Coordinates : cell;
+        var isMove = moves.Any(move => (move.FromCoord == first && move.ToCoord == cell) || (move.FromCoord == cell && move.ToCoord == first));
+        _tapped = isMove ? null : manager.Board.TileGrid[cell];
+        return isMove && !manager.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() ? "battle_gem_drag" : null;
+    }
 
     private static string? FindPower(BattleManager manager, CellCoord cell) => (TileType?)manager.Board.TileGrid[cell]?.SpecialTypeIndex switch
     {
