@@ -4,6 +4,7 @@ using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Exploration;
+using Kelvar.Game.Tests.Missions;
 using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
@@ -480,6 +481,19 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Until(() => _tourist.Stage.Stage.HasQuit);
 
         _tourist.World.ChangePlayer(1, static player => Assert.Equal(1, player.Missions.Slots.All[0].CurrentCount));
+    }
+
+    [Fact]
+    public void The_last_dragon_to_be_petted_for_a_mission_is_said_to_be_the_last()
+    {
+        var said = new List<string>();
+        _tourist.Arrive();
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
+        _tourist.Change(static player => MissionWalks.Pin(player, 0, MissionType.DragonPet, 1, "2"));
+        _tourist.CareFor("foatu_brinebell");
+
+        _tourist.Drag(new(-100, 200), new(100, 200));
+        Assert.EndsWith(": reward ready!", Assert.Single(said), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -108,8 +109,10 @@ public sealed class MissionsModel : IModel
         if (ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Missions)
             && _missions.Find(static mission => mission is DragonPetMissionData { Completed: false }) is { } mission)
         {
-            var count = Numbers.OutOf(Math.Min(mission.CurrentCount + petted, mission.Amount), mission.Amount);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowBelowDragon($"{mission.GetLocalizedDescription()}: {count}");
+            var count = mission.CurrentCount + petted;
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowBelowDragon(count >= mission.Amount
+                ? Localization.Format("mission_complete_duty", mission.GetLocalizedTitle())
+                : $"{mission.GetLocalizedDescription()}: {Numbers.OutOf(count, mission.Amount)}");
         }
     }
 
