@@ -212,6 +212,20 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_the_words_beside_the_box_ends_the_questions_too()
+    {
+        Hold((ResourceType.Rune, 5000));
+        var isPaid = false;
+        Spend.Runes(1000).Then(() => isPaid = true);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        _tourist.Tap("hide/text");
+        _tourist.Tap("button");
+        _tourist.Until(() => isPaid);
+
+        Assert.False(GameSettings.Settings.RuneConfirmationEnabled);
+    }
+
+    [Fact]
     public void What_is_being_bought_for_a_spending_isnt_sold_a_second_time_before_it_has_come()
     {
         Hold((ResourceType.Coin, 0), (ResourceType.Rune, 50));
