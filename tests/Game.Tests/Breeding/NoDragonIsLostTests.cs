@@ -448,6 +448,30 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_spare_teacher_who_is_kept_is_chosen_no_longer()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            var pupil = player.Game.Dragons.Find(static dragon => dragon.Id == "skytu_bobbin")!;
+            pupil.Level = pupil.NextTrainLevel - 1;
+            Enumerable.Range(0, 10).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_5", 1, 1));
+        });
+        var teachers = Player.Dragons.AllDragons.Where(static dragon => dragon.Id == "sheep_5").ToList();
+        OpenSelection("skytu_bobbin");
+        _tourist.Pick(teachers[0].Uid);
+        teachers[1..].ForEach(static teacher => Care.ConsumedDragons.Add(new(teacher.Uid, teacher.Id)));
+        _tourist.Tap("action");
+        Assert.Equal("nur_spare_teacher_title", _tourist.WaitForPopup<ConfirmationPopupHandler>().TitleLocalizationKey);
+
+        _tourist.Tap("no");
+        _tourist.Settle();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.Equal(teachers.Count - 1, Care.ConsumedDragons.Count);
+        Assert.All(teachers, static teacher => Assert.True(Player.Dragons.ContainsKey(teacher.Uid)));
+    }
+
+    [Fact]
     public void Levels_that_were_earned_when_the_game_ended_are_there_at_the_next_start()
     {
         using var cable = Connect();

@@ -22,6 +22,9 @@ public sealed class ConfirmationPopupHandler : QuestionPopupHandler<GenericPopup
 
     public Color? ButtonColor { get; set; }
 
+    /// <summary>For a second button, where it isn't plain what closing the popup does. It means the same.</summary>
+    public string? DeclineLocalizationKey { get; set; }
+
     /// <summary>Lets the caller add to the popup once it is filled.</summary>
     public Action<ConfirmationPopupHandler>? OnShowCallback { get; set; }
 
@@ -44,9 +47,7 @@ public sealed class ConfirmationPopupHandler : QuestionPopupHandler<GenericPopup
         }
 
         PopupView.InfoBox.Hide();
-        var button = PopupView.ConfirmationButton;
-        button.ShowButton(new(OnConfirm, ButtonLocalizationKey, ButtonText, ButtonColor));
-        button.Interactable = true;
+        ShowButtons(new(OnConfirm, ButtonLocalizationKey, ButtonText, ButtonColor));
         if (ShowClose)
         {
             PopupView.Close.Show();
@@ -55,5 +56,17 @@ public sealed class ConfirmationPopupHandler : QuestionPopupHandler<GenericPopup
         OnShowCallback?.Invoke(this);
         RebuildLayout();
         base.OnShow();
+    }
+
+    private void ShowButtons(ButtonsComponentBlock.ButtonDefinition confirm)
+    {
+        if (DeclineLocalizationKey != null)
+        {
+            PopupView.YesNoButtons.ShowButtons(confirm, new(() => Close(), DeclineLocalizationKey, ButtonColor: Swatches.Buttons.GetConfirmActive()));
+            return;
+        }
+
+        PopupView.ConfirmationButton.ShowButton(confirm);
+        PopupView.ConfirmationButton.Interactable = true;
     }
 }

@@ -103,11 +103,12 @@ public sealed partial class DragonInfoPanel : Component
     public static Question AskAboutTeamMember(PlayerDragonData dragon) => AskToLetGo(dragon, "nur_ros_lock_team");
 
     /// <summary>Its card is shown, for the player may take it for another of its kind.</summary>
-    public static Question AskToLetGo(PlayerDragonData dragon, string topic)
+    /// <param name="keepKey">The text of a button that keeps it. None where closing the popup says enough.</param>
+    public static Question AskToLetGo(PlayerDragonData dragon, string topic, string? keepKey = null)
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
-        popup.ButtonLocalizationKey = "nur_release_btn";
+        (popup.ButtonLocalizationKey, popup.DeclineLocalizationKey) = ("nur_release_btn", keepKey);
         (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetNo(), true);
         popup.OnShowCallback = shown =>
         {
@@ -178,7 +179,7 @@ public sealed partial class DragonInfoPanel : Component
             return Question.Agreed();
         }
 
-        return AskToLetGo(spare, "nur_spare_teacher").Otherwise(why =>
+        return AskToLetGo(spare, "nur_spare_teacher", keepKey: "nur_spare_teacher_keep").Otherwise(why =>
         {
             if (why == Hindrance.Declined)
             {
