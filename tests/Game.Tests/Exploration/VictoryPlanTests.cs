@@ -105,6 +105,7 @@ public sealed class VictoryPlanTests : IDisposable
             player.Rewards.GiveDragon(Newcomer, 1, 1);
             Enumerable.Range(1, 5).ToList().ForEach(size => player.Rewards.GiveDragon($"sheep_{size}", 1, 1));
         });
+        BattleWalks.WaitForOutlook(_tourist);
         Assert.Contains("Bobbin to level 15", _tourist.Read("growth"), StringComparison.Ordinal);
 
         _tourist.Tap("growth");

@@ -164,12 +164,15 @@ internal sealed class Tourist : IDisposable
     /// <summary>Changes the player on the server, and has the game fetch his state.</summary>
     public void Change(Action<KeptPlayer> change)
     {
+        var isKnown = false;
         World.ChangePlayer(1, change);
         ApplicationFacade.GetManager<IBackend>().GetPlayerGame(new GetPlayerGameRequest()).AddFulfilled(answer =>
         {
             PlayerController.UpdatePlayerGame(answer.Data);
             TestGame.Application.PlayerGameUpdated.Invoke();
+            isKnown = true;
         });
+        Until(() => isKnown, "the player's state");
         Settle();
     }
 

@@ -132,6 +132,7 @@ public sealed class WayBackTests : IDisposable
         _tourist.Settle();
         _tourist.Back();
         Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+        BattleWalks.WaitForOutlook(_tourist);
         Assert.Contains(VillageGame.Read(_tourist.FindAll<GrowthHint>().Single().GameObject), plan.Steps.Select(static step => step.Text));
     }
 

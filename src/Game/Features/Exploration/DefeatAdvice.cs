@@ -22,6 +22,7 @@ public static class DefeatAdvice
     {
         var plan = FindPlan(lost, tryAgain);
         var trial = Task.Run(() => lost.Rehearsal is { } battle ? (battle.Play([.. lost.Team]), plan == null ? 0 : battle.Play(plan.Team)) : ((double Before, double After)?)null);
+        var isStillThere = ScreenGate.RememberPlace();
         RuntimeHook.StartRoutine(Await());
 
         IEnumerator Await()
@@ -37,7 +38,10 @@ public static class DefeatAdvice
                 plan = lost.Outlook == Chances.Good ? null : plan?.Promise(before, after);
             }
 
-            ScreenGate.Offer(() => Show(lost, tryAgain, plan));
+            if (isStillThere())
+            {
+                ScreenGate.Offer(() => Show(lost, tryAgain, plan));
+            }
         }
     }
 

@@ -85,9 +85,9 @@ public sealed class GuildRaids
         return taken;
     }
 
-    /// <summary>Whether battles of this raid can still count.</summary>
-    public static bool IsOpen(ServiceWorld world, Guild guild, string uuid) =>
-        new GuildRaids(world, guild).Find(uuid)?.State is WorldAlphaState.InProgress or WorldAlphaState.Pending or WorldAlphaState.Defeated;
+    /// <summary>Whether battles of this raid can still count. Those that outlast its alpha do until the raid would have ended.</summary>
+    public static bool IsOpen(ServiceWorld world, Guild guild, string uuid) => new GuildRaids(world, guild).Find(uuid) is { } raid
+        && (raid.State is WorldAlphaState.InProgress or WorldAlphaState.Pending || (raid.State == WorldAlphaState.Defeated && world.Now < raid.EndTimestamp));
 
     public static bool HasFought(Raid raid, long accountId) => raid.Damage.Exists(entry => entry.AccountId == accountId);
 

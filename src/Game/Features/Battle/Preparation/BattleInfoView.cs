@@ -249,7 +249,15 @@ public sealed partial class BattleInfoView : NavigationView
         }
     }
 
-    private void ShowAlphaHealth(int health, DragonClass alphaClass) => _alphaHealthBar.Setup(health, Setup.AlphaHp, alphaClass);
+    private void ShowAlphaHealth(int health, DragonClass alphaClass)
+    {
+        _alphaHealthBar.Setup(health, Setup.AlphaHp, alphaClass);
+        if (Setup.AlphaDamageDealt != Setup.AlphaHp - health)
+        {
+            Setup.AlphaDamageDealt = Setup.AlphaHp - health;
+            ForeseeBattle();
+        }
+    }
 
     private void OnTeamChanged()
     {
@@ -257,7 +265,7 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _comingColors.Show(Setup.Type.IsAlpha() ? null : enemies);
-        _outlook.Show(IsForeseen && team.Count > 0 ? _team.Fighters : [], FindAlphaHealth(), FindWayToGrow);
+        ForeseeBattle();
         _missingColors.Show(team, _team.ClosedPlaces, enemies);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
@@ -265,7 +273,10 @@ public sealed partial class BattleInfoView : NavigationView
         RefreshContextualButton();
     }
 
-    private void ShowGrowth() => _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
+    private void ForeseeBattle() =>
+        _outlook.Show(IsForeseen && _team.Dragons.Exists(static member => member != null) ? _team.Fighters : [], FindAlphaHealth(), FindWayToGrow);
+
+    private void ShowGrowth() => _growth.Show((!IsForeseen || _outlook.Told != null) && _pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
 
     /// <summary>Whoever reads that his chances are good is told nothing else beside it, nor the other way round.</summary>
     private WayToGrow? FindWayToGrow()
