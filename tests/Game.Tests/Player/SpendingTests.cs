@@ -99,7 +99,7 @@ public sealed class SpendingTests : IDisposable
 
         _tourist.Tap("action");
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
-        _tourist.Tap("button");
+        _tourist.Tap("yes");
         _tourist.WaitForPopup<LevelUpPopupHandler>();
         Assert.Equal(["sheep_1", "sheep_2"], ApplicationFacade.GetModel<NurturingModel>().ReleasedDragons.Select(static dragon => dragon.DragonId));
     }

@@ -193,7 +193,7 @@ public sealed class LateAnswerTests : IDisposable
         ApplicationFacade.GetEventBus<NurturingEventBus>().SequenceStarted.ConnectOnce(() => isLevelling = true);
         _tourist.Tap("action");
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
-        _tourist.Tap("button");
+        _tourist.Tap("yes");
         _tourist.Until(() => isLevelling);
 
         DeepLink.Open("kelvar://gift?campaignId=welcome");

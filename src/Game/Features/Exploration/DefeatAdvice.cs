@@ -68,7 +68,7 @@ public static class DefeatAdvice
         Protege.Remember(popup.Way?.Dragon);
 
         // Below a plan, five dragons are taken for the team that it speaks of.
-        var dragons = plan is { Team: { Count: DragonsShown } planned } && planned.TrueForAll(static member => member is { IsGuest: false })
+        var dragons = plan is { Team: var planned } && planned.TrueForAll(static member => member is { IsGuest: false })
             ? planned.OfType<PlayerDragonData>()
             : Player.Dragons.AllDragons.Where(dragon => lost.Restriction.Admits(dragon.Data!)).OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
         popup.BestDragonsUids = [.. dragons.Select(static dragon => dragon.Uid)];
@@ -103,7 +103,14 @@ public static class DefeatAdvice
     private static WayToGrow? FindExchange(EnemyColors? enemies, Action tryAgain)
     {
         var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
-        return Exchange.Find(team, restriction: null, enemies) is { } exchange ? new(exchange.Text, "popup_goto_team", tryAgain) : null;
+        var exchange = Exchange.Find(team, restriction: null, enemies);
+        return exchange != null ? new(exchange.Text, "popup_goto_team", TakeBetter) : null;
+
+        void TakeBetter()
+        {
+            VictoryPlan.SaveTeam(team.ConvertAll(member => member == exchange!.Member ? exchange.Better : member), enemies);
+            tryAgain();
+        }
     }
 
     private static bool CanGrow(PlayerDragonData dragon) => dragon.IsReadyToTrain

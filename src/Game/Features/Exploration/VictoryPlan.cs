@@ -146,11 +146,13 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     }
 
     /// <summary>Puts those that were advised into the chosen team. Whoever sits on a nest keeps his place, where another stands in for him.</summary>
-    private static void SaveTeam(List<PlayerDragonData?> advised, EnemyColors? enemies)
+    internal static void SaveTeam(List<PlayerDragonData?> advised, EnemyColors? enemies)
     {
-        var index = Player.CurrentlySelectedTeamIndex;
-        var dragons = advised.Select(static member => Player.Dragons.PlayerDragons.GetValueOrDefault(member!.Uid)).OfType<PlayerDragonData>().ToList();
-        var members = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[index]
+        var dragons = advised.OfType<PlayerDragonData>().Select(static member => Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).OfType<PlayerDragonData>().ToList();
+        var (teams, selected) = (BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()), Player.CurrentlySelectedTeamIndex);
+        var index = Enumerable.Range(0, teams.Count).OrderByDescending(team => team == selected).MaxBy(team => teams[team].Count(member => dragons.Contains(member!)));
+        Player.CurrentlySelectedTeamIndex = index;
+        var members = teams[index]
             .ConvertAll(member => member?.BusySpot != null || dragons.Contains(member!) ? member : null);
         for (var place = 0; place < members.Count; place++)
         {

@@ -132,12 +132,13 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
         return (TPanel)panel;
     }
 
-    /// <summary>Only what goes down under the finger. Cards, enemies and houses may be hit by who means no more than to close the tooltip.</summary>
+    /// <summary>Only what goes down under the finger. Cards, enemies and houses may be hit by who means no more than to close the tooltip, and what the bottom bar does at once can't be undone.</summary>
     private Button? FindButtonBehind(Vector2 place)
     {
         var under = new List<GameObject>();
         Stage.Current.Pointer.FindAt(place, under);
-        return under is [var top, var below, ..] && top == _closeButton && below.GetComponentInParent<Button>() is { PressedArt: not null } button ? button : null;
+        return under is [var top, var below, ..] && top == _closeButton && below.GetComponentInParent<Button>() is { PressedArt: not null } button
+            && button.GetComponentInParent<BottomBarContextualButton>() == null ? button : null;
     }
 
     private void ConnectKinds(TooltipEventBus requests)

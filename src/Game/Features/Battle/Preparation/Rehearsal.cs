@@ -14,5 +14,5 @@ internal sealed record Rehearsal(BattleContent Content, BattleData Battle)
 
     /// <returns>The share of victories.</returns>
     public double Play(List<PlayerDragonData?> team, CancellationToken cancellation = default) =>
-        BattleForecast.Foresee(new BattleSimulator(Content, [.. team.OfType<PlayerDragonData>().OrderBy(static member => member.Uid, StringComparer.Ordinal)], Battle), Trials, cancellation);
+        BattleForecast.Foresee(new BattleSimulator(Content, [.. team.OfType<PlayerDragonData>().OrderBy(static member => member.Id, StringComparer.Ordinal)], Battle), Trials, cancellation);
 }
