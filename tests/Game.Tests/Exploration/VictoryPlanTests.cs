@@ -74,9 +74,12 @@ public sealed class VictoryPlanTests : IDisposable
         var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()), enemies: null, () => opened = SelectedTeam())!;
         Assert.Contains("instead of", plan.Steps[0].Text, StringComparison.Ordinal);
 
+        // He has looked at another team since the defeat.
+        Tourist.Player.CurrentlySelectedTeamIndex = 1;
         plan.Steps[0].Go();
         Assert.Equal(team.Where(member => member != team[1]), opened!.Intersect(team));
         Assert.DoesNotContain(null, opened!);
+        Assert.Equal(0, Tourist.Player.CurrentlySelectedTeamIndex);
     }
 
     [Fact]
