@@ -163,7 +163,7 @@ internal static class NurseryWalks
         tourist.Settle();
         tourist.Tap("action");
         tourist.WaitForPopup<ConfirmationPopupHandler>();
-        tourist.Tap("button");
+        tourist.Tap("yes");
         tourist.Film("nursery-care-levelling", 3.3f, count: 18);
         tourist.WaitForPopup<LevelUpPopupHandler>();
         tourist.Stop("nursery-care-level");

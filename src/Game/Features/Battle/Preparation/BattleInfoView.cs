@@ -276,7 +276,7 @@ public sealed partial class BattleInfoView : NavigationView
     private void ForeseeBattle() =>
         _outlook.Show(IsForeseen && _team.Dragons.Exists(static member => member != null) ? _team.Fighters : [], FindAlphaHealth(), FindWayToGrow);
 
-    private void ShowGrowth() => _growth.Show((!IsForeseen || _outlook.Told != null) && _pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
+    private void ShowGrowth() => _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
 
     /// <summary>Whoever reads that his chances are good is told nothing else beside it, nor the other way round.</summary>
     private WayToGrow? FindWayToGrow()
