@@ -128,6 +128,22 @@ public sealed class AdviceTests : IDisposable
         Assert.All(tip.BestDragonsUids.Select(uid => Tourist.Player.Dragons[uid]).Concat((tip.Plan?.Steps ?? [tip.Way!]).Select(way => way.Dragon!)), dragon => Assert.True(rule.Admits(dragon.Data!), dragon.Id));
     }
 
+    [Fact]
+    public void Nobody_is_told_to_take_a_dragon_that_has_just_fought_in_the_stead_of_one_on_its_nest()
+    {
+        _tourist.Change(static player =>
+        {
+            var nesting = player.Game.Dragons.Find(dragon => dragon.Uid == player.Game.TeamState.Teams[0].Dragons[0].Uid)!;
+            (nesting.Tier, nesting.Level) = (1, 1);
+            Nest(player, nesting);
+        });
+        var members = Tourist.Player.Dragons.AllDragons.Where(static dragon => dragon is { IsInTeam: true, BusySpot: null }).ToList();
+        var standIn = BattleTeamSelection.FindBest(Tourist.Player.Dragons.TrainableDragons, new TeamRestrictionSlotData(), [.. members], enemies: null)!;
+        DefeatAdvice.Show(new LostBattle([.. members, standIn]), static () => { });
+
+        Assert.DoesNotContain($"Take {WayToGrow.Name(standIn)}", _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>().Way?.Text ?? "", StringComparison.Ordinal);
+    }
+
     private string ReadChances()
     {
         BattleWalks.WaitForOutlook(_tourist);

@@ -95,6 +95,19 @@ public sealed class RaidGameTests : IDisposable
         Assert.NotEqual(0, keys);
     }
 
+    [Fact]
+    public void Who_strikes_the_alpha_down_while_a_members_battle_is_loading_takes_nothing_from_it_there()
+    {
+        OpenTab(_tourist);
+        OpenTeamScreen(_tourist);
+        _tourist.Tap("action");
+        _tourist.Until(static () => ApplicationFacade.HasManager<BattleManager>());
+        OnServer(_tourist, raids => raids.Strike(raids.Current, _tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour), long.MaxValue));
+        Join(_tourist).Play(moves: 1);
+
+        Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

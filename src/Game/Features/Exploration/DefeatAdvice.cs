@@ -64,7 +64,7 @@ public static class DefeatAdvice
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
         popup.Way = lost.Outlook == Chances.Good ? null
-            : plan?.Steps[0] ?? (lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost.Enemies, tryAgain)) ?? FindWay(lost);
+            : plan?.Steps[0] ?? (lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain)) ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
 
         // Below a plan, five dragons are taken for the team that it speaks of.
@@ -99,16 +99,16 @@ public static class DefeatAdvice
         return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderBy(static way => way.Dragon != null).FirstOrDefault() : ways.FirstOrDefault();
     }
 
-    /// <summary>It costs nothing and helps at once.</summary>
-    private static WayToGrow? FindExchange(EnemyColors? enemies, Action tryAgain)
+    /// <summary>It costs nothing and helps at once. The saved team may hold one on its nest, for whom another has fought.</summary>
+    private static WayToGrow? FindExchange(LostBattle lost, Action tryAgain)
     {
-        var team = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
-        var exchange = Exchange.Find(team, restriction: null, enemies);
+        List<PlayerDragonData?> team = [.. FindMembers(lost)];
+        var exchange = Exchange.Find(team, restriction: null, lost.Enemies);
         return exchange != null ? new(exchange.Text, "popup_goto_team", TakeBetter) : null;
 
         void TakeBetter()
         {
-            VictoryPlan.SaveTeam(team.ConvertAll(member => member == exchange!.Member ? exchange.Better : member), enemies);
+            VictoryPlan.SaveTeam(team.ConvertAll(member => member == exchange!.Member ? exchange.Better : member), lost.Enemies);
             tryAgain();
         }
     }

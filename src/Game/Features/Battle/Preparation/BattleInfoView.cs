@@ -249,8 +249,14 @@ public sealed partial class BattleInfoView : NavigationView
         }
     }
 
+    /// <summary>A battle that is loading already has the health that the server has given it, whoever strikes meanwhile.</summary>
     private void ShowAlphaHealth(int health, DragonClass alphaClass)
     {
+        if (ApplicationFacade.HasManager<BattleManager>())
+        {
+            return;
+        }
+
         _alphaHealthBar.Setup(health, Setup.AlphaHp, alphaClass);
         if (Setup.AlphaDamageDealt != Setup.AlphaHp - health)
         {
