@@ -58,12 +58,14 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
     /// <summary>The texts leave the price to the team screen, where it is paid. Told twice, it would look like paid twice.</summary>
     private void SetEnergy() => _continueEnergy.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
 
-    /// <summary>Whoever has fallen comes back in full health, and the others fight on as they are.</summary>
+    /// <summary>
+    /// Whoever has fallen comes back in full health, and the others fight on as they are. That costs as much as a new battle with a rested team.
+    /// </summary>
     private void TellReason()
     {
-        var (isOutOfMoves, stays) = (!BattleDetails.IsTeamExhausted(), LocalizationManager.GetLocalizedValue("battle_result_damage_stays"));
-        _reason.Text = isOutOfMoves ? LocalizationManager.GetLocalizedValue("battle_result_out_of_moves") : "";
-        _whatStays.Text = isOutOfMoves ? $"{stays}\n{LocalizationManager.GetLocalizedValue("battle_result_team_stays")}" : stays;
+        _reason.Text = BattleDetails.IsTeamExhausted() ? "" : LocalizationManager.GetLocalizedValue("battle_result_out_of_moves");
+        var staysHurt = ApplicationFacade.GetManager<BattleManager>().BattleSystem.ActivePlayerDragons.Exists(static dragon => dragon.Stamina < dragon.StaminaMax);
+        _whatStays.Text = LocalizationManager.GetLocalizedValue(staysHurt ? "battle_result_team_stays" : "battle_result_damage_stays");
     }
 
     /// <summary>Energy that had to be bought may come when the player has given up.</summary>
