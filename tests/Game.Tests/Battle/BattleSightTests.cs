@@ -241,6 +241,22 @@ public sealed class BattleSightTests
         Assert.True(findings.Count == 0, string.Join('\n', findings));
     }
 
+    [Fact]
+    public void Blows_of_all_kinds_that_hit_a_great_dragon_in_a_row_are_one_number()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_th_1", 12, CharacterType.Alpha))));
+        fight.Rest();
+        var actor = (BattleDragon)fight.Enemies[0].DragonInstance!;
+        foreach (var type in new[] { DamageType.Strong, DamageType.Basic, DamageType.Critical, DamageType.Weak })
+        {
+            actor.EventBus.DisplayDamage.Invoke(new DamageEvent(100, 0, 100, false, null, TileColor.Red, type, DamageOrigin.Basic, true), actor.HitPosition);
+            tourist.Pass(0.4f);
+        }
+
+        Assert.Equal(["400"], tourist.FindAll("numbers/text").Select(static text => text.GetComponent<Label>()!.Text).Where(static text => text.Any(char.IsDigit)));
+    }
+
     /// <summary>There is little room over an enemy, so that a number goes when it has been read, and a scratch as soon as a blow follows.</summary>
     [Theory]
     [InlineData(3, 0.6f, false)]

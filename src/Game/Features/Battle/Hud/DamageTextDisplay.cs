@@ -270,7 +270,7 @@ public sealed partial class DamageTextDisplay : Component
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
         var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), isAlone: dragon.Model.IsPlayer && damage.Attacker is not null);
-        if (volley is { HasMessage: false, IsSum: false } && volley.Type == damage.Type && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
+        if (volley is { HasMessage: false } and ({ IsSum: false } or { HasSpace: true }) && volley.Type == damage.Type && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
             && (damage.Type != DamageType.Critical || !IsInCrowd(dragon))
             && (damage.Type != DamageType.DragonMissing || IsNews(ref _saysMissingAgainAt, secondsBetween: 5)))
         {
@@ -317,7 +317,7 @@ public sealed partial class DamageTextDisplay : Component
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && (IsBlow(type) || type == DamageType.DragonMissing);
         var open = isAlone ? null
             : FindOpen(dragon, _volleySeconds, open => ((open.IsBlast || open.IsSum) && IsBlow(type)) || (open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type))))
-            ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
+            ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || open.IsSum || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         if (open is not null && !dragon.Model.IsPlayer)
         {
@@ -351,6 +351,7 @@ public sealed partial class DamageTextDisplay : Component
         {
             (volley.Start, volley.IsSum) = (FrameTime.GameTime - SecondsToAppear, true);
             volley.View.PlayAgain(SecondsToAppear);
+            volley.Message?.PlayAgain(SecondsToAppear);
         }
 
         if (!volley.IsBlast && IsBlow(type) && type > volley.Type)
@@ -362,7 +363,7 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>It begins at its place again, where another may have risen by now, or its own words.</summary>
     private bool CanAppearAnew(Volley volley, int amount) =>
-        !volley.HasMessage && GetRoom(volley.Place, volley.Sum + amount, volley.Type, volley.Scale) is var room
+        (!volley.HasMessage || volley.HasSpace) && GetRoom(volley.Place, volley.Sum + amount, volley.Type, volley.Scale) is var room
         && FindNumbersIn(room, volley.Scale).TrueForAll(other => other == volley) && !RisesIntoCombo(room, volley.Scale) && !RisesInto(_voices.Words, room, volley.Scale);
 
     private static void Dress(AnimatedEffectView number, Look look)
@@ -442,7 +443,10 @@ public sealed partial class DamageTextDisplay : Component
     private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle, bool isBlast, bool hasSign)
     {
         var look = GetLook(dragon, type);
-        var scale = look.Scale * (isBlast ? _blastScale : 1);
+
+        // All that flies at a great dragon lands in one place, where its numbers would stand in each other's way.
+        var isSum = dragon.Model.IsAlpha && IsBlow(type);
+        var scale = isSum ? _looks[0].Scale * _blastScale : look.Scale * (isBlast ? _blastScale : 1);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         var isBeforeOthers = StandsBeforeAnother(dragon);
         middle.Y -= isBeforeOthers ? _depthBeforeOthers : 0;
@@ -496,7 +500,7 @@ public sealed partial class DamageTextDisplay : Component
         Dress(shown, look);
         shown.Sign!.GameObject.Active = false;
         var isMute = type == DamageType.Missed && !dragon.Model.IsPlayer && !IsNews(ref _saysMissAgainAt, secondsBetween: 3);
-        var volley = new Volley(dragon, shown, scale, isBlast, isMute) { Type = type, Start = FrameTime.GameTime, Place = place, Sum = scratch?.Sum ?? 0 };
+        var volley = new Volley(dragon, shown, scale, isBlast, isMute) { Type = type, Start = FrameTime.GameTime, Place = place, Sum = scratch?.Sum ?? 0, IsSum = isSum };
         _volleys.Add(volley);
         return volley;
 
@@ -618,7 +622,10 @@ public sealed partial class DamageTextDisplay : Component
 
         public bool HasMessage => Message is not null;
 
-        /// <summary>It has gone on growing: all blows are counted up in it, whatever their colour.</summary>
+        /// <summary>No other enemy stands beside a great dragon, so that its number has a place for its words as long as it grows.</summary>
+        public bool HasSpace => Dragon.Model.IsAlpha;
+
+        /// <summary>All blows are counted up in it, whatever their colour.</summary>
         public bool IsSum { get; set; }
     }
 
