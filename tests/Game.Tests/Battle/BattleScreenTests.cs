@@ -1963,10 +1963,11 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         fight.Rest();
         using var moves = GridController.GetAllTileSwaps(fight.Battle.Board);
-        foreach (var (cell, expected) in new[] { (moves[0].ToCoord, 0), (moves[0].FromCoord, 1), (moves[0].FromCoord, 1) })
+        const float later = 5;
+        foreach (var (cell, seconds, expected) in new[] { (moves[0].ToCoord, later, 0), (moves[0].FromCoord, 1, 0), (moves[0].ToCoord, 1, 1), (moves[0].ToCoord, 1, 1) })
         {
             _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(cell)));
-            _tourist.Pass(TimeToRead);
+            _tourist.Pass(seconds);
             Assert.Equal(expected, said.Count(static key => key == "battle_gem_drag"));
         }
     }

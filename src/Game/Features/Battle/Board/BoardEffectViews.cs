@@ -22,13 +22,16 @@ public sealed partial class BoardEffectViews : Component
     /// <summary>Followed by the kind of a special gem that has been explained.</summary>
     private const string PairOfGems = "battle_gem_pair";
 
+    /// <summary>Seconds between two taps that belong together.</summary>
+    private const double PairOfTaps = 3;
+
     /// <summary>Moves after which a special gem that nobody has used sways.</summary>
     private const int LongUnused = 3;
 
     private readonly BusConnections _connections = new();
 
-    /// <summary>The plain gem that has just been tapped.</summary>
-    private BaseTile? _tapped;
+    /// <summary>The plain gem that was tapped last, and when. After a while nobody means it any more.</summary>
+    private (BaseTile? Gem, double Time) _tapped;
 
     /// <summary>The turns since which special gems lie there, or in which they have swayed.</summary>
     private readonly Dictionary<int, int> _unusedSince = [];
@@ -46,7 +49,7 @@ public sealed partial class BoardEffectViews : Component
         _connections.Connect(manager.InputEventBus.TileHeld, cell => Explain(manager, cell));
         _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
         {
-            _tapped = null;
+            _tapped = default;
             if (!isValid && new[] { dragged, entered }.FirstOrDefault(static tile => tile is { CanMove: false }) is { } stuck && FindMark(stuck.Coordinates) is { } mark)
             {
                 manager.EventBus.ShowNotification.Invoke(mark);
@@ -176,9 +179,10 @@ public sealed partial class BoardEffectViews : Component
     private string? FindSwap(BattleManager manager, CellCoord cell)
     {
         using var moves = GridController.GetAllTileSwaps(manager.Board);
-        var first = _tapped is { } tapped && manager.Board.TileGrid[tapped.Coordinates] == tapped ? tapped.Coordinates : cell;
+        var isMeant = _tapped.Gem is { } tapped && FrameTime.WatchedTime - _tapped.Time < PairOfTaps && manager.Board.TileGrid[tapped.Coordinates] == tapped;
+        var first = isMeant ? _tapped.Gem!.Coordinates : cell;
         var isMove = moves.Any(move => (move.FromCoord == first && move.ToCoord == cell) || (move.FromCoord == cell && move.ToCoord == first));
-        _tapped = isMove ? null : manager.Board.TileGrid[cell];
+        _tapped = (isMove ? null : manager.Board.TileGrid[cell], FrameTime.WatchedTime);
         return isMove && !manager.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() ? "battle_gem_drag" : null;
     }
 
