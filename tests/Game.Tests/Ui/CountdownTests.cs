@@ -57,6 +57,7 @@ public sealed class CountdownTests : IDisposable
         var wait = BuildingUtil.GetUpgradeTimeLeft(BuildingType.Fishery);
 
         _tourist.Leap(TimeSpan.FromMilliseconds(wait / 2));
+        _tourist.Until(() => _tourist.Shows("wait", text => text.EndsWith(StringUtil.GetDurationString(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Fishery) / TimeModel.SecondsToMsLong), StringComparison.Ordinal)));
         _tourist.Until(() => BuildingUtil.GetSpeedUpCost(BuildingType.Fishery) is > 0 and var now
             && now < price && _tourist.Shows("button", text => text.EndsWith($">{now}", StringComparison.Ordinal)));
 

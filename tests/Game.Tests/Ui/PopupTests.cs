@@ -71,7 +71,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_beside_it_closes_a_popup_that_only_tells_something()
+    public void A_tap_beside_it_closes_a_popup_that_only_tells_something_or_has_a_cross()
     {
         Show("A");
         _game.Stage.Run(frames: 60);
@@ -80,12 +80,19 @@ public sealed class PopupTests : IDisposable
         TapAt(new(0, 950));
         Assert.Equal("", Open);
 
-        Navigation.ShowPopup<ConfirmationPopupHandler>(out var question);
-        question.ShowClose = true;
-        _game.Settle();
-        _game.Stage.Run(frames: 60);
-        TapAt(new(0, 950));
-        Assert.Same(question, Navigation.Model.CurrentPopup!.CurrentHandler);
+        var answers = new List<string>();
+        foreach (var hasCross in new[] { true, false })
+        {
+            Navigation.ShowPopup<ConfirmationPopupHandler>(out var question);
+            question.ShowClose = hasCross;
+            question.Question.Then(() => answers.Add("yes")).Otherwise(() => answers.Add("no"));
+            _game.Settle();
+            _game.Stage.Run(frames: 60);
+            TapAt(new(0, 950));
+            Assert.Equal(hasCross ? null : question, Navigation.Model.CurrentPopup?.CurrentHandler);
+        }
+
+        Assert.Equal(["no"], answers);
     }
 
     [Fact]

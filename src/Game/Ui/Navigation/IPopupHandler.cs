@@ -6,7 +6,7 @@ public interface IPopupHandler
     /// <summary>Whether the back action may close it.</summary>
     bool CanBackOut { get; }
 
-    /// <summary>Whether a tap beside it is enough to leave it: nothing is asked, and nothing can get lost by a tap that went astray.</summary>
+    /// <summary>Whether a tap beside it is enough to leave it even without a cross: nothing is asked, and nothing can get lost by a tap that went astray.</summary>
     bool ClosesByTapBeside { get; }
 
     Type PopupViewType { get; }

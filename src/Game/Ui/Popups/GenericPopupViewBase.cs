@@ -42,12 +42,13 @@ public abstract partial class GenericPopupViewBase : PopupViewBase
         return (TBlock)block;
     }
 
-    /// <summary>Makes the block's button close the popup.</summary>
+    /// <summary>Makes the block's button close the popup. A tap beside it does the same then: whoever looks for the way out tries both.</summary>
     protected void SetupCloseButton(ComponentBlockBase closeBtn)
     {
         var click = closeBtn.GetComponent<Button>()!.Click;
         click.RemoveAllListeners();
         click.AddListener(OnBackOut);
+        _motion.SetBesideAction(OnBackOut);
     }
 
     /// <summary>Once the popup has left the screen, and when it is destroyed.</summary>

@@ -359,7 +359,7 @@ public sealed partial class BattleInfoView : NavigationView
             .ShowSpeedUpPopup(
                 "battle_team_menu_dragons_breeding_title",
                 "battle_team_menu_dragons_breeding_content",
-                () => BreedingController.GetSpeedUpCost(nest),
+                () => nest.TimeLeft,
                 (way, _team.ReplaceBusyMembers))
             .Then(() => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(nest.Id));
     }

@@ -101,7 +101,7 @@ public static class BookBreedingPath
 
         if (spot.TimeLeft > 0)
         {
-            SpeedUpUtil.ShowSpeedUpPopup(BusyTitle, "global_bod_breed_busy", () => BreedingController.GetSpeedUpCost(spot))
+            SpeedUpUtil.ShowSpeedUpPopup(BusyTitle, "global_bod_breed_busy", () => spot.TimeLeft)
                 .Then(() => End(() => Events.SpeedUpBreeding.Invoke(spot.Id))).Otherwise(isFree.End);
             return isFree;
         }

@@ -176,7 +176,7 @@ public sealed partial class BreedingSelectPanel : Component
     }
 
     private static void OnPressedWhileUpgradeRunning() => SpeedUpUtil
-        .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", static () => BuildingUtil.GetSpeedUpCost(BuildingType.Breedery))
+        .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", static () => BuildingUtil.GetUpgradeTimeLeft(BuildingType.Breedery))
         .Then(static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
 
     private static bool HasPartnerFor(PlayerDragonData chosen) =>

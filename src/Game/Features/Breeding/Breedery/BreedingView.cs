@@ -44,7 +44,7 @@ public sealed partial class BreedingView : NestingView
             return;
         }
 
-        SpeedUpUtil.ShowSpeedUpPopup("breed_in_progress_title", "breed_cannot_upgrade_during_breed_content", () => BreedingController.GetSpeedUpCost(spot))
+        SpeedUpUtil.ShowSpeedUpPopup("breed_in_progress_title", "breed_cannot_upgrade_during_breed_content", () => spot.TimeLeft)
             .Then(() => events.SpeedUpBreeding.Invoke(spot.Id));
     }
 

@@ -13,9 +13,6 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
     /// <summary>All that it costs but the coins, which stand on the button.</summary>
     public List<RewardComponentBlock.ResourceReward> Resources { get; set; } = [];
 
-    /// <summary>Nothing is lost: the nest stays where it is.</summary>
-    public override bool ClosesByTapBeside => true;
-
     public override void OnShow()
     {
         PopupView.Title.Show(HatchingSlotInfos.GetTitle(SlotData));

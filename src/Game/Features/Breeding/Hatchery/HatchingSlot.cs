@@ -157,9 +157,9 @@ public sealed partial class HatchingSlot : Component
     /// <summary>Who has hatched already is taken out without a question.</summary>
     public void ShowSpeedUpMessageOnValidateUpgrade(string titleKey, string messageKey)
     {
-        if (State?.GetTimeLeft() > 0)
+        if (State is { } state && state.GetTimeLeft() > 0)
         {
-            SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, GetSpeedUpCost).Then(OnSpeedUpClick);
+            SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, () => state.GetTimeLeft()).Then(OnSpeedUpClick);
         }
         else
         {

@@ -12,9 +12,6 @@ public sealed class ExplorationQuestAutoCompletePopupHandler : QuestionPopupHand
     /// <summary>What the player has chosen.</summary>
     public int Count { get; private set; } = 1;
 
-    /// <summary>The nest stays where it is.</summary>
-    public override bool ClosesByTapBeside => true;
-
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_auto_title");

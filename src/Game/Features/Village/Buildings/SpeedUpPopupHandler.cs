@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -7,6 +8,11 @@ namespace Kelvar;
 /// <summary>Asks whether the player pays runes to end a wait.</summary>
 public sealed class SpeedUpPopupHandler : RunePricePopupHandler
 {
+    public SpeedUpPopupHandler() => Price = () => TimeLeft() is > 0 and var left ? OrvaneConfig.GetSpeedUpCost(left) : 0;
+
+    /// <summary>Milliseconds of the wait that is to end.</summary>
+    public Func<long> TimeLeft { get; set; } = static () => 0;
+
     public string TitleLocalizationKey { get; set; } = "";
 
     public string MessageLocalizationKey { get; set; } = "";
@@ -20,6 +26,7 @@ public sealed class SpeedUpPopupHandler : RunePricePopupHandler
         PopupView.Title.ShowWithLocalization(TitleLocalizationKey);
         PopupView.Message.ShowWithLocalization(MessageLocalizationKey);
         PopupView.InfoBox.InfoText.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_current_rune_balance"), runes));
+        PopupView.InfoBox.WaitTime.ShowCountdown(TimeLeft() * TimeModel.MsToSeconds, LocalizationManager.GetLocalizedValue("popup_speedup_time_left"));
         PopupView.InfoBox.Show();
         if (OtherWay is { } way)
         {

@@ -90,7 +90,7 @@ public sealed class UpgradeController : IController
 
         // Nobody pays for a builder who then finds no room.
         var message = BuildingUtil.IsNestTaken(type) ? "popup_upgrade_active_nest" : "popup_upgrade_active_content";
-        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", message, () => BuildingUtil.GetSpeedUpCost(building))
+        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", message, () => BuildingUtil.GetUpgradeTimeLeft(building))
             .Then(() => _upgradeEventBus.SpeedupUpgradeBuilding.Invoke(building));
     }
 
