@@ -96,6 +96,15 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_trained_his_team_on_the_way_back_to_the_map_is_told_what_it_can_do_now()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3);
+        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam).Select(static dragon => new PlayerDragonData { Uid = dragon.Uid, Id = dragon.Id, Tier = 1, Level = 1 })]);
+
+        Assert.Contains("this team usually wins here", _tourist.Read(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void The_team_screen_confirms_the_chances_that_an_advice_has_promised()
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3);

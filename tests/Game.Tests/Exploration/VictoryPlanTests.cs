@@ -65,6 +65,22 @@ public sealed class VictoryPlanTests : IDisposable
     }
 
     [Fact]
+    public void A_team_that_is_filled_takes_nobodys_place_in_another_that_has_more_of_the_same_dragons()
+    {
+        _tourist.Arrive();
+        Tourist.Player.GetTeams().ToList().ForEach(static team => team.Dragons.RemoveAll(static member => member.Position > 1));
+        var team = SelectedTeam().OfType<PlayerDragonData>().ToList();
+        var plan = VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 3, enemies: null, static () => { })!;
+        var stranger = Tourist.Player.Dragons.TrainableDragons.First(dragon => !plan.Team.Exists(member => member!.Id == dragon.Id));
+        List<string> second = [.. plan.Team.Skip(1).Select(static member => member!.Uid), stranger.Uid];
+        AbsentMembers.Write(1, second);
+
+        plan.Steps[0].Go();
+        Assert.Equal(second, Tourist.Player.GetTeams()[1].Dragons.Select(static member => member.Uid));
+        Assert.Equal(PlayerTeamData.TeamSize, SelectedTeam().Count(static member => member != null));
+    }
+
+    [Fact]
     public void Who_takes_the_advised_dragon_finds_it_in_the_team()
     {
         _tourist.Arrive();

@@ -20,6 +20,8 @@ public static class DefeatAdvice
     /// <param name="tryAgain">Leads to the team screen of the same battle.</param>
     public static void Offer(LostBattle lost, Action tryAgain)
     {
+        // He may have trained them on his way back.
+        lost = lost with { Team = [.. lost.Team.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid, member))] };
         var plan = FindPlan(lost, tryAgain);
         var trial = Task.Run(() => lost.Rehearsal is { } battle ? (battle.Play([.. lost.Team]), plan == null ? 0 : battle.Play(plan.Team)) : ((double Before, double After)?)null);
         var isStillThere = ScreenGate.RememberPlace();
@@ -108,7 +110,7 @@ public static class DefeatAdvice
 
         void TakeBetter()
         {
-            VictoryPlan.SaveTeam(team.ConvertAll(member => member == exchange!.Member ? exchange.Better : member), lost.Enemies);
+            VictoryPlan.SaveTeam(team, team.ConvertAll(member => member == exchange!.Member ? exchange.Better : member), lost.Enemies);
             tryAgain();
         }
     }

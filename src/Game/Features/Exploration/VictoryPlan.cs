@@ -83,7 +83,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         {
             if (restriction == null)
             {
-                SaveTeam(advised, enemies);
+                SaveTeam(own, advised, enemies);
             }
 
             changeTeam();
@@ -145,12 +145,12 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             : null;
     }
 
-    /// <summary>Puts those that were advised into the chosen team. Whoever sits on a nest keeps his place, where another stands in for him.</summary>
-    internal static void SaveTeam(List<PlayerDragonData?> advised, EnemyColors? enemies)
+    /// <summary>Puts those that were advised into the team that has fought, and chooses it. Whoever sits on a nest keeps his place, where another stands in for him.</summary>
+    internal static void SaveTeam(List<PlayerDragonData?> beaten, List<PlayerDragonData?> advised, EnemyColors? enemies)
     {
         var dragons = advised.OfType<PlayerDragonData>().Select(static member => Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).OfType<PlayerDragonData>().ToList();
         var (teams, selected) = (BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()), Player.CurrentlySelectedTeamIndex);
-        var index = Enumerable.Range(0, teams.Count).OrderByDescending(team => team == selected).MaxBy(team => teams[team].Count(member => dragons.Contains(member!)));
+        var index = Enumerable.Range(0, teams.Count).OrderByDescending(team => team == selected).MaxBy(team => teams[team].Count(member => member != null && beaten.Exists(other => other?.Uid == member.Uid)));
         Player.CurrentlySelectedTeamIndex = index;
         var members = teams[index]
             .ConvertAll(member => member?.BusySpot != null || dragons.Contains(member!) ? member : null);
