@@ -79,6 +79,31 @@ public sealed class BusyMemberTests : IDisposable
         Assert.Equal(members, GetMembersOnServer());
     }
 
+    /// <summary>Nobody else is yellow, and the battle asks for somebody who is.</summary>
+    [Fact]
+    public void A_battle_that_waits_for_a_dragon_on_its_nest_offers_to_bring_it_back()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 3, 1, 4, static player =>
+        {
+            var yellow = player.Game.Dragons.FindAll(dragon => player.KindOf(dragon).ClassType == DragonClass.Valorous);
+            var (nesting, partner) = yellow.SelectMany(_ => player.Game.Dragons.Except(yellow), static (one, other) => (one, other))
+                .First(pair => BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
+            player.Game.TeamState.Teams.ForEach(team => team.Dragons.RemoveAll(member => yellow.Exists(dragon => dragon.Uid == member.Uid)));
+            player.Game.Dragons.RemoveAll(dragon => dragon != nesting && yellow.Contains(dragon));
+            player.Breeding.Start(BreedingPair.SpotId, nesting, partner);
+        });
+
+        _tourist.Tap("action");
+        Assert.Null(_tourist.WaitForPopup<SpeedUpPopupHandler>().OtherWay);
+        _tourist.Pass(0.4f);
+        _tourist.TapAndAgree("button");
+        _tourist.SeeRewards();
+
+        _tourist.WaitFor<BattleInfoView>();
+        var fight = BattleWalks.Begin(_tourist);
+        Assert.Equal(DragonClass.Valorous, fight.Battle.Model.PlayerTeam[2]!.Data!.ClassType);
+    }
+
     private List<string> GetMembersOnServer()
     {
         List<string> members = [];

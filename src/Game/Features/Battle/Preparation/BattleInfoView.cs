@@ -351,16 +351,16 @@ public sealed partial class BattleInfoView : NavigationView
 
     private PlayerBreedSpotData? FindBusyNest() => _team.Dragons.Select(static dragon => dragon?.BusySpot).FirstOrDefault(static nest => nest != null);
 
-    /// <summary>Or to leave it there. The battle begins with a later press.</summary>
+    /// <summary>Or to leave it there, if the battle can do without. It begins with a later press.</summary>
     private void OfferToFinishBreeding(PlayerBreedSpotData nest)
     {
-        var way = _team.HasStandIn ? "battle_team_menu_dragons_breeding_replace" : "battle_team_menu_dragons_breeding_leave";
+        var way = _team.WayWithoutBusyMembers;
         SpeedUpUtil
             .ShowSpeedUpPopup(
                 "battle_team_menu_dragons_breeding_title",
-                "battle_team_menu_dragons_breeding_content",
+                way == null ? "battle_team_menu_dragons_breeding_needed" : "battle_team_menu_dragons_breeding_content",
                 () => nest.TimeLeft,
-                (way, _team.ReplaceBusyMembers))
+                way == null ? null : (way, _team.ReplaceBusyMembers))
             .Then(() => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(nest.Id));
     }
 

@@ -60,8 +60,11 @@ public sealed partial class BattleTeamSelection : Component
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
         DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, GetMaxTeamSize(), canBeSameMetaName: true);
 
-    /// <summary>Somebody could fight in the stead of a member that sits on its nest.</summary>
-    public bool HasStandIn => BusyPlaces.Any(place => FindStandIn(place) != null);
+    /// <summary>The key of the text that offers to begin without those on their nest. None when the battle needs them and nobody else fits.</summary>
+    public string? WayWithoutBusyMembers =>
+        BusyPlaces.Any(place => FindStandIn(place) != null) ? "battle_team_menu_dragons_breeding_replace"
+        : BusyPlaces.Any(place => !MustBeFilled(_restriction.GetSlot(place))) ? "battle_team_menu_dragons_breeding_leave"
+        : null;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -210,7 +213,12 @@ public sealed partial class BattleTeamSelection : Component
         _teamPanel!.SetTeamTitle(LocalizationManager.GetLocalizedValue("battle_rule_team"));
     }
 
-    /// <summary>The best for this battle, and whoever is of the usual team in his own place. Places that ask for something choose first.</summary>
+    private static bool MustBeFilled(TeamRestrictionSlotData slot) => slot.TeamRestrictionSlotType > TeamRestrictionSlotType.Disabled;
+
+    /// <summary>
+    /// The best for this battle, and whoever is of the usual team in his own place. Places that ask for something choose first. Where only a dragon on its
+    /// nest would do, it is in the team all the same, so that the player learns for whom the battle waits.
+    /// </summary>
     private static List<PlayerDragonData?> FitTeam(TeamRestrictionData restriction, List<PlayerDragonData?> usual)
     {
         var team = Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content)).ToList();
@@ -218,7 +226,8 @@ public sealed partial class BattleTeamSelection : Component
         var open = Places.Where(place => restriction.GetSlot(place).TeamRestrictionSlotType == TeamRestrictionSlotType.None).ToList();
         foreach (var place in Places.Except(open).Concat(open))
         {
-            team[place] ??= FindBest(Player.Dragons.TrainableDragons, restriction.GetSlot(place), team, enemies);
+            var slot = restriction.GetSlot(place);
+            team[place] ??= FindBest(Player.Dragons.TrainableDragons, slot, team, enemies) ?? (MustBeFilled(slot) ? FindNesting(slot, team) : null);
         }
 
         foreach (var place in open.Where(place => usual[place] != null))
@@ -231,6 +240,10 @@ public sealed partial class BattleTeamSelection : Component
 
         return team;
     }
+
+    private static PlayerDragonData? FindNesting(TeamRestrictionSlotData slot, List<PlayerDragonData?> others) => Player.Dragons.TrainableDragons
+        .Where(dragon => !string.IsNullOrEmpty(dragon.BreedSpot) && slot.Admits(dragon.Data!) && !others.Exists(other => other?.Id == dragon.Id))
+        .MaxBy(static dragon => dragon.GetPowerRating());
 
     private TeamPanel SetupTeamPanel()
     {
@@ -295,6 +308,11 @@ public sealed partial class BattleTeamSelection : Component
         foreach (var place in BusyPlaces.Where(place => !_isFixed && Dragons[place]!.BusySpot!.BreedStartTime == undisturbed).ToList())
         {
             var (member, standIn) = (Dragons[place]!, FindStandIn(place));
+            if (standIn == null && MustBeFilled(_restriction.GetSlot(place)))
+            {
+                continue;
+            }
+
             _absent.Add(_teamPanel!.SelectedTeamIndex, place, member, standIn);
             _teamPanel.RemoveDragonFromCurrentTeam(member.Uid);
             if (standIn != null)
