@@ -160,13 +160,9 @@ public sealed partial class EditDefenseTeamView : NavigationView
         {
             RemoveDragonCard(uid);
         }
-        else if (!_teamDefensePanel.Team.Contains(null))
+        else if (!_teamDefensePanel.Team.Contains(null) || IsLocked(dragon))
         {
-            FullTeam.Refuse(dragon, _teamDefensePanel.Cards);
-        }
-        else if (IsLocked(dragon))
-        {
-            Refuse(string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate" : "battle_team_float_dragon_busy_breeding");
+            TeamRefusal.Tell(dragon, _teamDefensePanel.Cards);
         }
         else if (dragon.Tier > 0)
         {

@@ -424,13 +424,9 @@ public sealed partial class BattleTeamSelection : Component
         {
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Rule ?? LocalizationManager.GetLocalizedValue("battle_restriction_float_places"));
         }
-        else if (FreePlace == null)
+        else if (FreePlace == null || IsDragonLockedFromBattle(dragon))
         {
-            FullTeam.Refuse(dragon, _teamPanel!.Cards);
-        }
-        else if (IsDragonLockedFromBattle(dragon))
-        {
-            Tell(string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate" : "battle_team_float_dragon_busy_breeding");
+            TeamRefusal.Tell(dragon, [.. _teamPanel!.Cards]);
         }
         else if (dragon.Tier > 0)
         {

@@ -144,11 +144,6 @@ public sealed partial class EditTeamPanel : Component
         }
     }
 
-    private static void Refuse(PlayerDragonData dragon) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(
-        dragon.Tier < 1 ? "battle_team_float_must_be_1star"
-        : string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate"
-        : "battle_team_float_dragon_busy_breeding"));
-
     private bool IsLocked(PlayerDragonData dragon) =>
         BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, Teams.GetCurrentlySelectedTeamDragons(), canBeBaby: true, canBeSameMetaName: true);
 
@@ -167,7 +162,7 @@ public sealed partial class EditTeamPanel : Component
         var joins = !isMember && Teams.GetCurrentlySelectedTeamMembersCount() < PlayerModel.NumberDragonsInTeam;
         if (joins && IsLocked(dragon))
         {
-            Refuse(dragon);
+            TeamRefusal.Tell(dragon, [.. Teams.Cards]);
         }
         else if (dragon.Tier < 1)
         {
@@ -186,7 +181,7 @@ public sealed partial class EditTeamPanel : Component
         else
         {
             AudioPlayer.PlayOnce(_dragonDeselectedSFX);
-            FullTeam.Refuse(dragon, Teams.Cards);
+            TeamRefusal.Tell(dragon, [.. Teams.Cards]);
         }
     }
 
