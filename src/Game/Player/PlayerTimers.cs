@@ -27,7 +27,8 @@ public static class PlayerTimers
     {
         /// <summary>The breeding spot that keeps it from fighting. Once the egg is there it may, though it sits there until that is collected.</summary>
         public PlayerBreedSpotData? BusySpot => dragon is { IsGuest: false, BreedSpot: { Length: > 0 } id }
-            && ApplicationFacade.GetModel<PlayerModel>().BreedSpots.GetValueOrDefault(id) is { } spot && spot.TimeLeft > 0 ? spot : null;
+            && ApplicationFacade.GetModel<PlayerModel>().BreedSpots.GetValueOrDefault(id) is { TimeLeft: > 0 } spot
+            && (dragon.Uid == spot.CurrentDragonAId || dragon.Uid == spot.CurrentDragonBId) ? spot : null;
     }
 
     extension(PlayerHatcherySlotData slot)

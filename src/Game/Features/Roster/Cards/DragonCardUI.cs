@@ -216,12 +216,16 @@ public sealed partial class DragonCardUI : CardUiBase
         _debugMarker.GameObject.Active = !kind.InRelease && kind.Species.CanBeOwned();
     }
 
-    /// <summary>One of the player's dragons as most lists show it: with its stars and its power.</summary>
+    /// <summary>One of the player's dragons as most lists show it: with its stars, its power, and a heart while it sits on its nest.</summary>
     public void ShowOwnedDragon(PlayerDragonData dragon)
     {
         ShowDragonBasics(dragon);
         StarTiers.ShowWithActiveTiers(dragon);
         ShowPower(dragon.Data!, dragon.GetPowerRating());
+        if (dragon.BusySpot != null)
+        {
+            BreedIcon.Show();
+        }
     }
 
     /// <summary>A sheep has no power, and tells what it is good for instead.</summary>

@@ -32,6 +32,7 @@ public sealed partial class DragonInfoPanel : Component
     [Authored] private Label _species;
     [Authored] private Picture _gem;
     [Authored] private StarTierComponentBlock _stars;
+    [Authored] private TimerComponent _nestTime;
     [Authored] private ScrollView _scroll;
 
     /// <summary>What a sheep doesn't have.</summary>
@@ -220,6 +221,7 @@ public sealed partial class DragonInfoPanel : Component
         (_nameHeader.Text, _species.Text) = (LocalizationUtils.GetDragonName(_dragon.Id), LocalizationUtils.GetDragonSpecies(kind.Species));
         _gem.Art = Sprites.Get($"icons/kind_{NurturingUtils.GetColorName(kind.ClassType)}");
         _stars.ShowWithActiveTiers(_dragon);
+        _nestTime.SetTime((_dragon.BusySpot?.TimeLeft ?? 0) / (double)TimeModel.SecondsToMsLong, TimerComponent.JustGo);
         _biography.Show(_dragon);
     }
 
