@@ -153,6 +153,21 @@ public sealed class AdviceTests : IDisposable
         Assert.DoesNotContain($"Take {WayToGrow.Name(standIn)}", _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>().Way?.Text ?? "", StringComparison.Ordinal);
     }
 
+    /// <summary>Nobody stood in the first place, and the rule speaks of the third.</summary>
+    [Fact]
+    public void A_team_that_is_filled_up_after_a_defeat_may_still_fight_there()
+    {
+        var rule = BattleDatabase.Get().GetTeamRestrictionDataByName("yellow in the middle")!;
+        var dragons = Tourist.Player.Dragons.TrainableDragons.DistinctBy(static dragon => dragon.Id).ToList();
+        var yellow = dragons.First(dragon => rule.GetSlot(2).Admits(dragon.Data!));
+        var others = dragons.FindAll(dragon => !rule.GetSlot(2).Admits(dragon.Data!));
+
+        var plan = DefeatAdvice.FindPlan(new LostBattle([null, others[0], yellow, others[1], others[2]], Restriction: rule) { EnemyPower = 7000 }, static () => { })!;
+
+        Assert.DoesNotContain(null, plan.Team);
+        Assert.True(rule.IsMetBy(plan.Team, DragonDatabase.Get()));
+    }
+
     private string ReadChances()
     {
         BattleWalks.WaitForOutlook(_tourist);

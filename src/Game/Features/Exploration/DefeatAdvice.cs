@@ -21,7 +21,7 @@ public static class DefeatAdvice
     public static void Offer(LostBattle lost, Action tryAgain)
     {
         // He may have trained them on his way back.
-        lost = lost with { Team = [.. lost.Team.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid, member))] };
+        lost = lost with { Team = [.. lost.Team.Select(static member => member is { IsGuest: false } ? Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid, member) : member)] };
         var plan = FindPlan(lost, tryAgain);
         var trial = Task.Run(() => lost.Rehearsal is { } battle ? (battle.Play([.. lost.Team]), plan == null ? 0 : battle.Play(plan.Team)) : ((double Before, double After)?)null);
         var isStillThere = ScreenGate.RememberPlace();
@@ -70,7 +70,7 @@ public static class DefeatAdvice
         Protege.Remember(popup.Way?.Dragon);
 
         // Below a plan, five dragons are taken for the team that it speaks of.
-        var dragons = plan is { Team: var planned } && planned.TrueForAll(static member => member is { IsGuest: false })
+        var dragons = plan is { Team: var planned } && planned.TrueForAll(static member => member is not { IsGuest: true })
             ? planned.OfType<PlayerDragonData>()
             : Player.Dragons.AllDragons.Where(dragon => lost.Restriction.Admits(dragon.Data!)).OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
         popup.BestDragonsUids = [.. dragons.Select(static dragon => dragon.Uid)];
@@ -89,7 +89,7 @@ public static class DefeatAdvice
     }
 
     private static IEnumerable<PlayerDragonData> FindMembers(LostBattle lost) =>
-        Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member.Uid == dragon.Uid) : dragon.IsInTeam);
+        Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member?.Uid == dragon.Uid) : dragon.IsInTeam);
 
     /// <summary>
     /// Where no plan has been found, a lesson more for one of the team would hardly be felt in the battle. It takes something new, unless that might

@@ -5,10 +5,10 @@ using Social;
 namespace Kelvar;
 
 /// <summary>What a defeat can teach, kept until the player is back where he can try again.</summary>
-/// <param name="Team">Those that fought. Some may be guests that others had lent him.</param>
+/// <param name="Team">Those that fought, by place. Some may be guests that others had lent him.</param>
 /// <param name="Reason">Why it was lost. None when it isn't known.</param>
 /// <param name="Restriction">Who may fight there. None where that is anybody, so that the usual team was in it.</param>
-public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Reason = null, TeamRestrictionData? Restriction = null)
+public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? Reason = null, TeamRestrictionData? Restriction = null)
 {
     /// <summary>Whom to bring next time depends on them. None where they weren't known.</summary>
     internal EnemyColors? Enemies { get; init; }
@@ -34,7 +34,7 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
         _ => null,
     };
 
-    public bool HadGuests => Team.Any(static member => member.IsGuest);
+    public bool HadGuests => Team.Any(static member => member is { IsGuest: true });
 
     /// <returns>Null for a battle that was won or fled, or whose great dragon keeps its wounds: that one says so itself.</returns>
     public static LostBattle? Remember(BattleModel battle)
@@ -44,13 +44,12 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData> Team, string? Re
             return null;
         }
 
-        var (team, enemies) = (battle.PlayerTeam.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(battle));
         return new(
-            team,
+            [.. battle.PlayerTeam],
             DefeatReason.Find(battle),
             BattleDatabase.Get().GetTeamRestrictionDataByName(battle.Data.RawData?.TeamRestrictionId))
         {
-            Enemies = enemies,
+            Enemies = EnemyColors.Of(battle),
             EnemyPower = battle.SetupInfo.EnemyTeamPower,
             Rehearsal = battle.Data.RawData is { } enemyTeam ? new(battle.Content, enemyTeam) : null,
         };

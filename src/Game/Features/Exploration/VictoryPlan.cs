@@ -19,16 +19,17 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    /// <param name="members">By place, as a restriction may ask something else of each.</param>
     /// <param name="enemyPower">0 where it isn't known.</param>
     /// <param name="changeTeam">Leads to where others can join the team. None where it has to stay as it is.</param>
     /// <param name="isUnderWay">The first step may have been done, so that what is left is worth less.</param>
     /// <param name="restriction">Who may fight there. None where that is anybody.</param>
     /// <returns>None where nothing that the player has would help.</returns>
-    public static VictoryPlan? Find(IEnumerable<PlayerDragonData> members, int enemyPower, EnemyColors? enemies, Action? changeTeam, bool isUnderWay = false, TeamRestrictionData? restriction = null)
+    public static VictoryPlan? Find(IEnumerable<PlayerDragonData?> members, int enemyPower, EnemyColors? enemies, Action? changeTeam, bool isUnderWay = false, TeamRestrictionData? restriction = null)
     {
-        var team = members.Select(static member => member.IsGuest ? member : Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid)).Where(static member => member != null).ToList();
+        var team = members.Select(static member => member is { IsGuest: false } ? Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid) : member).ToList();
         var (start, own) = (GetWorth(team), team.ToList());
-        if (enemyPower <= 0 || team.Count == 0)
+        if (enemyPower <= 0 || team.TrueForAll(static member => member == null))
         {
             return null;
         }
@@ -91,14 +92,14 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         bool FillPlaces()
         {
-            var count = team.Count;
-            while (team.Count < PlayerTeamData.TeamSize
-                && BattleTeamSelection.FindBest(Player.Dragons.TrainableDragons, restriction.GetSlot(team.Count), team, enemies) is { } best)
+            team.AddRange(Enumerable.Repeat<PlayerDragonData?>(null, PlayerTeamData.TeamSize - team.Count));
+            var count = team.Count(static member => member != null);
+            for (var place = 0; place < team.Count; place++)
             {
-                team.Add(best);
+                team[place] ??= BattleTeamSelection.FindBest(Player.Dragons.TrainableDragons, restriction.GetSlot(place), team, enemies);
             }
 
-            return team.Count > count;
+            return team.Count(static member => member != null) > count;
         }
 
         Step? FindLesson()
