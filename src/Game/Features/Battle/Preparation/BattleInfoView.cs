@@ -109,7 +109,7 @@ public sealed partial class BattleInfoView : NavigationView
         }
 
         _connections.Connect(_team.Changed, OnTeamChanged);
-        _connections.Connect(_outlook.Changed, ShowGrowth);
+        _connections.Connect(_outlook.Changed, ShowAdvice);
         _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
         _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, RefreshContextualButton);
         _raid = Setup.Type == BattleType.WorldAlpha ? new RaidDeparture(ShowAlphaHealth) : null;
@@ -270,27 +270,30 @@ public sealed partial class BattleInfoView : NavigationView
         var (team, enemies) = (_team.Dragons.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>()));
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
-        _comingColors.Show(Setup.Type.IsAlpha() ? null : enemies);
+        _comingColors.Show(_enemiesPanel.ShowsAll(enemies) ? null : enemies);
         ForeseeBattle();
-        _missingColors.Show(team, _team.ClosedPlaces, enemies);
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
-        ShowGrowth();
+        ShowAdvice();
         RefreshContextualButton();
     }
 
     private void ForeseeBattle() =>
         _outlook.Show(IsForeseen && _team.Dragons.Exists(static member => member != null) ? _team.Fighters : [], FindAlphaHealth(), FindWayToGrow);
 
-    private void ShowGrowth() => _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
-
-    /// <summary>Whoever reads that his chances are good is told nothing else beside it, nor the other way round.</summary>
-    private WayToGrow? FindWayToGrow()
+    private void ShowAdvice()
     {
-        var (team, enemies) = (_team.Dragons.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(Battle));
-        return (_outlook.Told ?? Chances.Compare(team, Setup.EnemyTeamPower, enemies)) == Chances.Good ? null
-            : GrowthHint.FindWay(team, Setup.EnemyTeamPower, enemies, Restriction, _team.FindHelpAtHand);
+        var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
+        _missingColors.Show(HasGoodChances(team) ? [] : team, _team.ClosedPlaces, EnemyColors.Of(Battle));
+        _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
     }
+
+    /// <summary>Whoever reads that his chances are good is told of nothing beside it that his team lacks, nor the other way round.</summary>
+    private bool HasGoodChances(IEnumerable<PlayerDragonData> team) =>
+        (_outlook.Told ?? Chances.Compare(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle))) == Chances.Good;
+
+    private WayToGrow? FindWayToGrow() => HasGoodChances(_team.Dragons.OfType<PlayerDragonData>()) ? null
+        : GrowthHint.FindWay(_team.Dragons, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand);
 
     /// <summary>Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without.</summary>
     private void RefreshContextualButton()

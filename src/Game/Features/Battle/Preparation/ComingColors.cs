@@ -5,14 +5,14 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The colours of everybody who comes in a battle. The cards beside the leader show only two more, and other waves may bring others.</summary>
+/// <summary>The colours of everybody who comes in a battle, when the cards of the leader and two others don't have them all.</summary>
 public sealed partial class ComingColors : Component
 {
     [Authored] private GemRow _gems;
 
     private bool _isEachSure;
 
-    /// <param name="enemies">None where they aren't known, or stand alone.</param>
+    /// <param name="enemies">None where nothing is to be said.</param>
     internal void Show(EnemyColors? enemies)
     {
         GameObject.Active = enemies != null;

@@ -42,14 +42,15 @@ public sealed partial class GrowthHint : Component
         }
     }
 
+    /// <param name="team">By place.</param>
     /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
     /// <returns>None without a team, and during lessons.</returns>
-    internal static WayToGrow? FindWay(IReadOnlyCollection<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction, Func<WayToGrow?> findAtHand) =>
-        team.Count == 0 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
-            : findAtHand() ?? FindNextStep(team, enemyPower, enemies, restriction) ?? FindAnother(team);
+    internal static WayToGrow? FindWay(List<PlayerDragonData?> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction, Func<WayToGrow?> findAtHand) =>
+        team.TrueForAll(static member => member == null) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
+            : findAtHand() ?? FindNextStep(team, enemyPower, enemies, restriction) ?? FindAnother(team.OfType<PlayerDragonData>());
 
     /// <summary>What was planned after a defeat goes on here.</summary>
-    private static WayToGrow? FindNextStep(IEnumerable<PlayerDragonData> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction) =>
+    private static WayToGrow? FindNextStep(List<PlayerDragonData?> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction) =>
         VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null, isUnderWay: true, restriction)?.Steps[0];
 
     /// <summary>
