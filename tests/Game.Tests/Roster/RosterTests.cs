@@ -210,11 +210,14 @@ public sealed class RosterTests : IDisposable
         _tourist.OpenRoster();
         Assert.EndsWith("in the Book!", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
 
-        // A full team takes nobody in, and says so.
+        // A full team takes nobody in, and making room would not help a twin.
         _tourist.Tap("editTeams");
-        _tourist.Settle();
-        _tourist.Tap(Shelves.ButtonDatas.First(static entry => entry is { Dragon.Id: "skytu_bobbin", Button.IsSelected: false }).Button!);
-        Assert.StartsWith("Your team is full.", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+        foreach (var (kind, reason) in new[] { ("foafo_kelpkin", "Your team is full."), ("skytu_bobbin", "A dragon of this kind is in the team already.") })
+        {
+            _tourist.Settle();
+            _tourist.Tap(Shelves.ButtonDatas.First(entry => entry.Dragon!.Id == kind && entry.Button is { IsSelected: false }).Button!);
+            Assert.StartsWith(reason, _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+        }
 
         // Backing out drops the change.
         Pick("skytu_bobbin", "teams");
