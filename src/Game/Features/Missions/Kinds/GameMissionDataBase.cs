@@ -1,7 +1,8 @@
 using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
-using Social;
+using OmbrelNet.Localization;
+using Localization = Social.Localization;
 
 namespace Kelvar;
 
@@ -55,7 +56,17 @@ public abstract class GameMissionDataBase(ServerMissionData serverData)
 
     protected static string TextOf(BattleType mode) => Word("gamemode", mode);
 
-    protected string Describe(params ReadOnlySpan<object?> values) => Template?.DescLocalizationKey is { } key ? Localization.Format(key, values) : "";
+    /// <summary>What is to be done only once may have words of its own.</summary>
+    protected string Describe(params ReadOnlySpan<object?> values)
+    {
+        if (Template?.DescLocalizationKey is not { } key)
+        {
+            return "";
+        }
+
+        var once = $"{key}_one";
+        return Localization.Format(Amount == 1 && LocalizationManager.ContainsKey(once) ? once : key, values);
+    }
 
     private static string Word(string kind, Enum member) => Localization.Get($"mission_{kind}_{member}".ToLowerInvariant());
 
