@@ -103,12 +103,6 @@ public sealed partial class RewardSequenceView : NavigationView
     /// <summary>Tells where the rest is of what had no room.</summary>
     [Authored] private GameObject _mailNote;
 
-    /// <summary>Says that a tap goes on. Usually it waits until the card has been looked at.</summary>
-    [Authored] private GameObject _hint;
-
-    /// <summary>The same from the first moment on, for whoever has seen an egg open before.</summary>
-    [Authored] private GameObject _hurryHint;
-
     [Authored] private RectTransform _shakeRoot;
 
     /// <summary>How far the screen shakes for a resource, and then for each rarity.</summary>
@@ -426,7 +420,6 @@ public sealed partial class RewardSequenceView : NavigationView
             _animator.SetBool(HatchBoolean, true);
             _animator.SetBool(KnownBoolean, !isNew);
             _isInEgg = true;
-            TellOfHurry(!ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive());
         }
 
         _isFirstDragon = false;
@@ -519,12 +512,9 @@ public sealed partial class RewardSequenceView : NavigationView
         ShowCount();
     }
 
-    private void TellOfHurry(bool tells) => (_hurryHint.Active, _hint.Active) = (tells, !tells);
-
     private void ClearCard()
     {
         StopAllRoutines();
-        TellOfHurry(false);
         _skipped = true;
         _dragonCard = null;
         _newDragon = null;
@@ -555,7 +545,6 @@ public sealed partial class RewardSequenceView : NavigationView
 
         _dragonTitles.Active = _newDragonIndicator.Active = _note.GameObject.Active = _mailNote.Active = false;
         _newDragonPanel.Leave();
-        TellOfHurry(false);
         onLeaving?.Invoke();
         if (fly() is { } flight)
         {
