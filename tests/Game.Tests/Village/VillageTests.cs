@@ -72,7 +72,7 @@ public sealed class VillageTests : IDisposable
         _game.LetPass(frames: 150);
 
         Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
-        Assert.Contains("Done", _game.Read("coinHall"));
+        Assert.DoesNotContain("Done", _game.Read("coinHall"));
     }
 
     [Fact]

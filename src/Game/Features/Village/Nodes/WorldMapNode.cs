@@ -201,13 +201,14 @@ public sealed partial class WorldMapNode : Component
         AudioPlayer.PlayOnce(_collectionSound);
         if (Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
         {
+            ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(BuildingType, RefreshBadges);
             StartRoutine(TellOfUpgrade());
         }
     }
 
     /// <summary>
-    /// Whoever only collects here would never learn what the upgrade has brought, and its badge would stay. But who has pressed something else
-    /// meanwhile would take this for the answer.
+    /// Whoever only collects here would never learn what the upgrade has brought. But who has pressed something else meanwhile would take
+    /// this for the answer.
     /// </summary>
     private IEnumerator TellOfUpgrade()
     {
@@ -224,7 +225,6 @@ public sealed partial class WorldMapNode : Component
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
             popup.BuildingType = BuildingType;
-            ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(BuildingType, RefreshBadges);
         });
     }
 
