@@ -7,14 +7,15 @@ namespace Kelvar;
 
 /// <summary>
 /// Tells a team that may lose what would make it stronger, and leads there when it is tapped. It comes once the rest of the screen
-/// has settled, and a hand points at it before the first battles, until the player has followed it once.
+/// has settled. Who has left it alone a few times may not know that it can be tapped, so a hand points at it, until he has followed it once.
 /// </summary>
 public sealed partial class GrowthHint : Component
 {
     /// <summary>After a tap it may propose something else at once, which a second one doesn't mean.</summary>
     private const double SecondsToLook = 0.5;
 
-    private const string PointedKey = "Pointed at growth";
+    private const string ShownKey = "Growth shown";
+    private const int TimesToFind = 3;
     private const int TimesToPoint = 3;
 
     [Authored] private Label _text;
@@ -68,7 +69,7 @@ public sealed partial class GrowthHint : Component
     {
         if (!ScreenGate.IsFighting)
         {
-            EnginePreferences.Set(PointedKey, TimesToPoint);
+            EnginePreferences.Set(ShownKey, TimesToFind + TimesToPoint);
             _hand.Active = false;
             _way?.Go();
         }
@@ -76,11 +77,11 @@ public sealed partial class GrowthHint : Component
 
     protected override void OnEnabled()
     {
-        var pointed = EnginePreferences.GetInt(PointedKey);
-        _hand.Active = pointed < TimesToPoint;
-        if (_hand.Active)
+        var shown = EnginePreferences.GetInt(ShownKey);
+        _hand.Active = shown is >= TimesToFind and < TimesToFind + TimesToPoint;
+        if (shown < TimesToFind + TimesToPoint)
         {
-            EnginePreferences.Set(PointedKey, pointed + 1);
+            EnginePreferences.Set(ShownKey, shown + 1);
         }
     }
 
