@@ -42,6 +42,9 @@ public sealed partial class NurturingView : NavigationView, IShow
     /// <summary>Who teaches or trains one dragon after the other knows how they grow.</summary>
     public bool IsDecided => _seenWithStar.Contains(Model.LevelUpInformation.RankedUp);
 
+    /// <summary>For a battle's sake a dragon has grown here, and nobody is left to teach it more.</summary>
+    private bool IsDoneForBattle => _seenWithStar.Count > 0 && (ComingBattle.IsBeingPrepared || Model.IsForBattle) && !_dragonInfo.IsAnybodyFree;
+
     /// <summary>From a press until its answer has been shown.</summary>
     private bool IsLocked => Events.LockUi.IsHeld || _isCelebrating;
 
@@ -251,7 +254,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         var (train, color) = (GetLocalizedValue("nur_train_train_btn"), NurturingUtils.GetButtonColor(Dragon));
         return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
             : Dragon.IsReadyToTrain ? new(true, NurturingUtils.GetTrainText(Dragon, price: ""), _throttledRankUp.Invoke, null, color, false)
-            : NeedsAllDragons() ? new(true, GetLocalizedValue("popup_continue_btn"), GoOn, null, Swatches.Buttons.GetConfirmActive(), false)
+            : NeedsAllDragons() || IsDoneForBattle ? new(true, GetLocalizedValue("popup_continue_btn"), GoOn, null, Swatches.Buttons.GetConfirmActive(), false)
             : new(Dragon.CanReleaseDragons, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, _dragonInfo.IsAnybodyFree ? color : Swatches.Buttons.GetDefault(), false, "nur_nothing_to_teach");
     }
 
