@@ -191,7 +191,7 @@ public sealed class VictoryPlanTests : IDisposable
 
     private static int CountVictories(List<PlayerDragonData?> team)
     {
-        var (simulator, random) = (new BattleSimulator(Battle.Content, team, Battle.Data.RawData!), new Random(1));
-        return Enumerable.Range(0, Battles).Select(_ => random.Next()).ToList().AsParallel().WithDegreeOfParallelism(2).Count(seed => simulator.Play(seed).IsWon);
+        var simulator = new BattleSimulator(Battle.Content, team, Battle.Data.RawData!);
+        return BattleSimulator.DrawSeeds(1, Battles).AsParallel().WithDegreeOfParallelism(2).Count(seed => simulator.Play(seed).IsWon);
     }
 }

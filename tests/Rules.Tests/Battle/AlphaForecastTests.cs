@@ -21,7 +21,7 @@ public sealed class AlphaForecastTests
             let team = SimulationTeam.CreateUnpaying(game, battle, levelsAhead)
             let told = AlphaForecast.Foresee(content, team, battle)
             let simulator = new BattleSimulator(content, team, battle) { IsThoughtful = isThoughtful }
-            let right = Enumerable.Range(500, Battles).AsParallel().WithDegreeOfParallelism(4).Count(seed => simulator.Play(seed).Attempts is var attacks && attacks >= told.Least && attacks <= told.Most)
+            let right = BattleSimulator.DrawSeeds(500, Battles).AsParallel().WithDegreeOfParallelism(4).Count(seed => simulator.Play(seed).Attempts is var attacks && attacks >= told.Least && attacks <= told.Most)
             where right < Battles * 0.6
             select $"{battle.Id}, {levelsAhead} levels ahead: told {told}, true {right} times of {Battles}";
 
@@ -58,7 +58,7 @@ public sealed class AlphaForecastTests
         var battle = game.Battles.GetBattleById("spcl_st_2_raid5")!;
         var team = SimulationTeam.CreateUnpaying(game, game.Battles.GetBattleById("R5C2N3")!);
         var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = (900_000, 0) };
-        var dealt = Enumerable.Range(500, Battles).AsParallel().WithDegreeOfParallelism(4).Average(seed => simulator.Play(seed).AlphaDamage);
+        var dealt = BattleSimulator.DrawSeeds(500, Battles).AsParallel().WithDegreeOfParallelism(4).Average(seed => simulator.Play(seed).AlphaDamage);
 
         var told = AlphaForecast.ForeseeDamage(content, team, battle, (900_000, 500_000));
 

@@ -35,6 +35,6 @@ public class BattleTests
     private static List<SimulatedBattle> Play(string battle, int level, bool isThoughtful = false)
     {
         var simulator = new BattleSimulator(Content, SimulationTeam.Create(Game, level), Game.Battles.GetBattleById(battle)!) { IsThoughtful = isThoughtful };
-        return [.. Enumerable.Range(0, Battles).Select(seed => simulator.Play(seed))];
+        return [.. BattleSimulator.DrawSeeds(0, Battles).Select(seed => simulator.Play(seed))];
     }
 }

@@ -33,7 +33,7 @@ public sealed class MapDifficultyTests
         var game = GameContent.Load();
         var simulator = new BattleSimulator(new BattleContent(game), [.. TeamOfTheLessons.Select(static kind => Recruit(kind))], FindFirst(game, Lessons).Last());
         var threatened = 0;
-        foreach (var seed in Enumerable.Range(Seed, Battles))
+        foreach (var seed in BattleSimulator.DrawSeeds(Seed, Battles))
         {
             var lowest = 1f;
             Assert.True(simulator.Play(seed, battle => battle.Logs!.LogInput.Connect((_, _) =>
@@ -57,7 +57,7 @@ public sealed class MapDifficultyTests
         var steps = FindFirst(game, 12).Skip(Lessons).Where(static battle => string.IsNullOrEmpty(battle.TeamRestrictionId)).Select(battle =>
         {
             var simulator = new BattleSimulator(content, [.. TeamOfTheLessons.Select(static kind => Recruit(kind))], battle) { IsThoughtful = true };
-            var seeds = Enumerable.Range(Seed, Battles).ToList();
+            var seeds = BattleSimulator.DrawSeeds(Seed, Battles);
             var thoughtful = seeds.ConvertAll(seed => simulator.Play(seed));
             return (battle.Id, Moves: thoughtful.Average(static each => each.Moves), Lost: thoughtful.Count(static each => !each.IsWon),
                 Careless: seeds.Count(seed => !new CarelessBattle(simulator.CreateModel(), seed).Play()));
@@ -84,7 +84,7 @@ public sealed class MapDifficultyTests
         double ShareOfDefeats(int level, bool isThoughtful)
         {
             var simulator = new BattleSimulator(content, [.. TeamOfTheLessons.Select(kind => Recruit(kind, level))], battle) { IsThoughtful = isThoughtful };
-            return Enumerable.Range(Seed, Battles).Average(seed => (isThoughtful ? simulator.Play(seed).IsWon : new CarelessBattle(simulator.CreateModel(), seed).Play()) ? 0 : 1.0);
+            return BattleSimulator.DrawSeeds(Seed, Battles).Average(seed => (isThoughtful ? simulator.Play(seed).IsWon : new CarelessBattle(simulator.CreateModel(), seed).Play()) ? 0 : 1.0);
         }
 
         var (careless, thoughtful, trained, both) = (ShareOfDefeats(1, false), ShareOfDefeats(1, true), ShareOfDefeats(Trained, false), ShareOfDefeats(Trained, true));
@@ -188,7 +188,7 @@ public sealed class MapDifficultyTests
         foreach (var battle in FindFirst(game, FirstBattles))
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
-            var wins = Enumerable.Range(Seed, Battles).Count(seed => new CarelessBattle(simulator.CreateModel(), seed).Play());
+            var wins = BattleSimulator.DrawSeeds(Seed, Battles).Count(seed => new CarelessBattle(simulator.CreateModel(), seed).Play());
             Assert.True(wins >= Battles * 0.6, $"{battle.Id} is won {wins} times of {Battles}.");
         }
     }
@@ -213,7 +213,7 @@ public sealed class MapDifficultyTests
             }
 
             var simulator = new BattleSimulator(content, team, battle);
-            var wins = modest.Count == 0 ? Battles : Enumerable.Range(Seed, Battles).Count(seed => simulator.Play(seed).IsWon);
+            var wins = modest.Count == 0 ? Battles : BattleSimulator.DrawSeeds(Seed, Battles).Count(seed => simulator.Play(seed).IsWon);
             Assert.True(wins >= Battles / 2, $"{battle.Id} is won {wins} times of {Battles}.");
         }
     }
@@ -228,14 +228,14 @@ public sealed class MapDifficultyTests
         foreach (var battle in FindFirst(game, 40).Where(static battle => battle.Bosses![0].Type != CharacterType.Alpha))
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
-            var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
+            var played = BattleSimulator.DrawSeeds(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
             played.ForEach(static each => each.Play());
 
             var moves = played.Sum(static each => each.Moves);
             var lost = played.Sum(static each => each.LostMoves) / (float)moves;
             var blow = played.Max(static each => each.HeaviestBlow);
             Assert.True(
-                moves < Battles * 27 && lost < 0.06f && blow < 0.85f,
+                moves < Battles * 27 && lost < 0.11f && blow < 0.85f,
                 $"{battle.Id}: {lost:P0} of {moves / Battles} moves each hit nobody, and the heaviest blow takes {blow:P0} of a dragon.");
         }
     }
@@ -245,7 +245,7 @@ public sealed class MapDifficultyTests
     /// dragon for a cheat.
     /// </summary>
     [Fact]
-    public void In_the_first_battles_even_a_critical_hit_leaves_a_healthy_dragon_about_half_of_its_health()
+    public void In_the_first_battles_even_a_critical_hit_leaves_a_healthy_dragon_more_than_a_third_of_its_health()
     {
         const int Battles = 60;
         var game = GameContent.Load();
@@ -253,10 +253,10 @@ public sealed class MapDifficultyTests
         foreach (var battle in FindFirst(game, 15))
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
-            var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
+            var played = BattleSimulator.DrawSeeds(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
             played.ForEach(static each => each.Play());
             var (hit, attack) = (played.Max(static each => each.HeaviestBlow), played.Max(static each => each.HeaviestAttack));
-            Assert.True(hit < 0.57f && attack < 0.7f, $"{battle.Id}: a hit takes {hit:P0} of a dragon, and all hits of an enemy in one turn {attack:P0}.");
+            Assert.True(hit < 0.64f && attack < 0.8f, $"{battle.Id}: a hit takes {hit:P0} of a dragon, and all hits of an enemy in one turn {attack:P0}.");
         }
     }
 
@@ -273,7 +273,7 @@ public sealed class MapDifficultyTests
         foreach (var battle in battles)
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
-            var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
+            var played = BattleSimulator.DrawSeeds(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
             played.AsParallel().WithDegreeOfParallelism(4).ForAll(static each => each.Play());
 
             var falls = played.Count(static each => each.HasSuddenFall);

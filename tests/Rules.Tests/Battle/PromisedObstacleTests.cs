@@ -26,7 +26,7 @@ public sealed class PromisedObstacleTests
         var battle = game.Battles.GetBattleByNodeIdAndMode(place.Id, ExplorationMode.Normal)!;
         var simulator = new BattleSimulator(new BattleContent(game), SimulationTeam.CreateUnpaying(game, battle), battle);
 
-        var seen = Enumerable.Range(1, Battles).Count(seed => new WatchedBattle(simulator.CreateModel(), seed, ability).Play());
+        var seen = BattleSimulator.DrawSeeds(1, Battles).Count(seed => new WatchedBattle(simulator.CreateModel(), seed, ability).Play());
 
         Assert.True(seen >= Battles * 0.75, $"In {seen} of {Battles} battles.");
     }

@@ -23,8 +23,7 @@ public static class BattleForecast
 
     internal static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)
     {
-        var random = new Random(1);
-        var seeds = Enumerable.Range(0, battles).Select(_ => random.Next()).ToList();
+        var seeds = BattleSimulator.DrawSeeds(1, battles);
         return [.. seeds.AsParallel().WithCancellation(cancellation).WithDegreeOfParallelism(Cores).Select(seed => simulator.Play(seed))];
     }
 }

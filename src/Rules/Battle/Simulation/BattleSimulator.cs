@@ -33,6 +33,13 @@ public sealed class BattleSimulator
     /// <summary>The health of an alpha, and what it has lost before. Without a health it has that of its kind.</summary>
     public (int Health, int Lost) Alpha { get; init; }
 
+    /// <summary>For many battles. Numbers in a row would begin them with dice that resemble each other.</summary>
+    public static List<int> DrawSeeds(int seed, int battles)
+    {
+        var random = new Random(seed);
+        return [.. Enumerable.Range(0, battles).Select(_ => random.Next())];
+    }
+
     /// <summary>One simulation. Against an alpha the team comes back until it falls, healed each time, and the damage of earlier attempts counts.</summary>
     /// <param name="onStarted">Is told of every attempt before its first move.</param>
     public SimulatedBattle Play(int seed, Action<BattleManager>? onStarted = null)

@@ -24,8 +24,7 @@ public sealed class DuelDifficulty(BattleContent content, int battles, int seed,
     {
         var kinds = FindKinds(level);
         var blows = new ConcurrentBag<double>();
-        var random = new Random(seed);
-        var seeds = Enumerable.Range(0, battles).Select(_ => random.Next()).ToList();
+        var seeds = BattleSimulator.DrawSeeds(seed, battles);
         var duels = seeds.AsParallel().WithDegreeOfParallelism(cores).Select(each =>
         {
             var dice = new Random(each);

@@ -36,8 +36,7 @@ public sealed class MapDifficulty(BattleContent content, int battles, int seed, 
     public List<SimulatedBattle> Play(BattleData battle)
     {
         var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(content.Game, battle), battle) { IsThoughtful = isThoughtful };
-        var random = new Random(seed);
-        var seeds = Enumerable.Range(0, battles).Select(_ => random.Next()).ToList();
+        var seeds = BattleSimulator.DrawSeeds(seed, battles);
         return [.. seeds.AsParallel().WithDegreeOfParallelism(cores).Select(each => simulator.Play(each))];
     }
 }

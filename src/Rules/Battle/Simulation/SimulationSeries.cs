@@ -36,8 +36,7 @@ public sealed class SimulationSeries(
 
     private float GetWinPercentage(BattleSimulator simulator)
     {
-        var random = new Random(seed);
-        var seeds = Enumerable.Range(0, simulationCount).Select(_ => random.Next()).ToList();
+        var seeds = BattleSimulator.DrawSeeds(seed, simulationCount);
         var won = seeds.AsParallel().WithDegreeOfParallelism(cores).Count(each => simulator.Play(each).IsWon);
         return won * 100f / simulationCount;
     }
