@@ -13,6 +13,9 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     /// <summary>Seconds in which a player finds his way without a hand.</summary>
     public const float Patience = 8;
 
+    /// <summary>Seconds until a hand that found no place looks again.</summary>
+    private const float Recheck = 0.25f;
+
     /// <summary>What the hand needs beside and below its finger.</summary>
     private static readonly Vector2 HandRoom = new(228, 240);
 
@@ -147,6 +150,7 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     {
         if (!OnlyPoints && !VisibleArrow && (_shownFor += FrameTime.DeltaTime) > Patience)
         {
+            _shownFor = Patience - Recheck;
             ShowArrow();
         }
 
