@@ -42,6 +42,9 @@ public sealed class CountdownTests : IDisposable
         Assert.DoesNotContain("Truce for", Read());
         _tourist.Choose("arena_protection");
         _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
+        _tourist.Back();
+        _tourist.Tap(_tourist.Card("arena_protection").GetComponentInChildren<MiscCardUI>()!);
+        _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
 
         string Read() => Village.VillageGame.Read(_tourist.Card("arena_protection").GameObject);
     }

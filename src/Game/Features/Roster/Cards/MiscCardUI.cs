@@ -30,8 +30,10 @@ public sealed partial class MiscCardUI : CardUiBase
         _button.Click.RemoveAllListeners();
     }
 
+    /// <summary>It has no more to tell, so that a tap goes to what it lies on.</summary>
     public void SetMiscCard(Sprite? sprite, string text, bool locked)
     {
+        _button.Enabled = false;
         Image.ShowWithImage(sprite, null);
         AmountText.Text = locked ? $"<style=box-earned>{text}</style>" : text;
     }
@@ -72,6 +74,7 @@ public sealed partial class MiscCardUI : CardUiBase
         _chestMfx.SetChest(AssetDatabase.ChestTemplateAsset.GetChestInfo(chestId)?.Chest.LoadSync()?.Instantiate());
         _chestMfx.SetButtonActive(false);
         AmountText.Text = Numbers.Times(1);
+        _button.Enabled = true;
         _button.Click.RemoveAllListeners();
         _button.Click.AddListener(() => OnShowChestTooltip(chestId, chestGuid));
     }
