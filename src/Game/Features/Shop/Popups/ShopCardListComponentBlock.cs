@@ -47,7 +47,8 @@ public sealed partial class ShopCardListComponentBlock : ComponentBlockBase
         }
     }
 
-    public void ShowDragonCopy(string? dragonId, int amount) => _cards.ShowDragonCard(DragonDatabase.Get().GetDragonById(dragonId), amount, MakeSlots(1)[0]);
+    /// <summary>What is still needed isn't called the player's, although he has one of the kind.</summary>
+    public void ShowDragonCopy(string? dragonId, int amount) => _cards.ShowDragonCard(DragonDatabase.Get().GetDragonById(dragonId), amount, MakeSlots(1)[0])?.OwnedBanner.Hide();
 
     public void ShowProtectionCard() => _cards.ShowProtectionCard(MakeSlots(1)[0], locked: false);
 
