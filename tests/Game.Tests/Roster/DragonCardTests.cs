@@ -82,10 +82,10 @@ public sealed class DragonCardTests : IDisposable
     {
         var (player, kind, cards) = (ApplicationFacade.GetModel<PlayerModel>(), Kind("beltu_hushbell"), new RewardCardSet());
         player.SetOwnedDragons([kind.Id!]);
-        Assert.DoesNotContain("Yours", Read());
+        Assert.DoesNotContain("Owned", Read());
 
         player.UpdateDragons([new PlayerDragonData { Uid = "mine", Id = kind.Id! }], updateCache: true);
-        Assert.Contains("Yours", Read());
+        Assert.Contains("Owned", Read());
 
         string Read() => VillageGame.Read(cards.ShowDragonCard(kind, 1, ServedGame.Navigation.Model.PopupRoot!)!.GameObject);
     }

@@ -41,17 +41,17 @@ public sealed class ProspectTests : IDisposable
         _tourist.Change(static player => player.Village.SetLevel(BuildingType.Breedery, 1));
         _tourist.Settle();
 
-        Assert.Contains(Enumerable.Range(0, 5).Select(_ => TellOnNextDay()), static text => text.Contains("could have its egg"));
+        Assert.Contains(Enumerable.Range(0, 5).Select(_ => TellOnNextDay()), static text => text.Contains("may hatch"));
     }
 
     [Fact]
     public void A_guest_whose_heart_has_begun_to_fill_is_nobody_new()
     {
-        var guest = Enumerable.Range(0, 6).Select(_ => TellOnNextDay()).First(static text => text.Contains("win the heart of", StringComparison.Ordinal)).Split(' ')[^1].TrimEnd('!');
+        var guest = Enumerable.Range(0, 6).Select(_ => TellOnNextDay()).First(static text => text.Contains("win the dragon", StringComparison.Ordinal)).Split(' ')[^1].TrimEnd('!');
         var kind = DragonDatabase.Get().AllDragons.First(kind => LocalizationUtils.GetDragonName(kind.Id!) == guest);
         _tourist.Change(player => player.Game.TrustPoints.Add(new() { DragonId = kind.Id!, Points = 120 }));
 
-        Assert.Equal($"Fill the heart of {guest} in the quests: 120/{kind.RequiredTrust}", Prospect.FindForToday()!.Text);
+        Assert.Equal($"Win more hearts of {guest} in the quests: 120/{kind.RequiredTrust}", Prospect.FindForToday()!.Text);
     }
 
     [Fact]
