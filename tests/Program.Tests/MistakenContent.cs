@@ -248,7 +248,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/village.yaml", "productionPerHour: 160, buildingStorage: 400", "productionPerHour: 160, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
         Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
-        Replace("texts/shop_en.json", "Your level is safe", "Yuor level is safe");
+        Replace("texts/shop_en.json", "Your draws have filled", "Yuor draws have filled");
         Replace("texts/story_en.json", "that kettle three", "that kwttle three");
         Replace("texts/shop_de.json", "Nur Drachen in der Farbe", "Nur Drachhen in der Farbe");
         Replace("world/letters.yaml", "Some advice from", "Some adivce from");
