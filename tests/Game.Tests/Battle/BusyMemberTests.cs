@@ -93,6 +93,16 @@ public sealed class BusyMemberTests : IDisposable
             player.Breeding.Start(BreedingPair.SpotId, nesting, partner);
         });
 
+        // Whoever sends it away can call it back.
+        var team = _tourist.FindAll<BattleTeamSelection>().Single();
+        var nesting = team.Dragons.Single(static member => member?.BusySpot != null)!;
+        foreach (var isMember in new[] { false, true })
+        {
+            _tourist.Tap(_tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(card => card.DragonUid == nesting.Uid));
+            _tourist.Pass(0.3f);
+            Assert.Equal(isMember, team.Dragons.Contains(nesting));
+        }
+
         _tourist.Tap("action");
         Assert.Null(_tourist.WaitForPopup<SpeedUpPopupHandler>().OtherWay);
         _tourist.Pass(0.4f);

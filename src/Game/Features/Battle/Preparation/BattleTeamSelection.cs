@@ -242,8 +242,11 @@ public sealed partial class BattleTeamSelection : Component
     }
 
     private static PlayerDragonData? FindNesting(TeamRestrictionSlotData slot, List<PlayerDragonData?> others) => Player.Dragons.TrainableDragons
-        .Where(dragon => !string.IsNullOrEmpty(dragon.BreedSpot) && slot.Admits(dragon.Data!) && !others.Exists(other => other?.Id == dragon.Id))
+        .Where(dragon => CanBeAwaited(dragon, slot, others))
         .MaxBy(static dragon => dragon.GetPowerRating());
+
+    private static bool CanBeAwaited(PlayerDragonData dragon, TeamRestrictionSlotData slot, List<PlayerDragonData?> others) =>
+        !string.IsNullOrEmpty(dragon.BreedSpot) && slot.Admits(dragon.Data!) && !others.Exists(other => other?.Id == dragon.Id);
 
     private TeamPanel SetupTeamPanel()
     {
@@ -366,7 +369,11 @@ public sealed partial class BattleTeamSelection : Component
 
     private bool IsInTeam(PlayerDragonData dragon) => _teamPanel!.GetDragonsUidForCurrentlySelectedTeam().Contains(dragon.Uid);
 
-    private bool IsDragonLockedFromBattle(PlayerDragonData dragon) => IsLockedFrom(Dragons, dragon);
+    private bool IsDragonLockedFromBattle(PlayerDragonData dragon) => IsLockedFrom(Dragons, dragon) && !IsAwaited(dragon);
+
+    /// <summary>It sits on its nest, and the next free place is for nobody else, so that whoever has sent it away can call it back.</summary>
+    private bool IsAwaited(PlayerDragonData dragon) =>
+        FreePlace is { } place && _restriction.GetSlot(place) is var slot && MustBeFilled(slot) && CanBeAwaited(dragon, slot, Dragons) && FindStandIn(place) == null;
 
     private static bool IsLockedFrom(List<PlayerDragonData?> team, PlayerDragonData dragon) =>
         BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, team, canBeBaby: true, canBeSameMetaName: true);
