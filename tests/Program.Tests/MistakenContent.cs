@@ -294,7 +294,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("world/letters.yaml", "picture: MessageCenter/etc/almanac.png", "picture: MessageCenter/etc/lodge.png");
         Replace("texts/shop_en.json", "\"shop_coins_large\": \"Chest of Coins\"", "\"shop_coins_large\": \"Truhe voll Münzen\"");
         Replace("texts/shop_de.json", "\"shop_coins_large\": \"Truhe voll Münzen\"", "\"shop_coins_large\": \"Chest of Coins\"");
-        Replace("texts/shop_de.json", "ist Morgenrot leichter", "ist Glutdocht leichter");
+        Replace("texts/shop_de.json", "Drache Morgenrot ist", "Drache Glutdocht ist");
         Replace("texts/map_en.json", "\"Lantern Wood\"", "\"Lamp Forest\"");
         Replace("texts/story_en.json", "They are all burning!", "They areall burning!");
         Replace("texts/story_en.json", "his kind says yes, dear.", "his kind says yes,dear.");
