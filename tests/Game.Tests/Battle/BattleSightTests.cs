@@ -241,6 +241,29 @@ public sealed class BattleSightTests
         Assert.True(findings.Count == 0, string.Join('\n', findings));
     }
 
+    /// <summary>Whoever counts what is left of a dragon has to read both.</summary>
+    [Fact]
+    public void What_two_enemies_take_from_a_dragon_at_once_is_written_with_room_between()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("vantu_rainplume", 60))));
+        fight.Rest();
+        tourist.Watch();
+        DamageType[] types = [DamageType.Weak, DamageType.Basic, DamageType.Strong, DamageType.Critical];
+        foreach (var (turn, (first, second)) in types.SelectMany(_ => types, static (first, second) => (first, second)).Index())
+        {
+            var actor = (BattleDragon)fight.Team[turn % fight.Team.Count].DragonInstance!;
+            foreach (var (enemy, loss, type) in new[] { (0, 813, first), (1, 1512, second) })
+            {
+                actor.EventBus.DisplayDamage.Invoke(new DamageEvent(loss, 0, loss, false, fight.Enemies[enemy], TileColor.Any, type, DamageOrigin.Basic, true), actor.HitPosition);
+            }
+
+            tourist.Pass(1.5f);
+        }
+
+        Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
+    }
+
     [Fact]
     public void Blows_of_all_kinds_that_hit_a_great_dragon_in_a_row_are_one_number()
     {

@@ -39,6 +39,9 @@ public sealed partial class DamageTextDisplay : Component
 
     private static readonly Vector2 DigitSize = new(57, 84);
 
+    /// <summary>Between two numbers over the cards, where there is room. Tilted as they are, they would nearly touch without it.</summary>
+    private const float Gap = 28;
+
     /// <summary>How wide the sign between thousands is beside a digit.</summary>
     private const float ShareOfComma = 0.45f;
 
@@ -466,7 +469,8 @@ public sealed partial class DamageTextDisplay : Component
         (best, places) = (Array.ConvertAll(best, Lift), Array.ConvertAll(places, Lift));
         List<Rect> words = [.. _voices.Words];
         var plates = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon).ConvertAll(GetPlate);
-        var free = Array.FindIndex(best, IsClear);
+        var free = dragon.Model.IsPlayer ? Array.FindIndex(places, StandsApart) : -1;
+        free = free < 0 ? Array.FindIndex(best, IsClear) : free;
         if (free < 0 && FindOpen(dragon, SecondsToJoin, open => CanShare(open.Type, type)) is { } shared)
         {
             return shared;
@@ -505,6 +509,9 @@ public sealed partial class DamageTextDisplay : Component
         return volley;
 
         Vector2 Lift(Vector2 place) => place with { Y = Math.Max(place.Y, lowest) };
+
+        bool StandsApart(Vector2 place) => IsClear(place) && GetRoom(place, amount, type, scale) is var room
+            && FindNumbersIn(room with { Bottom = room.Bottom - Gap, Top = room.Top + Gap }, scale).Count == 0;
 
         bool IsClear(Vector2 place) => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale));
 
