@@ -101,7 +101,7 @@ public sealed class AdviceTests : IDisposable
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3);
         LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam).Select(static dragon => new PlayerDragonData { Uid = dragon.Uid, Id = dragon.Id, Tier = 1, Level = 1 })]);
 
-        Assert.Contains("this team usually wins here", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("Your team has grown and usually wins here now.", _tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]

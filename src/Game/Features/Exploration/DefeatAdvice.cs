@@ -21,7 +21,8 @@ public static class DefeatAdvice
     public static void Offer(LostBattle lost, Action tryAgain)
     {
         // He may have trained them on his way back.
-        lost = lost with { Team = [.. lost.Team.Select(static member => member is { IsGuest: false } ? Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid, member) : member)] };
+        var team = lost.Team.Select(static member => member is { IsGuest: false } ? Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid, member) : member).ToList();
+        lost = lost with { Team = team, HasGrown = team.Zip(lost.Team).Any(static member => member.First?.GetPowerRating() > member.Second?.GetPowerRating()) };
         var plan = FindPlan(lost, tryAgain);
         var trial = Task.Run(() => lost.Rehearsal is { } battle ? (battle.Play([.. lost.Team]), plan == null ? 0 : battle.Play(plan.Team)) : ((double Before, double After)?)null);
         var isStillThere = ScreenGate.RememberPlace();

@@ -22,13 +22,16 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>What the team screen says of the same team. None as long as it isn't known.</summary>
     internal Chances? Outlook { get; init; }
 
+    /// <summary>Whether the team is stronger by now than it was in the battle. What it would win today was no bad luck then.</summary>
+    internal bool HasGrown { get; init; }
+
     /// <summary>Whether the player can simply try again, and need not grow first.</summary>
     public bool CanBeWon => Outlook > Chances.Hard;
 
     /// <summary>What the defeat says about the team. Whoever had good chances has done little wrong.</summary>
     public string? Verdict => Outlook switch
     {
-        Chances.Good => Localization.Get("defeat_bad_luck"),
+        Chances.Good => Localization.Get(HasGrown ? "defeat_grown" : "defeat_bad_luck"),
         Chances.Even => Localization.Get("defeat_close"),
         Chances.Hard => Localization.Get("defeat_hard"),
         _ => null,
