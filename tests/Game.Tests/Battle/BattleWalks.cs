@@ -106,7 +106,7 @@ internal static class BattleWalks
         var wounds = MapWalks.Map.ExplorationState!.AlphaDamageDealt;
         Assert.Equal(fight.Enemies[0].Data.MaxHp - fight.Enemies[0].Stamina, wounds);
 
-        tourist.Tap("continue");
+        tourist.Tap("continueHurt");
         tourist.WaitFor<BattleInfoView>();
         WaitForOutlook(tourist);
         tourist.Stop("battle-alpha-again");
@@ -119,7 +119,7 @@ internal static class BattleWalks
         fight.Play();
         WaitForResult<BattleAlphaDefeatScreen>(tourist);
         Assert.True(MapWalks.Map.ExplorationState.AlphaDamageDealt > wounds);
-        tourist.Tap("giveUp");
+        tourist.Tap("rest");
         tourist.WaitFor<RootExplorationView>();
     }
 

@@ -12,11 +12,13 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
     private Animator _animator;
 
     [Authored] private Label _alphaName;
-    [Authored] private Label _continueEnergy;
+    [Authored] private Label[] _continueEnergy = [];
     [Authored] private RectTransform _alphaCardContainer;
     [Authored] private AlphaHealthBar _alphaHealthBar;
     [Authored] private Label _reason;
     [Authored] private Label _whatStays;
+    [Authored] private GameObject _waysOfHurtTeam;
+    [Authored] private GameObject _waysOfFreshTeam;
 
     private DragonCardUI? _cardInstance;
 
@@ -39,6 +41,7 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
         SetDamageDealt(alpha);
         SetEnergy();
         TellReason();
+        OfferWays();
     }
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
@@ -56,16 +59,27 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
         _alphaHealthBar.Setup(alpha.MaxHp - Battle.BattleEndData.AlphaDealtDamage, alpha.MaxHp, alpha.Data.ClassType);
 
     /// <summary>The texts leave the price to the team screen, where it is paid. Told twice, it would look like paid twice.</summary>
-    private void SetEnergy() => _continueEnergy.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
+    private void SetEnergy()
+    {
+        var text = Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
+        foreach (var label in _continueEnergy)
+        {
+            label.Text = text;
+        }
+    }
+
+    private void TellReason() =>
+        _reason.Text = BattleDetails.IsTeamExhausted() ? "" : LocalizationManager.GetLocalizedValue("battle_result_out_of_moves");
 
     /// <summary>
-    /// Whoever has fallen comes back in full health, and the others fight on as they are. That costs as much as a new battle with a rested team.
+    /// Whoever has fallen comes back in full health, and the others fight on as they are. That costs as much as a new battle with a rested team,
+    /// so a hurt team is offered its rest first.
     /// </summary>
-    private void TellReason()
+    private void OfferWays()
     {
-        _reason.Text = BattleDetails.IsTeamExhausted() ? "" : LocalizationManager.GetLocalizedValue("battle_result_out_of_moves");
-        var staysHurt = ApplicationFacade.GetManager<BattleManager>().BattleSystem.ActivePlayerDragons.Exists(static dragon => dragon.Stamina < dragon.StaminaMax);
-        _whatStays.Text = LocalizationManager.GetLocalizedValue(staysHurt ? "battle_result_team_stays" : "battle_result_damage_stays");
+        var isHurt = ApplicationFacade.GetManager<BattleManager>().BattleSystem.ActivePlayerDragons.Exists(static dragon => dragon.Stamina < dragon.StaminaMax);
+        (_waysOfHurtTeam.Active, _waysOfFreshTeam.Active) = (isHurt, !isHurt);
+        _whatStays.Text = LocalizationManager.GetLocalizedValue(isHurt ? "battle_result_team_stays" : "battle_result_damage_stays");
     }
 
     /// <summary>Energy that had to be bought may come when the player has given up.</summary>
