@@ -80,6 +80,7 @@ public sealed partial class ShopGachaView : NavigationView
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
         RefreshShop();
         SetBars();
+        CloseMeterBanner();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Draft);
         Navigation.PreloadView<GachaView>();
         Transform.RebuildLayout();
@@ -91,6 +92,7 @@ public sealed partial class ShopGachaView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         SetBars();
+        CloseMeterBanner();
         RefreshShop();
         yield break;
     }
@@ -164,6 +166,15 @@ public sealed partial class ShopGachaView : NavigationView
         Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         Bars.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
         Bars.ForceBottomBarTab.Invoke(Tabs.MarketTab, EnergiesLayout.None, OthersLayout.None, false);
+    }
+
+    /// <summary>The banner of the last draw would hang over the same meter in the list, and hide the title.</summary>
+    private static void CloseMeterBanner()
+    {
+        if (Navigation.Model.CurrentTopBanner?.CurrentHandler is DraftMeterTopBannerHandler banner)
+        {
+            banner.Close();
+        }
     }
 
     /// <summary>Each is explained once. What is remembered of those that are over is dropped.</summary>
