@@ -127,7 +127,8 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             _advice.NoteHit(data);
         }
 
-        if (data.Targets is [_, ..])
+        // Gems that nobody fights with only scratch.
+        if (data is { Targets: [_, ..], Attackers: not null })
         {
             _comboView.NoteHit();
         }

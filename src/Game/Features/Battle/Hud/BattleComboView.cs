@@ -9,7 +9,7 @@ namespace Kelvar;
 
 /// <summary>
 /// Counts the matches of a move, cheers at every second one, and shakes the screen harder as they grow. There is nothing to cheer as long as
-/// nobody has been hit.
+/// nobody has been hit by more than gems without a dragon.
 /// </summary>
 public sealed partial class BattleComboView : Component
 {
@@ -74,7 +74,7 @@ public sealed partial class BattleComboView : Component
 
     public void Deinitialize() => _connections.Dispose();
 
-    /// <summary>A shot of the board is on its way to somebody.</summary>
+    /// <summary>A dragon's shot is on its way to somebody.</summary>
     public void NoteHit()
     {
         _hasHit = true;

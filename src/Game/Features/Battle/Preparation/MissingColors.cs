@@ -11,13 +11,16 @@ public sealed partial class MissingColors : Component
 {
     [Authored] private GemRow _gems;
 
-    /// <summary>Of an empty team nothing needs to be said, nor of colours that the battle leaves no place for or that do badly in it.</summary>
+    /// <summary>
+    /// Of an empty team nothing needs to be said, nor where the battle leaves no place for another colour or all others do badly in it. But whoever reads
+    /// that one is missing believes that he has the rest.
+    /// </summary>
     /// <param name="enemies">None where they aren't known.</param>
     internal void Show(IReadOnlyCollection<PlayerDragonData> team, int closedPlaces, EnemyColors? enemies)
     {
-        var missed = Find(team).FindAll(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies));
-        GameObject.Active = team.Count > 0 && missed.Count > closedPlaces;
-        _gems.Show(missed);
+        var missing = Find(team);
+        GameObject.Active = team.Count > 0 && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > closedPlaces;
+        _gems.Show(missing);
     }
 
     public void Explain() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("battle_team_colours_missing_hint"));
