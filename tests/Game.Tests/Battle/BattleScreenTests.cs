@@ -1634,7 +1634,7 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_beginner_is_told_once_what_the_first_ring_gem_does()
+    public void A_beginner_is_told_once_what_the_first_gem_of_a_special_kind_does()
     {
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitfo_willowstring", 1))));
@@ -1646,15 +1646,15 @@ public sealed class BattleScreenTests : IDisposable
         card.TryShowTutorialArrow();
         Assert.True(card.TryShowTutorialArrow());
         fight.MakeSpecial(0, 0, TileType.Color);
-        SkipTurns(fight, 3);
+        SkipTurns(fight, 1);
 
         // A hand at a card would contradict the words.
         Assert.False(card.ShowsTutorialArrow);
 
-        // Another lesson waits for another battle.
+        // The next kind may have gone off before there is time for another lesson.
         fight.MakeSpecial(0, 4, TileType.Bomb);
-        SkipTurns(fight, 4);
-        Assert.Equal(["battle_gem_color"], said);
+        SkipTurns(fight, 2);
+        Assert.Equal(["battle_gem_color", "battle_gem_bomb"], said);
     }
 
     [Fact]

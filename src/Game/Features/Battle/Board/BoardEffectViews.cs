@@ -118,25 +118,26 @@ public sealed partial class BoardEffectViews : Component
 
     /// <summary>
     /// Special gems say what they do when the first of them would hit somebody, but for lines, which the first lesson makes. One at a time.
+    /// The first waits for no other lesson: it may have gone off after the next moves.
     /// </summary>
     private void Introduce(BattleManager manager)
     {
         if (!manager.Interactable || manager.AutoPlayEnabled || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
-            || !_voices.MaySpeak(BattleVoices.Matter.Meaning))
+            || !_voices.MaySpeak(BattleVoices.Matter.Reason))
         {
             return;
         }
 
         var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).ToList();
         var news = ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) ? null : specials.Find(tile =>
-            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && FindPower(manager, tile.Coordinates) is { } power && BattleRemarks.CountTold(power) == 0 && _voices.MayTeach(power)
+            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && FindPower(manager, tile.Coordinates) is { } power && BattleRemarks.CountTold(power) == 0
             && ThoughtfulPlayer.HitsAnybody(manager, TapOn(tile)) && !Backfires(manager, tile));
         if (news is not null)
         {
             Teach(FindPower(manager, news.Coordinates)!);
             PointAt(news.Uid);
         }
-        else if (BattleRemarks.CountTold(PairOfGems) == 0 && _voices.MayTeach(PairOfGems)
+        else if (BattleRemarks.CountTold(PairOfGems) == 0 && _voices.MaySpeak(BattleVoices.Matter.Meaning) && _voices.MayTeach(PairOfGems)
             && specials.SelectMany(first => specials.Select(second => SpecialPair.Of(first, second))).FirstOrDefault(pair => pair is { } found && !ThoughtfulPlayer.Backfires(manager, found.ToMove())) is { } pair)
         {
             Teach(PairOfGems);
