@@ -302,7 +302,7 @@ public sealed class VillageTests : IDisposable
         _game.VisitAs(player => VillageGame.Give(player, ResourceType.Fish, 4000));
         Assert.Contains("Full", _game.Read("fishPier"));
         _game.Enter<FisheryView>("fishPier");
-        Assert.Contains("Your store is full!", _game.Read("stats"));
+        Assert.Contains("Your storage is full!", _game.Read("stats"));
         Assert.False(_game.Stage.Find<Button>("collect").Interactable);
 
         // What waits there is not lost when the place is rebuilt.
