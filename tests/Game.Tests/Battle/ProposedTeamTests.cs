@@ -26,6 +26,21 @@ public sealed class ProposedTeamTests : IDisposable
         Assert.Equal(0, EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>())!.GetAdvantage(DragonClass.Valorous));
     }
 
+    /// <summary>All enemies are red, beat green and are beaten by blue.</summary>
+    [Fact]
+    public void A_team_beside_a_guest_has_every_colour_that_the_player_has()
+    {
+        _tourist.Change(static player => player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (30, 3)));
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        BattleWalks.OpenTeamScreen(_tourist, 5, 2, 4);
+        battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = "saivo_cinderjib" }] });
+        var selection = _tourist.FindAll<BattleTeamSelection>().Single();
+        selection.Close();
+        selection.Open(new() { TeamRestrictionSlots = [new() { TeamRestrictionSlotType = TeamRestrictionSlotType.Guest, Parameter = "lamvo_emberwick,30,3" }, new(), new(), new(), new()] }, fixedTeam: null);
+
+        Assert.Equal(5, selection.Dragons.Select(static member => member!.Data!.ClassType).Distinct().Count());
+    }
+
     /// <summary>The leader of that battle is red, and blue beats him, but most of those before him are green.</summary>
     [Fact]
     public void Whom_the_team_is_filled_with_does_well_against_the_whole_battle_and_not_only_against_its_leader()

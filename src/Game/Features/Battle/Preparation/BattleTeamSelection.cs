@@ -227,7 +227,7 @@ public sealed partial class BattleTeamSelection : Component
         foreach (var place in Places.Except(open).Concat(open))
         {
             var slot = restriction.GetSlot(place);
-            team[place] ??= FindBest(Player.Dragons.TrainableDragons, slot, team, enemies) ?? (MustBeFilled(slot) ? FindNesting(slot, team) : null);
+            team[place] ??= FindColorful(slot, team, enemies) ?? (MustBeFilled(slot) ? FindNesting(slot, team) : null);
         }
 
         foreach (var place in open.Where(place => usual[place] != null))
@@ -239,6 +239,19 @@ public sealed partial class BattleTeamSelection : Component
         }
 
         return team;
+    }
+
+    /// <summary>
+    /// Who has put a team together himself may leave out a colour that does badly against the enemies. In one that he finds ready, gems that do nothing
+    /// look like a mistake, and it wins as often with all colours, as long as nobody comes along who is far too weak.
+    /// </summary>
+    private static PlayerDragonData? FindColorful(TeamRestrictionSlotData slot, List<PlayerDragonData?> others, EnemyColors? enemies)
+    {
+        const float EnoughPower = 0.5f;
+        var dragons = Player.Dragons.TrainableDragons;
+        var best = FindBest(dragons, slot, others, enemies);
+        var missed = FindBest(dragons.Where(dragon => !others.Exists(other => other?.Data!.ClassType == dragon.Data!.ClassType)), slot, others, enemies);
+        return missed?.GetPowerRating() >= best?.GetPowerRating() * EnoughPower ? missed : best;
     }
 
     private static PlayerDragonData? FindNesting(TeamRestrictionSlotData slot, List<PlayerDragonData?> others) => Player.Dragons.TrainableDragons
