@@ -240,7 +240,7 @@ public sealed class ExplorationModelV2 : IModel
     }
 
     /// <summary>The number of the next battle of the region that gives a resource, counted as on the map. None when there is no such battle ahead.</summary>
-    public int? FindNextBattleWith(Predicate<Entity> isWanted)
+    public (int Battle, Entity Reward)? FindNextBattleWith(Predicate<Entity> isWanted)
     {
         if (ExplorationState is not { } state)
         {
@@ -252,9 +252,10 @@ public sealed class ExplorationModelV2 : IModel
         var battles = (GetCurrentRegionData()?.Chapters ?? []).SelectMany(static chapter =>
             Enumerable.Range(1, chapter.Nodes?.Count ?? 0).Select(node => (Chapter: ExplorationUtil.ExtractChapterNumber(chapter.Id ?? ""), Node: node)));
         return battles.Index().Skip(behind)
-            .Where(battle => rewards.GetAllNodeRewards(state.CurrentRegionNumber, battle.Item.Chapter, battle.Item.Node, state.CurrentExplorationMode)
-                .Exists(isWanted))
-            .Select(static battle => (int?)battle.Index + 1)
+            .Select(battle => (battle.Index + 1, Reward: rewards.GetAllNodeRewards(state.CurrentRegionNumber, battle.Item.Chapter, battle.Item.Node, state.CurrentExplorationMode)
+                .Find(isWanted)))
+            .Where(static battle => battle.Reward != null)
+            .Cast<(int, Entity)?>()
             .FirstOrDefault();
     }
 

@@ -22,9 +22,9 @@ public sealed record WayToScales(string Text, Action? Go)
         var battle = map.FindNextBattleWith(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == scale);
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
         var days = quests.Bring(scale) ? FindDays(color) : [];
-        if (days.Count == 0 || battle <= behind + BattlesToWait)
+        if (days.Count == 0 || battle?.Battle <= behind + BattlesToWait)
         {
-            return new(battle != null ? Localization.Format("nur_train_scales_battle", battle) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
+            return new(battle is var (number, reward) ? Localization.Format("nur_train_scales_battle", number, RewardsDatabase.Get().GetCertainResources(reward)[scale]) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
         }
 
         return quests.FindScaleHunt(scale) != null

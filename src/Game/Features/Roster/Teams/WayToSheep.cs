@@ -21,7 +21,7 @@ public static class WayToSheep
     /// <summary>Also one that is out of reach for now, where there is nothing else to look forward to.</summary>
     public static WayToGrow? FindAny() => Find() ?? (FindBattle() is { } battle ? LeadTo(battle) : null);
 
-    private static int? FindBattle() => Map.FindNextBattleWith(static reward => RewardsDatabase.GetSheepReward(reward) != null);
+    private static int? FindBattle() => Map.FindNextBattleWith(static reward => RewardsDatabase.GetSheepReward(reward) != null)?.Battle;
 
     private static WayToGrow LeadTo(int battle) => new(Localization.Format("way_to_sheep_battle", battle), "popup_goto_exploration", MissionDestinations.GoToExploration);
 
