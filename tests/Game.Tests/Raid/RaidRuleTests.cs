@@ -46,6 +46,18 @@ public sealed class RaidRuleTests : IDisposable
     }
 
     [Fact]
+    public void Others_fight_in_the_first_minutes_of_a_raid()
+    {
+        for (var day = 0; day < 5; day++)
+        {
+            var begin = DateTimeOffset.FromUnixTimeMilliseconds(Look(Emberwatch).History.Max(static raid => raid.BeginTimestamp));
+            _test.Clock.Advance(begin + TimeSpan.FromMinutes(15) - DateTimeOffset.FromUnixTimeMilliseconds(_test.World.Now));
+            Assert.NotEmpty(Look(Emberwatch).Current.Damage);
+            _test.Clock.Advance(TimeSpan.FromHours(23));
+        }
+    }
+
+    [Fact]
     public void The_neighbours_fight_the_same_however_often_somebody_looks()
     {
         using var other = new TestWorld();

@@ -28,7 +28,7 @@ internal static class RaidWalks
         OpenTab(tourist);
         var mates = tourist.World.Guilds.Of(1)!.MemberIds.Where(Neighbourhood.IsNeighbour).ToList();
         OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 88240));
-        OnServer(tourist, raids => mates[1..16].ForEach(id => raids.Strike(raids.Current, id, 8000 + (id % 7 * 4210))));
+        OnServer(tourist, raids => mates[1..8].ForEach(id => raids.Strike(raids.Current, id, 8000 + (id % 7 * 4210))));
         tourist.Until(() => tourist.Shows("latest/fighters", Numbers.Write(88240)) && tourist.Shows("latest/fourth", "Wren"), "the others' blows");
         tourist.Settle();
         tourist.Stop("arena-guild_raid");

@@ -20,6 +20,9 @@ public sealed class GuildRaids
     /// <summary>After it the neighbours look again whether a player is still in his battle.</summary>
     private const long Patience = TimeSpan.MillisecondsPerMinute;
 
+    /// <summary>In which those attack who have waited for a raid to begin.</summary>
+    private const long Haste = 10 * TimeSpan.MillisecondsPerMinute;
+
     private readonly ServiceWorld _world;
     private readonly Guild _guild;
     private readonly SavedRaids _saved;
@@ -249,10 +252,20 @@ public sealed class GuildRaids
     [
         .. from member in Neighbours()
            let after = Math.Max(Math.Max(_saved.LastAttack, Current.BeginTimestamp), member.JoinedAt)
-           from attack in member.Neighbour.Deeds("raid", Balance.AttacksOf(member.Neighbour), after, time)
+           from attack in AttacksOf(member.Neighbour, after, time)
            orderby attack.Time
            select attack,
     ];
+
+    /// <summary>Some have waited for the raid, so that a player who comes early doesn't seem to fight alone.</summary>
+    private IEnumerable<Deed> AttacksOf(Neighbour neighbour, long after, long until)
+    {
+        const string Kind = "raid";
+        var dice = neighbour.Dice("early raid", Current.BeginTimestamp);
+        var (isEarly, early) = (dice.NextDouble() < Balance.EarlyAttacksOf(neighbour), Current.BeginTimestamp + dice.NextInt64(Haste));
+        var others = neighbour.Deeds(Kind, Balance.AttacksOf(neighbour) - Balance.EarlyAttacksOf(neighbour), after, until);
+        return isEarly && early > after && early <= until ? others.Append(new Deed(neighbour, Kind, early)) : others;
+    }
 
     private IEnumerable<(Neighbour Neighbour, long JoinedAt)> Neighbours() =>
         from member in _guild.Members let neighbour = _world.Neighbours.Find(member.AccountId) where neighbour != null select (neighbour, member.JoinedAt);

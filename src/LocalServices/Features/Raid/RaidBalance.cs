@@ -19,9 +19,14 @@ internal sealed class RaidBalance
 
     [Positive(AtMost = 24)] public double AttacksADay { get; set; }
 
+    [Usual(0.3)] public double EarlyAttacks { get; set; }
+
     [Positive, Graded] public List<int> Damage { get; set; } = [];
 
     public double AttacksOf(Neighbour neighbour) => AttacksADay * neighbour.Zeal;
+
+    /// <summary>How many of them come as soon as a raid begins.</summary>
+    public double EarlyAttacksOf(Neighbour neighbour) => Math.Min(EarlyAttacks, AttacksADay) * neighbour.Zeal;
 
     /// <summary>Of one attack, on average.</summary>
     public double DamageOf(Neighbour neighbour)
