@@ -2230,6 +2230,20 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(side, MathF.Sign(_tourist.FindAll("combo").Single().Transform.Position.X));
     }
 
+    [Fact]
+    public void Gems_without_a_dragon_are_not_cheered()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        fight.Battle.EventBus.ComboChanged.Invoke(2, 1);
+        foreach (var attackers in new[] { null, fight.Team[..1] })
+        {
+            fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 0]!, attackers, [fight.Enemies[0]], tauntTarget: null, multiplier: 1));
+            _tourist.Pass(0.2f);
+            Assert.Equal(attackers != null, _tourist.FindAll("flavor").Count > 0);
+        }
+    }
+
     /// <summary>Every column hits it, so none is lit for it.</summary>
     [Fact]
     public void The_ground_of_a_great_dragon_is_lit_only_for_a_moment_after_a_tap()
