@@ -943,6 +943,24 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal(friend, WayToGrow.FindPupil([stranger, friend]));
     }
 
+    /// <summary>The one that the player was advised to raise is yellow, and the only sheep is green.</summary>
+    [Fact]
+    public void Advice_turns_to_another_dragon_that_gains_clearly_more()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => player.KindOf(dragon).Species == DragonSpecies.Sheep || dragon.Id is "vanwi_sunweather" or "saifo_fernspar");
+            player.Rewards.GiveDragon("vanwi_sunweather", 5, 1);
+            player.Rewards.GiveDragon("saifo_fernspar", 5, 1);
+            player.Rewards.GiveDragon("sheep_1", 1, 1);
+        });
+        List<PlayerDragonData> team = [Owned("vanwi_sunweather"), Owned("saifo_fernspar")];
+        Protege.Remember(team[0]);
+
+        Assert.Equal(team[1], WayToGrow.Find(team)!.Dragon);
+    }
+
     [Fact]
     public void The_defence_that_is_left_without_a_second_dragon_is_also_without_the_first()
     {

@@ -112,9 +112,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
                 .Concat(changeTeam != null || isUnderWay ? Newcomer.FindAll(team, restriction, enemies, means).Where(newcomer => !own.Contains(newcomer.Dragon)).Select(Invite) : [])
                 .OfType<Step>()
                 .Where(step => Protege.Is(step.Member) || IsNoticeable(step))
-                .OrderByDescending(static step => Protege.Is(step.Member))
-                .ThenByDescending(Weigh)
-                .FirstOrDefault();
+                .MaxBy(step => Weigh(step) * (Protege.Is(step.Member) ? Protege.ClearlyMore : 1));
         }
 
         Step? Teach(PlayerDragonData member) =>

@@ -3,10 +3,16 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Whom the player was last advised to raise. All advice stays with that dragon until its next star, so that one plan is finished before another begins.</summary>
+/// <summary>
+/// Whom the player was last advised to raise. All advice stays with that dragon until its next star, so that one plan is finished before another begins,
+/// unless another would gain clearly more right now.
+/// </summary>
 /// <param name="Stars">That it had then.</param>
 public sealed record Protege(string Uid, int Stars)
 {
+    /// <summary>So many times the power that it gains itself.</summary>
+    public const float ClearlyMore = 1.5f;
+
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
     /// <summary>None where the plan is carried out, or the dragon has gone.</summary>

@@ -75,13 +75,19 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     /// learns most, and then who is closest to the star, so that the player is led to finish what he has begun. Of those that have all their stars
     /// the weakest comes first.
     /// </summary>
-    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => pupils
-        .OrderByDescending(Protege.Is)
-        .ThenByDescending(static pupil => pupil.NextTier >= 1)
+    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => FindRaised([.. pupils]) ?? pupils
+        .OrderByDescending(static pupil => pupil.NextTier >= 1)
         .ThenByDescending(HasOwnSheep)
         .ThenBy(static pupil => pupil.NextTier >= 1 ? pupil.NextTrainLevel - pupil.Level : int.MaxValue)
         .ThenBy(static pupil => pupil.GetPowerRating())
         .FirstOrDefault();
+
+    /// <summary>Whom of them the player is raising already. None where another would gain clearly more from the sheep that he has now.</summary>
+    private static PlayerDragonData? FindRaised(List<PlayerDragonData> dragons) =>
+        dragons.Find(Protege.Is) is { } raised && GetGain(raised) * Protege.ClearlyMore is var enough && !dragons.Exists(other => GetGain(other) > enough) ? raised : null;
+
+    /// <summary>Of power.</summary>
+    private static int GetGain(PlayerDragonData pupil) => new GrowthMeans().Raise(pupil, []) is var (grown, _) ? grown.GetPowerRating() - pupil.GetPowerRating() : 0;
 
     public static bool CanLearn(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);
