@@ -1587,24 +1587,30 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_keeps_missing_is_told_once_how_gems_fly()
+    public void Whose_whole_move_misses_is_told_once_how_gems_fly()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 10))));
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
-        for (var move = 1; move <= 3; move++)
-        {
-            fight.Rest();
-            ShootAtNobody();
-            ShootAtNobody();
-            Assert.Equal(move == 1 ? [] : ["battle_float_aim"], said);
-            fight.Battle.SkipTurn();
-        }
+        fight.Rest();
+        Shoot(isLastHit: true);
+        Assert.Empty(said);
 
-        void ShootAtNobody()
+        Shoot(isLastHit: false);
+        Assert.Equal(["battle_float_aim"], said);
+
+        Shoot(isLastHit: false);
+        Assert.Single(said);
+
+        void Shoot(bool isLastHit)
         {
-            fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, attackers: null, targets: [], tauntTarget: null, multiplier: 1));
-            _tourist.Pass(2);
+            foreach (var targets in (BattleDragonModel[][])[[], isLastHit ? [fight.Enemies[0]] : []])
+            {
+                fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, attackers: null, targets, tauntTarget: null, multiplier: 1));
+                _tourist.Pass(2);
+            }
+
+            fight.Battle.EventBus.CameToRest.Invoke();
         }
     }
 

@@ -6,18 +6,18 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Tells a player whose moves keep hitting nobody how gems fly, and one who aims at a leader who is hidden that others catch his gems. Each once a
-/// battle and in two battles at most, and not while autoplay aims.
+/// Tells a player whose move hit nobody how gems fly, as soon as it is over, and one who aims at a leader who is hidden that others catch his gems. Each
+/// once a battle and in a few battles at most, and not while autoplay aims.
 /// </summary>
 internal sealed class AimAdvice(BattleManager battle)
 {
     public const string HowGemsFly = "battle_float_aim";
     public const string OthersInTheWay = "battle_float_in_the_way";
 
-    private const int LostMoves = 2;
-    private const int BattlesThatTell = 2;
+    private const int BattlesThatTell = 3;
 
-    private readonly HashSet<int> _lostTurns = [];
+    private bool _hasHit;
+    private bool _hasMissed;
     private bool _isGiven;
     private bool _hasToldOfOthers;
 
@@ -27,7 +27,7 @@ internal sealed class AimAdvice(BattleManager battle)
 
     public void NoteHit(TileProjectileData shot)
     {
-        _lostTurns.Clear();
+        _hasHit = true;
         if (!_hasToldOfOthers && !battle.AutoPlayEnabled && IsMeantForHiddenLeader(shot) && MayNotKnowRows)
         {
             _hasToldOfOthers = true;
@@ -35,15 +35,14 @@ internal sealed class AimAdvice(BattleManager battle)
         }
     }
 
-    public void NoteMiss()
-    {
-        if (_isGiven || battle.AutoPlayEnabled)
-        {
-            return;
-        }
+    public void NoteMiss() => _hasMissed |= !battle.AutoPlayEnabled;
 
-        _lostTurns.Add(battle.BattleSystem.CurrentTurn);
-        if (_lostTurns.Count == LostMoves)
+    /// <summary>What falls after a match may still hit somebody, so nothing is lost before the battle rests.</summary>
+    public void Conclude()
+    {
+        var isLost = _hasMissed && !_hasHit;
+        _hasHit = _hasMissed = false;
+        if (isLost && !_isGiven && !battle.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
         {
             _isGiven = true;
             Tell(HowGemsFly);

@@ -74,6 +74,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         var eventBus = battle.EventBus;
         (_advice, _scene) = (new AimAdvice(battle), scene);
         _abilities.SceneVeil = scene.Veil;
+        _connections.Connect(eventBus.CameToRest, _advice.Conclude);
         _connections.Connect(eventBus.PlayAbilityVfx, _abilities.PlayAbilityVfx);
         _connections.Connect(eventBus.PlayAbilityChargeVfx, _abilities.PlayAbilityChargeVfx);
         _connections.Connect(eventBus.PlayAbilityTriggerVfx, PlayAbilityTriggerVfx);

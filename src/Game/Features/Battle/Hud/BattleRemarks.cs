@@ -243,7 +243,7 @@ internal sealed class BattleRemarks
         "battle_float_auto_match" or "battle_float_auto_still" => _battle.AutoPlayEnabled,
         AimAdvice.OthersInTheWay => IsAnybodyHidden(),
         Charged => subject is { Exhausted: false } && CastsSoon(subject),
-        ChargedByHits => !_battle.BattleSystem.AreDefendersTired,
+        ChargedByHits => !_battle.BattleSystem.AreDefendersTired && HasOtherEnemies(),
         ChooseTarget => FindTaunting() is null,
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
