@@ -75,16 +75,28 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     /// learns most, and then who is closest to the star, so that the player is led to finish what he has begun. Of those that have all their stars
     /// the weakest comes first.
     /// </summary>
-    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => FindRaised([.. pupils]) ?? pupils
+    public static PlayerDragonData? FindNext(IEnumerable<PlayerDragonData> pupils) => ChooseRaised([.. pupils])
         .OrderByDescending(static pupil => pupil.NextTier >= 1)
         .ThenByDescending(HasOwnSheep)
         .ThenBy(static pupil => pupil.NextTier >= 1 ? pupil.NextTrainLevel - pupil.Level : int.MaxValue)
         .ThenBy(static pupil => pupil.GetPowerRating())
         .FirstOrDefault();
 
-    /// <summary>Whom of them the player is raising already. None where another would gain clearly more from the sheep that he has now.</summary>
-    private static PlayerDragonData? FindRaised(List<PlayerDragonData> dragons) =>
-        dragons.Find(Protege.Is) is { } raised && GetGain(raised) * Protege.ClearlyMore is var enough && !dragons.Exists(other => GetGain(other) > enough) ? raised : null;
+    /// <summary>
+    /// Whom of them the player is raising already, or those that would gain clearly more from the sheep that he has now and can go as far. All where he
+    /// raises none of them.
+    /// </summary>
+    private static List<PlayerDragonData> ChooseRaised(List<PlayerDragonData> dragons)
+    {
+        if (dragons.Find(Protege.Is) is not { } raised)
+        {
+            return dragons;
+        }
+
+        var enough = GetGain(raised) * Protege.ClearlyMore;
+        var better = dragons.FindAll(other => (other.NextTier >= 1 || raised.NextTier < 1) && GetGain(other) > enough);
+        return better.Count > 0 ? better : [raised];
+    }
 
     /// <summary>Of power.</summary>
     private static int GetGain(PlayerDragonData pupil) => new GrowthMeans().Raise(pupil, []) is var (grown, _) ? grown.GetPowerRating() - pupil.GetPowerRating() : 0;
