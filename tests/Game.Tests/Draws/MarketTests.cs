@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Core;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Shop;
@@ -45,6 +46,23 @@ public sealed class MarketTests : IDisposable
         _tourist.TakeRewards();
         Assert.Equal((dragons + 12, runes - 250), Belongings);
         Assert.Contains("23h", _tourist.Read("nextFree"));
+    }
+
+    /// <summary>It would hide the title, and the list shows the same meter.</summary>
+    [Fact]
+    public void The_meter_s_banner_stays_away_from_the_list_also_when_it_has_waited_for_another()
+    {
+        _tourist.OpenMarket();
+        _tourist.OpenDraw("draw_daily");
+        ServedGame.Navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out _);
+        _tourist.TapAndAgree("single");
+        _tourist.TakeRewards();
+        _tourist.Until(static () => ServedGame.Navigation.Model.TopBannerQueue.Count == 2);
+        _tourist.Back();
+        _tourist.WaitFor<ShopGachaView>();
+        _tourist.Until(static () => ServedGame.Navigation.Model.CurrentTopBanner?.CurrentHandler is not MissionCompletedTopBannerHandler);
+
+        Assert.Null(ServedGame.Navigation.Model.CurrentTopBanner);
     }
 
     [Fact]

@@ -168,14 +168,9 @@ public sealed partial class ShopGachaView : NavigationView
         Bars.ForceBottomBarTab.Invoke(Tabs.MarketTab, EnergiesLayout.None, OthersLayout.None, false);
     }
 
-    /// <summary>The banner of the last draw would hang over the same meter in the list, and hide the title.</summary>
-    private static void CloseMeterBanner()
-    {
-        if (Navigation.Model.CurrentTopBanner?.CurrentHandler is DraftMeterTopBannerHandler banner)
-        {
-            banner.Close();
-        }
-    }
+    /// <summary>The banner of the last draw would hang over the same meter in the list, and hide the title. It may still wait behind that of a task.</summary>
+    private static void CloseMeterBanner() =>
+        Navigation.Model.TopBannerQueue.Select(static banner => banner.CurrentHandler).OfType<DraftMeterTopBannerHandler>().ToList().ForEach(static banner => banner.Close());
 
     /// <summary>Each is explained once. What is remembered of those that are over is dropped.</summary>
     private static void AnnounceTrustEvents()
