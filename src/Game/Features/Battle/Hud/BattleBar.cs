@@ -44,7 +44,7 @@ public sealed partial class BattleBar : Component
     private Sprite? _plainArt;
     private float _shown;
     private float _rest = 1;
-    private float _likelyRest = 1;
+    private float _worstRest = 1;
     private float _from;
     private float _gliding;
     private float _time;
@@ -80,9 +80,9 @@ public sealed partial class BattleBar : Component
 
     /// <summary>Shows what will soon be gone, and what may go with it.</summary>
     /// <param name="value">What there is now, even if the bar is still on its way there.</param>
-    public void Foretell(int value, int loss, int likely = 0)
+    public void Foretell(int value, int loss, int risk = 0)
     {
-        (_rest, _likelyRest) = (GetRest(loss), GetRest(likely));
+        (_rest, _worstRest) = (GetRest(loss), GetRest(risk));
         Show();
 
         float GetRest(int lost) => lost > 0 && MaxValue > 0 ? Math.Max(value - lost, 0f) / MaxValue : 1;
@@ -106,7 +106,7 @@ public sealed partial class BattleBar : Component
         var share = _lag is null ? _gliding : Math.Min(_shown, _gliding);
         Stretch(_fill, share, _narrowest);
         Cover(_doomed, _rest);
-        Cover(_atStake, _likelyRest);
+        Cover(_atStake, _worstRest);
         _lastGlow?.Active = share is > 0 and < LastBit;
         _sign?.Active = _fill.GameObject.Active;
         if (_lag is not null)

@@ -58,7 +58,7 @@ public sealed partial class BattleSliderUi : Component
     public void ShowComingHarm()
     {
         var (harm, shield) = (_dragon.Model.ForeseeHarm(), _dragon.Model.Shield);
-        _healthSlider.Foretell(_dragon.Model.Stamina, harm.Sure - shield, harm.Likely - shield);
+        _healthSlider.Foretell(_dragon.Model.Stamina, harm.Sure - shield, harm.Worst - shield);
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
