@@ -1764,20 +1764,15 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_woken_an_enemy_again_is_pointed_out_once()
+    public void Whoever_can_wake_beaten_enemies_is_pointed_out_once_before_anybody_has_fallen()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("foasw_inkripple", 1), Fight.Enemy("lamwi_candlemere", 1, CharacterType.Elite)), "forest", "skywi_custard"));
-        fight.Rest();
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
-        var (fallen, healer) = (fight.Enemies.Find(static enemy => enemy.DragonId == "foasw_inkripple")!, fight.Enemies.Find(static enemy => enemy.DragonId == "lamwi_candlemere")!);
-        var timesPointedOut = 0;
-        healer.DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
-        fight.Strike(fallen, fallen.Stamina);
         fight.Rest();
-        Assert.Empty(said);
+        _tourist.Pass(TimeToRead);
+        Assert.Equal(["battle_advice_revives"], said);
 
-        fight.Battle.PlayAction(fallen.Revive(healer, 0.5f)!);
         for (var turn = 0; turn < 8; turn++)
         {
             fight.Battle.SkipTurn();
@@ -1786,7 +1781,6 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         Assert.Single(said, "battle_advice_revives");
-        Assert.True(timesPointedOut > 0);
     }
 
     [Fact]

@@ -42,7 +42,6 @@ internal sealed class BattleRemarks
 
     private string? _waiting;
     private string? _waitingLesson;
-    private bool _hasSeenRevival;
 
     /// <summary>The enemy that is spoken of.</summary>
     private BattleDragonModel? _subject;
@@ -63,7 +62,6 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.TeamDefeated, (_, _) => TakeBackUntruth());
 
         connections.Connect(battle.EventBus.GridShuffled, TellWhyGemsMove);
-        connections.Connect(battle.EventBus.EnemyRevived, () => _hasSeenRevival = true);
 
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
@@ -174,9 +172,10 @@ internal sealed class BattleRemarks
         {
             Advise(GemsOfTheFallen, fallen);
         }
-        else if (!_battle.AutoPlayEnabled && FindReviver() is { } reviver)
+        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && FindWarning() is { } warning)
         {
-            Advise(Revives, reviver);
+            _voices.Teach(warning.Key);
+            Advise(warning.Key, warning.About);
         }
         else if (!_battle.AutoPlayEnabled && FindUnknownMark() is { } mark)
         {
@@ -202,7 +201,7 @@ internal sealed class BattleRemarks
             _waitingLesson = null;
             _battle.EventBus.ShowNotification.Invoke(lesson);
         }
-        else if (_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindAdvice).Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
+        else if (FindAdviceOnColors().Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
             .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
@@ -222,11 +221,14 @@ internal sealed class BattleRemarks
         ? _battle.BattleSystem.AllPlayerDragons.Find(static dragon => dragon.Exhausted)
         : null;
 
-    /// <summary>Who has beaten an enemy that stands there again wants to know at once whose work that is.</summary>
-    private BattleDragonModel? FindReviver() => _hasSeenRevival && CountTold(Revives) == 0
-        ? _battle.BattleSystem.ActiveEnemyDragons.Find(static enemy => enemy.IsAbilityAvailable()
-            && enemy.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).OfType<DragonBehaviourModel>().Any(static deed => deed.LogicType.IsReviveRelevant()))
-        : null;
+    /// <summary>What an enemy can do is told before it hurts. Whoever hears of it only afterwards feels tricked.</summary>
+    private (string Key, BattleDragonModel About)? FindWarning() => _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindWarnings)
+        .Where(static warning => CountTold(warning.Key) == 0)
+        .Select(static warning => ((string, BattleDragonModel)?)warning)
+        .FirstOrDefault();
+
+    private bool WakesOthers(BattleDragonModel enemy) => _battle.BattleSystem.AllEnemyDragons.Count > 1 && enemy.IsAbilityAvailable()
+        && enemy.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).OfType<DragonBehaviourModel>().Any(static deed => deed.LogicType.IsReviveRelevant());
 
     /// <summary>What lies on a gem for the first time says what it does.</summary>
     private BoardEffectView? FindUnknownMark()
@@ -282,8 +284,8 @@ internal sealed class BattleRemarks
 
     private bool HasOtherEnemies() => _battle.BattleSystem.ActiveEnemyDragons.Count > 1;
 
-    /// <summary>What the player can do about that which makes an enemy last longer. Its sign says only what it is, and a shield says it all.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdvice(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
+    /// <summary>What the player can do about an ability that is near, and about that which makes an enemy last longer. Its sign says only what it is, and a shield says it all.</summary>
+    private IEnumerable<(string Key, BattleDragonModel About)> FindWarnings(BattleDragonModel enemy) => BattleEffectIconsContainer.FindLasting(enemy)
         .Select(behaviour => behaviour.Model.LogicType switch
         {
             DragonBehaviourType.CounterAttack => "battle_advice_hits_back",
@@ -293,6 +295,7 @@ internal sealed class BattleRemarks
             _ => null,
         })
         .Prepend(CastsSoon(enemy) ? Charged : null)
+        .Prepend(WakesOthers(enemy) ? Revives : null)
         .OfType<string>()
-        .Select(advice => (advice, (BattleDragonModel?)enemy));
+        .Select(warning => (warning, enemy));
 }
