@@ -844,6 +844,20 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal(("kitwi_marigust", NurturingViewMode.LevelUp), (Care.CurrentPlayerDragonData!.Id, Care.CurrentMode));
     }
 
+    /// <summary>The only sheep is as yellow as the chosen one, and nobody else in the team is.</summary>
+    [Fact]
+    public void Nobody_speaks_up_for_a_dragon_that_gains_less_than_the_one_that_was_chosen()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => player.KindOf(dragon).Species == DragonSpecies.Sheep || dragon.Id == "ramwi_butterhoof");
+            player.Rewards.GiveDragon("sheep_5", 1, 1);
+        });
+
+        Assert.Null(BetterPupil.Find(Owned("kitwi_marigust")));
+    }
+
     [Fact]
     public void Advice_stays_with_the_dragon_that_has_been_taught_until_it_gets_its_star()
     {

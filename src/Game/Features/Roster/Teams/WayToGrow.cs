@@ -98,8 +98,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         return better.Count > 0 ? better : [raised];
     }
 
-    /// <summary>Of power.</summary>
-    private static int GetGain(PlayerDragonData pupil) => new GrowthMeans().Raise(pupil, []) is var (grown, _) ? grown.GetPowerRating() - pupil.GetPowerRating() : 0;
+    /// <summary>The power that all the player has would bring the dragon right now.</summary>
+    public static int GetGain(PlayerDragonData pupil) => new GrowthMeans().Raise(pupil, []) is var (grown, _) ? grown.GetPowerRating() - pupil.GetPowerRating() : 0;
 
     public static bool CanLearn(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);

@@ -8,21 +8,18 @@ namespace Kelvar;
 /// <summary>Teachers leave for good. Before they are spent on a dragon that has all its stars, somebody speaks up for one that can go further.</summary>
 public static class BetterPupil
 {
-    /// <summary>Closer to its star, most of what a teacher knows would be lost on a dragon.</summary>
-    private const int LevelsToGain = 5;
-
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
     /// <summary>
     /// Whom of his team the player is advised to teach, if that is one that can still get a star and this one isn't. None that can't have as many
-    /// stars as this one has, and none when he has been asked about it or was advised to teach this one.
+    /// stars as this one has, or gains less right now, and none when he has been asked about it or was advised to teach this one.
     /// </summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
         dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid) || Protege.Is(dragon)
             ? null
             : WayToGrow.FindNext(ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(other =>
                 other is { IsInTeam: true, NextTier: >= 1 } && WayToGrow.CanLearn(other) && other.Data!.MaxTier >= dragon.Data!.MaxTier
-                && other.NextTrainLevel - other.Level >= LevelsToGain));
+                && WayToGrow.GetGain(other) > WayToGrow.GetGain(dragon)));
 
     /// <returns>Whether the player would rather teach the other one.</returns>
     public static Question Ask(PlayerDragonData dragon, PlayerDragonData better)
