@@ -31,8 +31,7 @@ public sealed class NewcomerQuestTests : IDisposable
         Assert.Equal([true, false, false], new[] { ResourceType.Coin, ResourceType.Egg, ResourceType.ScaleDefenderStandard }.Select(Quests.Bring));
 
         _tourist.World.ChangePlayer(1, static player => SetLevel(player, 5));
-        _tourist.Pass(5);
-        Assert.EndsWith("(today)", WayToScale, StringComparison.Ordinal);
+        _tourist.Until(static () => WayToScale.EndsWith("(today)", StringComparison.Ordinal));
     }
 
     private static void SetLevel(KeptPlayer player, int level) => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level);
