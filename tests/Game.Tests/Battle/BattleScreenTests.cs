@@ -641,7 +641,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Strike(enemy, enemy.Stamina - 1);
         _tourist.Pass(2);
-        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.1f, 0.15f);
+        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.04f, 0.07f);
 
         Picture? Find(string part) =>
             fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance)!.GetComponentsInChildren<Picture>().Find(picture => picture.GameObject.Name == part);
