@@ -284,11 +284,11 @@ public sealed partial class BattleInfoView : NavigationView
     private void ShowAdvice()
     {
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
-        _missingColors.Show(HasGoodChances(team) ? [] : team, _team.ClosedPlaces, EnemyColors.Of(Battle));
+        _missingColors.Show(team, _team.ClosedPlaces, EnemyColors.Of(Battle));
         _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
     }
 
-    /// <summary>Whoever reads that his chances are good is told of nothing beside it that his team lacks, nor the other way round.</summary>
+    /// <summary>Whoever reads that his chances are good is told nothing beside it about how to grow, nor the other way round.</summary>
     private bool HasGoodChances(IEnumerable<PlayerDragonData> team) =>
         (_outlook.Told ?? Chances.Compare(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle))) == Chances.Good;
 
