@@ -423,7 +423,7 @@ public sealed class SpendingTests : IDisposable
         var runes = Player.GetResourceAmount(ResourceType.Rune);
         question.OnConfirm();
         _tourist.SeeRewards();
-        _tourist.WaitFor<RootExplorationView>();
+        _tourist.Settle();
         Assert.DoesNotContain(Player.ShopState!.DynamicOffers, entry => entry.OfferID == "training_pack");
         Assert.Equal(runes - 220, Player.GetResourceAmount(ResourceType.Rune));
     }

@@ -38,7 +38,7 @@ public sealed class LateQuestAnswerTests : IDisposable
         _tourist.Tap("action");
         answers.SetResult();
 
-        new Fight(_tourist).Play();
+        new Fight(_tourist).Play(isCareful: true);
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
         Assert.Equal(0, Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount);
     }

@@ -260,7 +260,7 @@ internal static class QuestWalks
 
     private static void WinAndCollect(this Tourist tourist)
     {
-        BattleWalks.Begin(tourist).Play();
+        BattleWalks.Begin(tourist).Play(isCareful: true);
         BattleWalks.WaitForResult<BattleVictoryScreen>(tourist);
         Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
         tourist.Tap("collect");
