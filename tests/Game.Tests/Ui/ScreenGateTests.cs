@@ -51,6 +51,26 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_leaves_when_the_enemies_come_and_the_next_one_waits_for_the_map()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+        _tourist.Back();
+        _tourist.WaitFor<RootExplorationView>();
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out _);
+        navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out var next);
+        navigation.DoShowAllTopBanners();
+        _tourist.Until(static () => Tourist.Screen.CurrentTopBanner is { GameObject.Active: true });
+
+        _tourist.Tap("node2");
+        _tourist.WaitFor<BattleInfoView>();
+        Assert.False(next.TopBannerView.GameObject.Active);
+
+        _tourist.Back();
+        _tourist.Until(() => next.TopBannerView.GameObject.Active);
+    }
+
+    [Fact]
     public void News_wait_for_a_banner_and_come_again_after_a_popup()
     {
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -62,6 +63,7 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
 
     public override void OnShow()
     {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().KeepTopFree(PopupView);
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
         SetupForState();
         if (ShowConfirmButton)

@@ -52,6 +52,16 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// <summary>Shows the banners that were queued.</summary>
     public NavigationPromise? DoShowAllTopBanners() => ShowAllTopBanners();
 
+    /// <summary>For as long as the holder is shown, no banner hangs over it. One that hangs there already goes, and others wait.</summary>
+    public void KeepTopFree(Component holder)
+    {
+        _navigationEventBus.EnableTopBannerNotifications.HoldBy(holder);
+        if (Model.CurrentTopBanner is { GameObject.Active: true } banner)
+        {
+            CloseTopBanner(banner);
+        }
+    }
+
     /// <summary>Closes the open popups one after the other, also those that open meanwhile. To be stepped once a frame.</summary>
     public IEnumerator CloseAllPopups()
     {

@@ -35,6 +35,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
 
     public override void OnShow()
     {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().KeepTopFree(PopupView);
         PopupView.SetWidth(Width);
         var items = GetDropRateItems();
         PopupView.Title.Show(TitleLocalizationKey, null);
