@@ -83,15 +83,7 @@ public sealed class BusyMemberTests : IDisposable
     [Fact]
     public void A_battle_that_waits_for_a_dragon_on_its_nest_offers_to_bring_it_back()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 3, 1, 4, static player =>
-        {
-            var yellow = player.Game.Dragons.FindAll(dragon => player.KindOf(dragon).ClassType == DragonClass.Valorous);
-            var (nesting, partner) = yellow.SelectMany(_ => player.Game.Dragons.Except(yellow), static (one, other) => (one, other))
-                .First(pair => BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
-            player.Game.TeamState.Teams.ForEach(team => team.Dragons.RemoveAll(member => yellow.Exists(dragon => dragon.Uid == member.Uid)));
-            player.Game.Dragons.RemoveAll(dragon => dragon != nesting && yellow.Contains(dragon));
-            player.Breeding.Start(BreedingPair.SpotId, nesting, partner);
-        });
+        BattleWalks.OpenTeamScreen(_tourist, 3, 1, 4, BreedAllYellow);
 
         // Whoever sends it away can call it back.
         var team = _tourist.FindAll<BattleTeamSelection>().Single();
@@ -114,6 +106,36 @@ public sealed class BusyMemberTests : IDisposable
         Assert.Equal(DragonClass.Valorous, fight.Battle.Model.PlayerTeam[2]!.Data!.ClassType);
     }
 
+    [Fact]
+    public void A_baby_takes_the_place_of_a_dragon_on_its_nest_once_it_is_trained()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 3, 1, 4, static player =>
+        {
+            BreedAllYellow(player);
+            player.Rewards.GiveDragon("kitwi_marigust", 1, 0);
+        });
+
+        LeaveOnNest();
+        _tourist.WaitForPopup<TrainingRequiredPopupHandler>().OnConfirm();
+        _tourist.Settle();
+
+        Assert.Equal("kitwi_marigust", _tourist.FindAll<BattleTeamSelection>().Single().Dragons[2]!.Id);
+    }
+
+    [Fact]
+    public void Nobody_is_offered_to_go_without_all_of_his_dragons()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+        {
+            Breed(player);
+            player.Game.Dragons.RemoveAll(static dragon => string.IsNullOrEmpty(dragon.BreedSpot));
+        });
+
+        _tourist.Tap("action");
+
+        Assert.Null(_tourist.WaitForPopup<SpeedUpPopupHandler>().OtherWay);
+    }
+
     private List<string> GetMembersOnServer()
     {
         List<string> members = [];
@@ -127,6 +149,17 @@ public sealed class BusyMemberTests : IDisposable
         var (first, second) = members.SelectMany(_ => player.Game.Dragons, static (one, other) => (one, other))
             .First(pair => pair.one != pair.other && BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
         player.Breeding.Start(BreedingPair.SpotId, first, second);
+    }
+
+    /// <summary>One is left, and sits on the nest.</summary>
+    private static void BreedAllYellow(KeptPlayer player)
+    {
+        var yellow = player.Game.Dragons.FindAll(dragon => player.KindOf(dragon).ClassType == DragonClass.Valorous);
+        var (nesting, partner) = yellow.SelectMany(_ => player.Game.Dragons.Except(yellow), static (one, other) => (one, other))
+            .First(pair => BreedingPair.Of(player.Content, player.KindOf(pair.one), player.KindOf(pair.other)) != null);
+        player.Game.TeamState.Teams.ForEach(team => team.Dragons.RemoveAll(member => yellow.Exists(dragon => dragon.Uid == member.Uid)));
+        player.Game.Dragons.RemoveAll(dragon => dragon != nesting && yellow.Contains(dragon));
+        player.Breeding.Start(BreedingPair.SpotId, nesting, partner);
     }
 
     private void LeaveOnNest()

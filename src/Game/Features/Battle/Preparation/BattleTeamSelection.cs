@@ -62,8 +62,9 @@ public sealed partial class BattleTeamSelection : Component
 
     /// <summary>The key of the text that offers to begin without those on their nest. None when the battle needs them and nobody else fits.</summary>
     public string? WayWithoutBusyMembers =>
-        BusyPlaces.Any(place => FindStandIn(place) != null) ? "battle_team_menu_dragons_breeding_replace"
-        : BusyPlaces.Any(place => !MustBeFilled(_restriction.GetSlot(place))) ? "battle_team_menu_dragons_breeding_leave"
+        BusyPlaces.Any(place => MustBeFilled(_restriction.GetSlot(place)) && FindStandIn(place) == null && FindBaby(place) == null) ? null
+        : BusyPlaces.Any(place => FindStandIn(place) != null || MustBeFilled(_restriction.GetSlot(place))) ? "battle_team_menu_dragons_breeding_replace"
+        : PresentMembers.Exists(static member => member != null) ? "battle_team_menu_dragons_breeding_leave"
         : null;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -73,6 +74,8 @@ public sealed partial class BattleTeamSelection : Component
     private static IEnumerable<int> Places => Enumerable.Range(0, PlayerModel.NumberDragonsInTeam);
 
     private IEnumerable<int> BusyPlaces => Places.Where(place => Dragons[place]?.BusySpot != null);
+
+    private List<PlayerDragonData?> PresentMembers => Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null);
 
     private bool ShowsSavedTeams => _restriction == null && !_isFixed;
 
@@ -154,7 +157,10 @@ public sealed partial class BattleTeamSelection : Component
         : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)
         : null;
 
-    /// <summary>Leaves them on their nest, in this battle and in the next ones. The strongest of the others take their places, as far as there are any.</summary>
+    /// <summary>
+    /// Leaves them on their nest, in this battle and in the next ones. The strongest of the others take their places, as far as there are any. Where only
+    /// a baby could, the player is asked to train it first, and then it does.
+    /// </summary>
     public void ReplaceBusyMembers()
     {
         var before = Dragons;
@@ -169,6 +175,17 @@ public sealed partial class BattleTeamSelection : Component
         if (before.Zip(Dragons).Where(static place => place.First != place.Second && place.Second != null).ToList() is [var (member, standIn), ..] changes)
         {
             Tell(changes.Count > 1 ? "battle_team_float_stand_ins" : "battle_team_float_stand_in", WayToGrow.Name(standIn!), WayToGrow.Name(member!));
+        }
+
+        if (BusyPlaces.Select(FindBaby).FirstOrDefault(static baby => baby != null) is { } needed)
+        {
+            TrainingRequiredPopupHandler.Show(needed).Then(() =>
+            {
+                if (_teamPanel != null)
+                {
+                    Refresh();
+                }
+            });
         }
     }
 
@@ -392,7 +409,11 @@ public sealed partial class BattleTeamSelection : Component
         BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, team, canBeBaby: true, canBeSameMetaName: true);
 
     private PlayerDragonData? FindStandIn(int place) => FindBest(
-        Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons.ConvertAll(static member => member?.BusySpot == null ? member : null), Enemies);
+        Player.Dragons.TrainableDragons, _restriction.GetSlot(place), PresentMembers, Enemies);
+
+    /// <summary>Who could stand in once it is trained.</summary>
+    private PlayerDragonData? FindBaby(int place) => Player.Dragons.TrainableDragons.FirstOrDefault(
+        dragon => dragon.Tier < 1 && _restriction.GetSlot(place).Admits(dragon.Data!) && !IsLockedFrom(PresentMembers, dragon));
 
     /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength, and so does one that does well against the enemies.</summary>
     /// <param name="enemies">None where they aren't known.</param>
