@@ -136,6 +136,32 @@ public sealed class WayBackTests : IDisposable
         Assert.Contains(VillageGame.Read(_tourist.FindAll<GrowthHint>().Single().GameObject), plan.Steps.Select(static step => step.Text));
     }
 
+    /// <summary>A hand points at it from the fourth visit on.</summary>
+    [Fact]
+    public void Who_comes_back_to_the_advice_from_another_screen_has_not_left_it_alone()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
+        for (var i = 0; i < 3; i++)
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<ShopView>();
+            _tourist.WaitFor<ShopView>();
+            _tourist.Back();
+            _tourist.WaitFor<BattleInfoView>();
+        }
+
+        Assert.Empty(_tourist.FindAll("growthHand"));
+        for (var i = 0; i < 3; i++)
+        {
+            _tourist.Back();
+            _tourist.WaitFor<RootExplorationView>();
+            _tourist.Tap("node3");
+            _tourist.WaitFor<BattleInfoView>();
+        }
+
+        Assert.Single(_tourist.FindAll("growthHand"));
+    }
+
     [Fact]
     public void A_team_that_is_not_saved_yet_is_not_lost_to_a_full_store()
     {

@@ -144,6 +144,7 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.LeaveView();
         _arenaPanel.LeaveView();
         _outlook.LeaveView();
+        _growth.LeaveView();
         return End();
     }
 

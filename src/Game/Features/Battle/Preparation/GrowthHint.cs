@@ -29,6 +29,7 @@ public sealed partial class GrowthHint : Component
 
     private WayToGrow? _way;
     private DragonCardUI? _card;
+    private bool _isCounted;
 
     /// <param name="way">None where nothing is to be said.</param>
     internal void Show(WayToGrow? way)
@@ -41,6 +42,13 @@ public sealed partial class GrowthHint : Component
             Show(_way?.Dragon);
             Widget.RenewAll(GameObject, SecondsToLook);
         }
+    }
+
+    /// <summary>The next time that it is shown belongs to another visit.</summary>
+    internal void LeaveView()
+    {
+        GameObject.Active = false;
+        _isCounted = false;
     }
 
     /// <param name="team">By place.</param>
@@ -75,8 +83,15 @@ public sealed partial class GrowthHint : Component
         }
     }
 
+    /// <summary>Whoever comes back from another screen or changes his team hasn't left it alone once more.</summary>
     protected override void OnEnabled()
     {
+        if (_isCounted)
+        {
+            return;
+        }
+
+        _isCounted = true;
         var shown = EnginePreferences.GetInt(ShownKey);
         _hand.Active = shown is >= TimesToFind and < TimesToFind + TimesToPoint;
         if (shown < TimesToFind + TimesToPoint)
