@@ -38,6 +38,17 @@ public sealed class ChancesTests : IDisposable
         Assert.Empty(lost);
     }
 
+    /// <summary>Between two full teams there is always one with an empty place.</summary>
+    [Fact]
+    public void An_exchange_that_hardly_matters_leaves_the_chances_as_they_are()
+    {
+        var chances = new SteadyChances();
+        Assert.Equal([1, 0.62, 1, 0.62, 0.88, 0.88], new[] { 1, 0.62, 0.97, 0.66, 0.88, 0.9 }.Select(chances.Tell));
+
+        chances.Forget();
+        Assert.Equal(0.97, chances.Tell(0.97));
+    }
+
     private static List<PlayerDragonData?> FindWeakestWithFairChances(BattleContent content, BattleData battle)
     {
         var colors = EnemyColors.Of(new BattleSimulator(content, [], battle).CreateModel());

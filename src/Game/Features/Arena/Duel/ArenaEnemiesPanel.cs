@@ -20,6 +20,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private const int ForeseenDuels = 100;
 
     private readonly BusConnections _connections = new();
+    private readonly SteadyChances _chances = new();
 
     [Authored] private GameObject _spinner;
     [Authored] private GameObject _arenaGroup;
@@ -164,6 +165,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
         _defence = GetHomeAdvantage(team, botId) > 0 ? ArenaRules.CreateBattle(DatabaseManager.Content.Options, team, botId) : null;
         _outlook.Active = false;
+        _chances.Forget();
         UpdateOutlook();
     }
 
@@ -192,7 +194,7 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            _victories = playing.GetAwaiter().GetResult();
+            _victories = _chances.Tell(playing.GetAwaiter().GetResult());
             _outlookText.Text = Chances.Write(_victories);
             _reason = Chances.Judge(_victories) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;

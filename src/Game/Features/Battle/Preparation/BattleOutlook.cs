@@ -17,6 +17,8 @@ public sealed partial class BattleOutlook : Component
     /// <summary>Whoever needs no more attacks on a great dragon does well.</summary>
     private const int FewAttacks = 2;
 
+    private readonly SteadyChances _chances = new();
+
     [Authored] private GameObject _plate;
     [Authored] private Label _text;
 
@@ -44,7 +46,11 @@ public sealed partial class BattleOutlook : Component
     }
 
     /// <summary>Nobody waits for what is still being tried out, and the battle that opens needs the cores.</summary>
-    internal void LeaveView() => Show([], default, static () => null);
+    internal void LeaveView()
+    {
+        Show([], default, static () => null);
+        _chances.Forget();
+    }
 
     public void Explain() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {_findHelp()?.Text}".TrimEnd());
 
@@ -52,11 +58,6 @@ public sealed partial class BattleOutlook : Component
     protected override void OnEnabled() => UpdateOutlook();
 
     protected override void OnDestroyed() => _foreseeing?.Cancel();
-
-    private static (string Text, string Reason, Chances? Chances) DescribeVictories(double victories) => (
-        Chances.Write(victories),
-        Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
-        Chances.Judge(victories));
 
     /// <summary>The victory remembers it.</summary>
     private static (string Text, string Reason, Chances? Chances) TellAttacks((int Least, int Most) attacks)
@@ -81,6 +82,15 @@ public sealed partial class BattleOutlook : Component
     private static (string Text, string Reason, Chances? Chances) DescribeDamage(int damage, int healthLeft) => damage >= healthLeft
         ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"), Chances.Good)
         : (Localization.Format("battle_team_damage", Numbers.Write(damage)), Localization.Get("battle_team_damage_hint"), null);
+
+    private (string Text, string Reason, Chances? Chances) DescribeVictories(double tried)
+    {
+        var victories = _chances.Tell(tried);
+        return (
+            Chances.Write(victories),
+            Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
+            Chances.Judge(victories));
+    }
 
     private void UpdateOutlook()
     {

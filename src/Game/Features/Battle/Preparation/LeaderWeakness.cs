@@ -6,7 +6,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The colour to bring against a battle's leader, and a warning when that is the one that he hits hardest. A tap says it in words.</summary>
+/// <summary>The colour whose gems hit a battle's leader hardest. A tap says so in words, and warns when he hits that one hardest, too.</summary>
 public sealed partial class LeaderWeakness : Component
 {
     [Authored] private Label _text;
@@ -14,7 +14,7 @@ public sealed partial class LeaderWeakness : Component
 
     private DragonClass _leader;
 
-    private string Key => BattleUtil.IsStrongAgainstItsWeakness(_leader) ? "battle_team_best_against_risky" : "battle_team_best_against";
+    private string Hint => BattleUtil.IsStrongAgainstItsWeakness(_leader) ? "battle_team_best_against_risky_hint" : "battle_team_best_against_hint";
 
     /// <param name="leader">None where nobody leads.</param>
     public void Show(DragonClass? leader)
@@ -23,11 +23,11 @@ public sealed partial class LeaderWeakness : Component
         if (leader is { } color)
         {
             _leader = color;
-            _text.Text = Localization.Get(Key);
+            _text.Text = Localization.Get("battle_team_best_against");
             _recommendedColor.Art = AssetDatabase.GetDragonsCardAssets(BattleUtil.DragonClassWeaknesses[color])?.Gem.LoadSync();
         }
     }
 
     public void Explain() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-        Localization.Format($"{Key}_hint", FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.DragonClassWeaknesses[_leader]))));
+        Localization.Format(Hint, FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.DragonClassWeaknesses[_leader]))));
 }
