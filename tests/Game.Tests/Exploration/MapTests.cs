@@ -112,6 +112,23 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_on_his_way_to_a_tab_skips_no_talk_that_has_come_up_there()
+    {
+        GoTo(_tourist, 5, 2, 6);
+        _tourist.Tap("play");
+        _tourist.Until(() => Tourist.Screen.CurrentView is DialogueView);
+        _tourist.Pass(0.7f);
+        var skip = Inspection.MiddleOf(_tourist.FindAll("skip")[0].Transform);
+
+        _tourist.TapAt(skip);
+        _tourist.Pass(1);
+        Assert.IsType<DialogueView>(Tourist.Screen.CurrentView);
+
+        _tourist.TapAt(skip);
+        _tourist.Until(() => Tourist.Screen.CurrentView is not DialogueView);
+    }
+
+    [Fact]
     public void The_way_back_from_the_map_leads_to_the_village()
     {
         GoTo(_tourist, 1, 3, 6);

@@ -33,12 +33,15 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     /// <summary>A talk can come up just as the player taps something else. That tap must not turn its first page. The entrance is part of the time.</summary>
     private const float FirstLookSeconds = 0.55f;
 
+    /// <summary>Skipping lies where the tabs have just been. Whoever was on his way to one of them would lose the whole talk.</summary>
+    private const float SecondsUntilSkip = 1;
+
     private List<DialoguePart> _parts = [];
     private int _currentDialoguePartIndex;
     private bool _rightSide;
     private bool _animationInProgress;
     private bool _isEnding;
-    private float _firstLook;
+    private float _sinceOpened;
 
     /// <summary>The step that a tap has begun. Stepped by hand, so that it outlasts a screen that covers this one.</summary>
     private IEnumerator? _sequence;
@@ -56,7 +59,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
         _isEnding = false;
         _animationInProgress = true;
         _sequence = null;
-        _firstLook = FirstLookSeconds;
+        _sinceOpened = 0;
         HideBars();
         _leftPortrait.Hide();
         _rightPortrait.Hide();
@@ -87,7 +90,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     public void OnNextPressed()
     {
-        if (_animationInProgress || _isEnding || _firstLook > 0)
+        if (_animationInProgress || _isEnding || _sinceOpened < FirstLookSeconds)
         {
             return;
         }
@@ -112,7 +115,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     public void OnSkipPressed()
     {
-        if (_firstLook <= 0)
+        if (_sinceOpened >= SecondsUntilSkip)
         {
             EndDialogue();
         }
@@ -124,7 +127,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     protected override void OnFrame()
     {
-        _firstLook -= FrameTime.SteadyDeltaTime;
+        _sinceOpened += FrameTime.SteadyDeltaTime;
         if (_sequence is { } running && running.Current is not Waitable { KeepWaiting: true } && !running.MoveNext() && running == _sequence)
         {
             _sequence = null;
