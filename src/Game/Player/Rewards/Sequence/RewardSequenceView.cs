@@ -451,6 +451,7 @@ public sealed partial class RewardSequenceView : NavigationView
         var note = ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again"
             : DragonUtils.IsMapDragon(dragon) ? "rewards_trust_note_map"
             : quests.CanHeartsComeAgain(dragon.Id!) ? "rewards_trust_note_quest_again"
+            : toCome >= dragon.RequiredTrust - trust.NewTrustValue ? "rewards_trust_note_quest_rest"
             : toCome > 0 ? "rewards_trust_note_quest"
             : "rewards_trust_note";
         _note.Text = Social.Localization.Format(note, trust.NewTrustValue, dragon.RequiredTrust, LocalizationUtils.GetDragonName(dragon.Id!), toCome);
