@@ -43,10 +43,32 @@ public sealed class ChancesTests : IDisposable
     public void An_exchange_that_hardly_matters_leaves_the_chances_as_they_are()
     {
         var chances = new SteadyChances();
-        Assert.Equal([1, 0.62, 1, 0.62, 0.88, 0.88], new[] { 1, 0.62, 0.97, 0.66, 0.88, 0.9 }.Select(chances.Tell));
+        Assert.Equal([1, 0.62, 1, 0.62, 0.88, 0.88], new[] { 1, 0.62, 0.97, 0.66, 0.88, 0.9 }.Select(victories => chances.Tell([], victories)));
 
         chances.Forget();
-        Assert.Equal(0.97, chances.Tell(0.97));
+        Assert.Equal(0.97, chances.Tell([], 0.97));
+    }
+
+    [Theory]
+    [InlineData("ramwi_butterhoof", 0.8, "More power, but nobody heals now.")]
+    [InlineData("kitvo_poppytail", 0.8, "More power, but <sprite=")]
+    [InlineData("kitvo_poppytail", 0.97, null)]
+    public void A_stronger_team_that_does_worse_is_told_what_it_lacks(string leaving, double victories, string? reason)
+    {
+        _tourist.Arrive();
+        var said = new List<string>();
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(remark => said.Add(remark.Text));
+        var team = new[] { "ramwi_butterhoof", "kitvo_poppytail", "foatu_brinebell", "lamfo_glowfern", "skyfo_limeboat" }
+            .Select(static kind => new PlayerDragonData { Id = kind, Level = 10, Tier = 1 }).ToList();
+        var others = team.FindAll(member => member.Id != leaving);
+        var chances = new SteadyChances();
+
+        chances.Tell(team, 1);
+        chances.Tell(others, 0.5);
+        chances.Tell([.. others, new() { Id = "skytu_bobbin", Level = 40, Tier = 2 }], victories);
+
+        Assert.Equal(reason == null, said.Count == 0);
+        Assert.StartsWith(reason ?? "", said.FirstOrDefault() ?? "", StringComparison.Ordinal);
     }
 
     private static List<PlayerDragonData?> FindWeakestWithFairChances(BattleContent content, BattleData battle)

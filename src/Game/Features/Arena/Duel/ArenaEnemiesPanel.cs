@@ -194,7 +194,7 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            _victories = _chances.Tell(playing.GetAwaiter().GetResult());
+            _victories = _chances.Tell(team, playing.GetAwaiter().GetResult());
             _outlookText.Text = Chances.Write(_victories);
             _reason = Chances.Judge(_victories) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;

@@ -85,7 +85,7 @@ public sealed partial class BattleOutlook : Component
 
     private (string Text, string Reason, Chances? Chances) DescribeVictories(double tried)
     {
-        var victories = _chances.Tell(tried);
+        var victories = _chances.Tell(_team, tried);
         return (
             Chances.Write(victories),
             Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),

@@ -1,8 +1,13 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Social;
+using Zodireru.Mvc;
+
 namespace Kelvar;
 
 /// <summary>
-/// Keeps what a team screen tells of the chances from changing by mere luck. Whoever has just exchanged a dragon would take that one for the reason, and
-/// wonder why a stronger team does worse.
+/// Keeps what a team screen tells of the chances from changing by mere luck, and says why a stronger team does worse. Whoever has just exchanged a dragon
+/// would wonder.
 /// </summary>
 internal sealed class SteadyChances
 {
@@ -11,8 +16,48 @@ internal sealed class SteadyChances
 
     private readonly List<double> _told = [];
 
+    /// <summary>While he exchanges a dragon, there is a team with an empty place, which nobody means to send.</summary>
+    private (List<PlayerDragonData> Team, double Victories)? _lastFull;
+
+    /// <param name="victories">The share that it has won when it was tried out.</param>
     /// <returns>What has been told of a team that did as well, if there was one.</returns>
-    public double Tell(double victories)
+    public double Tell(IEnumerable<PlayerDragonData?> team, double victories)
+    {
+        var (members, steady) = (team.OfType<PlayerDragonData>().ToList(), KeepSteady(victories));
+        if (members.Count == PlayerTeamData.TeamSize)
+        {
+            if (_lastFull is { } last && Chances.CountOfTen(steady) < Chances.CountOfTen(last.Victories)
+                && GetPower(members) > GetPower(last.Team) && FindLoss(last.Team, members) is { } loss)
+            {
+                ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(loss);
+            }
+
+            _lastFull = (members, steady);
+        }
+
+        return steady;
+    }
+
+    /// <summary>The next enemies are others.</summary>
+    public void Forget()
+    {
+        _told.Clear();
+        _lastFull = null;
+    }
+
+    private static int GetPower(List<PlayerDragonData> team) => team.Sum(static member => member.GetPowerRating());
+
+    /// <summary>A healer comes first, as the screen shows anyway which colour is missing.</summary>
+    private static string? FindLoss(List<PlayerDragonData> before, List<PlayerDragonData> now) =>
+        before.Exists(IsHealer) && !now.Exists(IsHealer) ? Localization.Get("battle_team_lost_healer")
+        : before.Select(GetColor).Except(now.Select(GetColor)).ToList() is [var color, ..] ? Localization.Format("battle_team_lost_colour", FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(color)))
+        : null;
+
+    private static bool IsHealer(PlayerDragonData member) => member.Data!.SpecialtyId == "specialty_healer";
+
+    private static DragonClass GetColor(PlayerDragonData member) => member.Data!.ClassType;
+
+    private double KeepSteady(double victories)
     {
         var alike = _told.Where(told => Math.Abs(told - victories) < Luck).ToList();
         if (alike.Count > 0)
@@ -23,7 +68,4 @@ internal sealed class SteadyChances
         _told.Add(victories);
         return victories;
     }
-
-    /// <summary>The next enemies are others.</summary>
-    public void Forget() => _told.Clear();
 }
