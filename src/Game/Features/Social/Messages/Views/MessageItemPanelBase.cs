@@ -8,12 +8,15 @@ namespace Kelvar;
 public abstract partial class MessageItemPanelBase : Component
 {
     private const int BigImageWidth = 1024;
-    private static readonly Color Urgent = new(0.76f, 0.23f, 0.24f);
 
     [Authored] private TextComponentBlock _titleText;
     [Authored] private TextComponentBlock _descriptionText;
     [Authored] private TextComponentBlock _sentText;
     [Authored] private TextComponentBlock _expirationText;
+
+    /// <summary>How the last day is written.</summary>
+    [Authored] private Color _urgent = new(0.76f, 0.23f, 0.24f);
+
     [Authored] private ImageComponentBlock _smallImage;
 
     /// <summary>For wide pictures, where there is a place for them.</summary>
@@ -74,7 +77,7 @@ public abstract partial class MessageItemPanelBase : Component
             hooks.UpdateExpirationText(expirationTime, _expirationText);
             if (left < TimeSpan.MillisecondsPerDay)
             {
-                _expirationText.SetColor(Urgent);
+                _expirationText.SetColor(_urgent);
             }
 
             yield return new WaitForSecondsRealtime(left < TimeSpan.MillisecondsPerDay ? 1 : 60);
