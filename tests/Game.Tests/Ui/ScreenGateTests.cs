@@ -40,7 +40,7 @@ public sealed class ScreenGateTests : IDisposable
         Assert.DoesNotContain("Coins", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
         fight.Leave();
-        _tourist.Until(() => _tourist.Read("FloatingNotification") == "5 Coins\n7 Fish", "the news of both");
+        _tourist.Until(() => _tourist.Read("FloatingNotification") == "Coins ×5\nFish ×7", "the news of both");
 
         _tourist.Restart();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<LegalPopupHandler>();

@@ -44,7 +44,7 @@ public static class RewardPayloadExtensions
         public string Describe() => string.Join(
             ", ",
             [
-                .. payload.ResourcesGiven.Select(static given => Numbers.Write($"{given.Value} {LocalizationUtils.GetNameOfAmount(given.Key, given.Value)}")),
+                .. payload.ResourcesGiven.Select(static given => $"{LocalizationUtils.GetNameOfAmount(given.Key, given.Value)} {Numbers.Times(given.Value)}"),
                 .. payload.DragonsGiven.Select(static dragon => LocalizationUtils.GetDragonName(dragon.Dragon!.Id!)),
                 .. payload.TrustsGiven.Select(static trust => $"{Localization.Get("popup_dragon_trust")}: {LocalizationUtils.GetDragonName(trust.Key)}"),
             ]);
