@@ -22,5 +22,8 @@ public sealed partial class DragonFigure : Component
 
     public void SetFond(bool isFond) => _motions.SetBool(NurturingConfig.PetDragonParam, isFond);
 
+    /// <summary>Joy that stays on the ground, for where there is no room above.</summary>
+    public void Sway() => _motions.SetTrigger(NurturingConfig.SwayDragonParam);
+
     public void Cheer() => _motions.SetTrigger(NurturingConfig.EvolveDragonParam);
 }

@@ -13,7 +13,7 @@ public sealed partial class BreedingPlace : Component
     [Authored] private DragonFigure _figure;
 
     private DragonCardUI? _card;
-    private bool _hasCheered;
+    private bool _hasRejoiced;
 
     /// <param name="tapped">None while the dragon can't be taken away.</param>
     public void Show(PlayerDragonData? dragon, BreederyState state, bool isNext, Action<string, DragonCardUI>? tapped)
@@ -28,12 +28,12 @@ public sealed partial class BreedingPlace : Component
 
         _figure.Show(kind, dragon.Tier);
         _figure.SetFond(state == BreederyState.Breeding);
-        if (state == BreederyState.ReadyToCollect && !_hasCheered)
+        if (state == BreederyState.ReadyToCollect && !_hasRejoiced)
         {
-            _figure.Cheer();
+            _figure.Sway();
         }
 
-        _hasCheered = state == BreederyState.ReadyToCollect;
+        _hasRejoiced = state == BreederyState.ReadyToCollect;
     }
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _card);

@@ -14,6 +14,7 @@ public sealed partial class NurturingConfig : Component
     public const string DragonIdleBreakParam = "idle_break";
     public const string DragonBlinkParam = "blink";
     public const string EvolveDragonParam = "evolve";
+    public const string SwayDragonParam = "swing";
     public const string IdleState = "idle_nurturing_neutral";
     public const string LevelUpState = "level_up";
     public const string ShowWingsState = "show_wings";
