@@ -221,6 +221,29 @@ public class EnemyTests
         Assert.InRange(before - hero.Stamina, Math.Max(harm.Sure, 1), harm.Worst);
     }
 
+    [Fact]
+    public void A_fire_that_is_lit_anew_in_the_next_turn_is_not_said_to_burn_in_it()
+    {
+        var model = new BattleModel(new BattleContent(GameContent.Load())) { PlayerTeam = [new PlayerDragonData { Id = "twitu_coldspark", Level = 60, Tier = 3, AbilityRank = 1 }] };
+        model.SetupBattle(new BattleModel.BattleSetupInfo());
+        var kindler = new BattleEnemy { EnemyGuid = "vanvo_rustcrest", Type = CharacterType.Elite, Level = 1 };
+        model.SetRawBattleData(new BattleData { Id = "fight", Bosses = [kindler], Waves = [new WaveInfo { EnemyCount = 1 }] });
+        var battle = new BattleManager(model, seed: 1);
+        battle.StartBattle();
+        var (hero, foe) = (battle.BattleSystem.AllPlayerDragons[0], battle.BattleSystem.ActiveEnemyDragons[0]);
+        var (burned, lit) = (0, 0);
+        for (var turn = 0; turn < 20; turn++)
+        {
+            foe.ReceiveSpirit(new ManaTrailData(foe), foe.SpiritMax, foe.SpiritMax);
+            var (before, harm, isLit) = (hero.Stamina, hero.ForeseeHarm(), hero.ActiveEffects.Count > 0 && foe.ForeseeTurn() is { Moves: 1, IsAbility: true });
+            battle.SkipTurn();
+            Assert.InRange(before - hero.Stamina, harm.Sure, harm.Worst);
+            (burned, lit) = (burned + (harm.Sure > 0 ? 1 : 0), lit + (isLit ? 1 : 0));
+        }
+
+        Assert.True(burned > 2 && lit > 2, $"It burned {burned} times, and was lit anew {lit} times.");
+    }
+
     /// <summary>By a blow, an ability, fire or a keg. How the dice fall stays open.</summary>
     [Fact]
     public void Most_dragons_that_fall_have_been_threatened_and_most_that_are_threatened_are_in_danger()

@@ -142,7 +142,8 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
 
     private static float GetLossByFireAndKegs(BattleDragonModel dragon)
     {
-        var loss = dragon.ActiveEffects.Sum(effect => effect.Model.Expired ? 0 : effect.GetBehaviour<ILastingHarm>()?.GetUsualDamage(dragon) ?? 0);
+        var loss = dragon.ActiveEffects.Sum(effect =>
+            !effect.Model.Expired && effect.GetBehaviour<ILastingHarm>() is { } harm && !IsAboutToBeReplaced(harm, dragon) ? harm.GetUsualDamage(dragon) : 0);
         using var onBoard = dragon.Battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
         foreach (var effect in onBoard.Where(static effect => effect.Model is { Expired: false, NbTicksRemaining: 1, Caster.IsPlayer: false }))
         {
@@ -150,6 +151,16 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
         }
 
         return loss;
+    }
+
+    /// <summary>Whoever sets the whole team on fire puts out what burns already, and the new fire takes nothing yet.</summary>
+    private static bool IsAboutToBeReplaced(ILastingHarm harm, BattleDragonModel dragon)
+    {
+        using var taunting = dragon.Battle.BattleSystem.PlayerDragonsWithTaunt;
+        return taunting.Count == 0 && harm.BaseModel is DragonBehaviourModel { LogicType: var type } && dragon.Battle.BattleSystem.ActiveEnemyDragons.Exists(enemy =>
+            enemy.ForeseeTurn() is { Moves: 1, IsAbility: true }
+            && enemy.Ability.EffectModels.Any(effect => effect.Data.DragonTarget == DragonTargetType.AllEnemies
+                && effect.BehaviourModels.Exists(behaviour => behaviour is DragonBehaviourModel { LogicType: var other } && other == type)));
     }
 
     /// <param name="Luck">What a critical hit multiplies it by, where it can be one.</param>
