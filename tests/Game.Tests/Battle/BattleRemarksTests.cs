@@ -141,6 +141,35 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
+    public void A_warning_that_a_hasty_player_leaves_unread_comes_again_but_not_after_every_move()
+    {
+        EnginePreferences.Set("Told battle_advice_charged", 0);
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy("belwi_brassabelle", 60, CharacterType.Elite)), "forest", "ramvo_brandywool", "saitu_merrymast"));
+        fight.Rest();
+        var warnings = new List<int>();
+        for (var move = 0; move < 12; move++)
+        {
+            // They are always about to act, and never do.
+            foreach (var enemy in fight.Enemies)
+            {
+                enemy.CurrentAttackCountdown = 3;
+                enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, 0);
+            }
+
+            _said.Clear();
+            fight.Battle.ExecuteSwap(fight.FindPoorestMove());
+            fight.Rest();
+            _tourist.Pass(0.1f);
+            if (_said.Exists(static remark => remark.StartsWith("See the red sign?", StringComparison.Ordinal)))
+            {
+                warnings.Add(move);
+            }
+        }
+
+        Assert.InRange(warnings.Count, 2, 4);
+    }
+
+    [Fact]
     public void Nobody_is_asked_to_charge_a_dragon_that_can_only_help_others_and_stands_alone()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "tilfo_gardengable"));

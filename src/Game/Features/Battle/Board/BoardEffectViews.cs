@@ -130,7 +130,7 @@ public sealed partial class BoardEffectViews : Component
 
         var specials = manager.Board.TileGrid.Where(static tile => tile.TapToTrigger).ToList();
         var news = ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) ? null : specials.Find(tile =>
-            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && FindPower(manager, tile.Coordinates) is { } power && BattleRemarks.CountTold(power) == 0
+            (TileType)tile.SpecialTypeIndex is TileType.Color or TileType.Bomb && FindPower(manager, tile.Coordinates) is { } power && _voices.IsDue(power)
             && ThoughtfulPlayer.HitsAnybody(manager, TapOn(tile)) && !Backfires(manager, tile));
         if (news is not null)
         {

@@ -135,7 +135,11 @@ internal sealed class BattleRemarks
                 NoteTold(key);
                 var text = LocalizationManager.GetLocalizedValue(key);
                 text = subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(subject.DragonId), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(subject.Class)));
-                Show(text, subject, () => IsStillTrue(key, subject), unread: () => EnginePreferences.Set(ToldKey + key, told));
+                Show(text, subject, () => IsStillTrue(key, subject), unread: () =>
+                {
+                    EnginePreferences.Set(ToldKey + key, told);
+                    _voices.NoteUnread(key);
+                });
             }
         }
         else if (Lasting.Contains(key))
@@ -217,13 +221,13 @@ internal sealed class BattleRemarks
     }
 
     /// <summary>A grey card looks as if its gems were of no use any more, and whoever believes that plays the rest of the battle without them.</summary>
-    private BattleDragonModel? FindFirstFallen() => CountTold(GemsOfTheFallen) == 0 && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2)
+    private BattleDragonModel? FindFirstFallen() => _voices.IsDue(GemsOfTheFallen) && !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2)
         ? _battle.BattleSystem.AllPlayerDragons.Find(static dragon => dragon.Exhausted)
         : null;
 
     /// <summary>What an enemy can do is told before it hurts. Whoever hears of it only afterwards feels tricked.</summary>
     private (string Key, BattleDragonModel About)? FindWarning() => _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindWarnings)
-        .Where(static warning => CountTold(warning.Key) == 0)
+        .Where(warning => _voices.IsDue(warning.Key))
         .Select(static warning => ((string, BattleDragonModel)?)warning)
         .FirstOrDefault();
 
@@ -235,7 +239,7 @@ internal sealed class BattleRemarks
     {
         using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
         return effects.Where(effect => BoardEffectViews.IsOnBoard(effect, _battle.Board)).Select(static effect => effect.EffectView).OfType<BoardEffectView>()
-            .FirstOrDefault(static view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && CountTold(view.Explanation) == 0);
+            .FirstOrDefault(view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && _voices.IsDue(view.Explanation));
     }
 
     /// <summary>Whether a sentence fits the battle as it is now. One that only tells how battles work always does.</summary>

@@ -18,9 +18,13 @@ public sealed partial class BattleVoices : Component
 
     private readonly BusConnections _connections = new();
     private readonly List<Voice> _voices = [];
+
+    /// <summary>Sentences from which the player went on before he can have read them, and after which of his moves.</summary>
+    private readonly Dictionary<string, int> _unread = [];
     private BattleManager _battle = null!;
     private bool _awaitsQuiet;
     private string? _lesson;
+    private int _moves;
     private int _movesSinceRemark = MovesBetweenRemarks;
 
     public enum Matter
@@ -55,6 +59,7 @@ public sealed partial class BattleVoices : Component
         _connections.Connect(battle.EventBus.GridAction, () =>
         {
             _awaitsQuiet = false;
+            _moves++;
             _movesSinceRemark++;
         });
 
@@ -103,6 +108,11 @@ public sealed partial class BattleVoices : Component
             TellQuiet();
         }
     }
+
+    /// <summary>Whether to say what is told once. A sentence that has been left unread comes again, but not after every move, or nothing else would be heard.</summary>
+    public bool IsDue(string sentence) => BattleRemarks.CountTold(sentence) == 0 && _moves >= _unread.GetValueOrDefault(sentence, -MovesBetweenRemarks) + MovesBetweenRemarks;
+
+    public void NoteUnread(string sentence) => _unread[sentence] = _moves;
 
     /// <summary>To a sentence in the sky, or to a lesson.</summary>
     private void GiveWord()
