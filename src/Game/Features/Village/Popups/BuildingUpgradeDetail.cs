@@ -78,7 +78,8 @@ public sealed partial class BuildingUpgradeDetail : Component
     {
         var level = ApplicationFacade.GetModel<PlayerModel>().SubscriptionData?.SubscriptionLevel ?? 0;
         var (now, before) = (OrvaneConfig.GetDailyRunesForSubscriptionLevel(level), OrvaneConfig.GetDailyRunesForSubscriptionLevel(level - 1));
-        Show("Vip_Production", Localize("popup_production_upgraded"), Format(GeneratorProdFormat, IconOf(ResourceType.Rune), now, UnitOf("global_time_d"), now - before));
+        var runes = Format(Localize("vip_runes_a_day"), now);
+        Show("Vip_Production", Localize("popup_production_upgraded"), Format(GeneratorStorFormat, IconOf(ResourceType.Rune), runes, now - before));
     }
 
     /// <summary>The unit of such a time, without a number.</summary>
