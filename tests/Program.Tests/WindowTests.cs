@@ -123,6 +123,39 @@ public sealed unsafe class WindowTests
         Assert.Equal((0, false), (reds[^1], fade.GameObject.Active));
     }
 
+    [Fact]
+    public void The_next_screen_glides_to_its_place_behind_bars_that_stand_still()
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "Only a program's first thread may open windows there.");
+        using var test = new TestStage();
+        using var window = new GameWindow("Test", 288, 512, DrawnBy.TheProcessor);
+        using var host = new StageHost(window, test.Stage);
+        test.Open("<template name='Bar' fill='0'><component type='Canvas' sortingOrder='10'/><picture isBlock='true' size='1152 20' color='#00FF00'/></template>");
+        test.Open("<template name='Screen' fill='0'><picture isBlock='true' fill='0' color='#0000FF'/><picture isBlock='true' at='0 -500' size='1152 20' color='#FF0000'/></template>");
+        host.RunFrame();
+
+        var fade = new GameObject("fade", test.Find<Transform>("Bar").Parent) { Active = false }.AddComponent<ScreenFade>();
+        fade.SteadyFrom = 10;
+        fade.Begin(from: new Vector2(0, -200));
+        var (lines, bars) = (new List<int>(), new HashSet<int>());
+        for (var frame = 0; frame < 24; frame++)
+        {
+            test.Clock.Advance(TimeSpan.FromMilliseconds(16));
+            host.RunFrame();
+            var pixels = PixelsOfWindow();
+            lines.Add(Array.FindLastIndex(pixels, static pixel => pixel.Red > 200));
+            bars.Add(Array.FindIndex(pixels, static pixel => pixel.Green > 200));
+            Assert.True(pixels[0].Blue > 200, "There is a gap above the screen.");
+        }
+
+        // At first the last screen still lies over it.
+        lines.RemoveAll(static line => line < 0);
+        Assert.Equal(lines.OrderDescending(), lines);
+        Assert.True(lines[0] - lines[^1] > 20 * 284);
+        Assert.Single(bars);
+        Assert.False(fade.GameObject.Active);
+    }
+
     private static SKColor[] PixelsOfWindow()
     {
         using var windows = SDL_GetWindows()!;

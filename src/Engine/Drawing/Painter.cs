@@ -49,6 +49,9 @@ public class Painter
     /// </summary>
     public bool Rests { get; set; }
 
+    /// <summary>Whether the next drawings belong to a screen that glides to its place by whole pixels. They rest on it.</summary>
+    internal bool Glides { get; set; }
+
     /// <summary>Whether the next text is as large as it was in the frame before.</summary>
     internal bool KeepsSize { get; set; }
 

@@ -78,7 +78,8 @@ public partial class Picture : Graphic, ILayoutElement, IAnimated
     public override void Draw(Painter painter)
     {
         var area = SKRect.Create(Transform.Size.X, Transform.Size.Y);
-        painter.Rests = painter.Canvas.TotalMatrix is var place && place.Equals(_lastPlace);
+        var place = painter.Canvas.TotalMatrix;
+        painter.Rests = painter.Glides || place.Equals(_lastPlace);
         _lastPlace = place;
         if (FillMode == PictureFill.Whole || FillAmount >= 1)
         {

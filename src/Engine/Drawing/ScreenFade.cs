@@ -1,29 +1,44 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Kelvar.Engine;
 
 /// <summary>
-/// The screen that was seen last, fading away over the one that has come. Nothing waits for it, touches go through, and it is switched off
-/// the rest of the time.
+/// The screen that was seen last, fading away over the one that has come, which glides the last bit to its place meanwhile. Nothing waits
+/// for it, touches go through, and it is switched off the rest of the time.
 /// </summary>
 public sealed partial class ScreenFade : Graphic
 {
     private const float UsualSeconds = 0.15f;
     private const float SlowSeconds = 0.4f;
+    private const float GlideSeconds = 0.3f;
 
     private SKImage? _still;
     private float _seconds = UsualSeconds;
     private float _left;
+    private float _glideLeft;
+    private Vector2 _way;
 
     public ScreenFade() => CatchesPointer = false;
 
+    /// <summary>Canvases of this order and above, such as bars, stay where they are while screens glide.</summary>
+    public int SteadyFrom { get; set; } = int.MaxValue;
+
+    internal bool Glides => _glideLeft > 0;
+
+    /// <summary>How far the screen still is from its place, in stage units.</summary>
+    internal Vector2 Shift => _still is null ? Vector2.Zero : _way * MathF.Pow(Math.Clamp(_glideLeft / GlideSeconds, 0, 1), 3);
+
     /// <summary>To be called just before the screen changes. Several changes in a row are one for the eye.</summary>
-    public void Begin()
+    /// <param name="from">How far from its place the next screen begins, in stage units.</param>
+    public void Begin(Vector2 from = default)
     {
-        if (!GameObject.Active && Stage.Current.TakeStill?.Invoke() is { } still)
+        if ((!GameObject.Active || _left <= 0) && Stage.Current.TakeStill?.Invoke() is { } still)
         {
+            _still?.Dispose();
             _still = still;
             _left = _seconds = UsualSeconds;
+            (_way, _glideLeft) = (from, from == default ? 0 : GlideSeconds);
             GameObject.Active = true;
         }
     }
@@ -35,9 +50,19 @@ public sealed partial class ScreenFade : Graphic
         _seconds = SlowSeconds;
     }
 
+    /// <summary>Lets the screen of a change that has just begun glide in from elsewhere.</summary>
+    /// <param name="from"><inheritdoc cref="Begin" path="/param[@name='from']"/></param>
+    public void Turn(Vector2 from)
+    {
+        if (_glideLeft > GlideSeconds * 0.8f)
+        {
+            _way = from;
+        }
+    }
+
     public override void Draw(Painter painter)
     {
-        if (_still is not null)
+        if (_still is not null && _left > 0)
         {
             // Quickly at first: texts of both screens over each other can't be read.
             painter.DrawScreen(_still, Color.White.WithAlpha(MathF.Pow(Math.Clamp(_left / _seconds, 0, 1), 3)));
@@ -47,14 +72,18 @@ public sealed partial class ScreenFade : Graphic
     protected override void OnLateFrame()
     {
         _left -= FrameTime.SteadyDeltaTime;
-        if (_left <= 0)
+        _glideLeft -= FrameTime.SteadyDeltaTime;
+        if (_left <= 0 && _glideLeft <= 0)
         {
             GameObject.Active = false;
         }
     }
 
+    protected override void OnEnabled() => Stage.Current.Arrival = this;
+
     protected override void OnDisabled()
     {
+        Stage.Current.Arrival = null;
         _still?.Dispose();
         _still = null;
     }

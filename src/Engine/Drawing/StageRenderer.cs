@@ -55,28 +55,68 @@ public sealed class StageRenderer(Painter? painter = null)
 
         canvas.Clear(SKColors.Black);
         _painter.Begin(canvas, new SKSizeI(width, height));
+        var screen = PlaceScreen(stage.Arrival);
+        _painter.Glides = stage.Arrival is { Glides: true };
         for (var at = 0; at < stage.Cameras.Count; at++)
         {
             var camera = stage.Cameras[at];
             _view.Look(camera, _list);
             for (var i = 0; i < _view.Count; i++)
             {
-                var (group, projection) = _view.Get(i, camera, _stage);
+                var (group, projection) = _view.Get(i, camera, screen);
                 DrawGroup(_painter, group, projection);
             }
         }
 
-        foreach (var group in _list.Interface)
+        var next = 0;
+        for (; next < _list.Interface.Count && IsPartOfScreen(_list.Interface[next].Canvas!, stage.Arrival); next++)
         {
-            if (group.Canvas!.SortingLayer <= highest)
-            {
-                DrawGroup(_painter, group, Projection.OfInterface(_stage));
-            }
+            DrawGroup(_painter, _list.Interface[next], Projection.OfInterface(screen));
+        }
+
+        _painter.Glides = false;
+        FillGap(canvas, SKRectI.Round(screen), SKRectI.Round(_stage));
+        for (; next < _list.Interface.Count && _list.Interface[next].Canvas!.SortingLayer <= highest; next++)
+        {
+            DrawGroup(_painter, _list.Interface[next], Projection.OfInterface(_stage));
         }
 
         HadPopup = _list.Interface.Exists(static group => group.Canvas!.SortingLayer > SortingLayer.Default && group.End > group.First);
         _painter.End();
         canvas.RestoreToCount(saved);
+    }
+
+    /// <summary>On the stage, or beside it while a screen is still coming: by whole pixels, which costs no more.</summary>
+    private SKRect PlaceScreen(ScreenFade? arrival)
+    {
+        var place = _stage;
+        var way = (arrival?.Shift ?? Vector2.Zero) * (_stage.Height / StageSpace.Size.Y);
+        place.Offset(MathF.Round(way.X), -MathF.Round(way.Y));
+        return place;
+    }
+
+    private static bool IsPartOfScreen(Canvas canvas, ScreenFade? arrival) =>
+        canvas.SortingLayer == SortingLayer.Default && canvas.SortingOrder < (arrival?.SteadyFrom ?? int.MaxValue);
+
+    /// <summary>A screen that is still coming leaves a gap at one edge. It shows what lies beside it as in a mirror, which nobody notices in so short a time.</summary>
+    private void FillGap(SKCanvas canvas, SKRectI screen, SKRectI stage)
+    {
+        var (x, y) = (screen.Left - stage.Left, screen.Top - stage.Top);
+        if ((x == 0 && y == 0) || canvas.Surface is not { } surface)
+        {
+            return;
+        }
+
+        _painter.Flush();
+        var seen = SKRectI.Intersect(screen, stage);
+        var beside = x > 0 ? seen with { Right = seen.Left + x }
+            : x < 0 ? seen with { Left = seen.Right + x }
+            : y > 0 ? seen with { Bottom = seen.Top + y }
+            : seen with { Top = seen.Bottom + y };
+        using var strip = surface.Snapshot(beside);
+        var axis = new SKPoint(x > 0 ? seen.Left : seen.Right, y > 0 ? seen.Top : seen.Bottom);
+        canvas.SetMatrix(SKMatrix.CreateScale(x == 0 ? 1 : -1, y == 0 ? 1 : -1, axis.X, axis.Y));
+        canvas.DrawImage(strip, beside.Left, beside.Top, new SKSamplingOptions(SKFilterMode.Nearest));
     }
 
     private void DrawGroup(Painter painter, DrawGroup group, Projection projection)

@@ -98,6 +98,9 @@ public sealed class Stage
     /// <summary>The host's picture of the screens as they stand now, without popups. None where nobody looks.</summary>
     public Func<SKImage?>? TakeStill { get; set; }
 
+    /// <summary>Moves the screens while one takes the place of another.</summary>
+    internal ScreenFade? Arrival { get; set; }
+
     /// <summary>Takes mistakes of hooks, routines and listeners, which never end a frame. By default they go to the log.</summary>
     public Action<string, Exception> Report { get; set; } = Log.Error;
 

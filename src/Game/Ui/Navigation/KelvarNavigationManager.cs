@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -17,6 +18,12 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     private const string OffsetRoot = "OffsetRoot";
     private const string ViewsManifest = "_ViewsManifest";
     private const int SortingOrder = 100;
+
+    /// <summary>Bars and whatever lies over them. Screens have lower orders.</summary>
+    private const int BarsOrder = 10;
+
+    /// <summary>How far a screen glides to its place, in stage units: upward when the player goes on, and down when he comes back.</summary>
+    private const float Glide = 120;
 
     /// <summary>Behind a popup the screen dims into the blue of the night panels, since shadows are never grey here.</summary>
     private static readonly Color NightTint = new(0.35f, 0.42f, 0.58f);
@@ -128,13 +135,17 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         CreatePopupCanvas(topBannerRoot, sortingLayer);
 
     /// <summary>Bars and the tutorial's hints, which leave the focus where it is, have motions of their own.</summary>
-    protected override void OnWillChangeScreen(NavigationView view)
+    protected override void OnWillChangeScreen(NavigationView view, bool isComing)
     {
         if (view.TakesFocus)
         {
-            Model.ScreenFade?.Begin();
+            var glides = view.ChangesPicture && Model.LoadingView is not { GameObject.Active: true };
+            Model.ScreenFade?.Begin(glides ? new Vector2(0, isComing ? -Glide : Glide) : default);
         }
     }
+
+    /// <summary>Lets the screen that comes glide in from the side on which its tab lies.</summary>
+    public void GlideAside(bool toRight) => Model.ScreenFade?.Turn(new Vector2(toRight ? Glide : -Glide, 0));
 
     protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
 
@@ -165,6 +176,7 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         var fade = new GameObject("ScreenFade", Model.PopupRoot) { Active = false };
         fade.Transform.Stretch();
         Model.ScreenFade = fade.AddComponent<ScreenFade>();
+        Model.ScreenFade.SteadyFrom = BarsOrder;
     }
 
     public void ShowLoadingScreen(bool show)

@@ -370,7 +370,8 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
 
     /// <summary>A screen is about to come or to go, and is still seen as it was.</summary>
     /// <param name="view">Which comes or goes; the template of one that has yet to be made.</param>
-    protected virtual void OnWillChangeScreen(NavigationView view)
+    /// <param name="isComing">False when it goes.</param>
+    protected virtual void OnWillChangeScreen(NavigationView view, bool isComing)
     {
     }
 
@@ -566,7 +567,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
 
         if (Model.CachedViews.Remove(viewClass, out var view))
         {
-            OnWillChangeScreen(view);
+            OnWillChangeScreen(view, isComing: true);
             view.GameObject.Active = true;
         }
         else
@@ -582,7 +583,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
                 yield break;
             }
 
-            OnWillChangeScreen(template);
+            OnWillChangeScreen(template, isComing: true);
             view = template.Instantiate(Model.ContextRoot, active: true);
             view.SetManager(this);
             yield return new ViewHook(view.OnResolveView(), 1, 3);
@@ -660,7 +661,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
             yield break;
         }
 
-        OnWillChangeScreen(leaving);
+        OnWillChangeScreen(leaving, isComing: false);
         var viewClass = leaving.GetType();
         Model.CurrentViews.Remove(viewClass);
         if (Model.OccludingViews.Remove(leaving))

@@ -20,6 +20,9 @@ public abstract class NavigationView : Component
     /// <summary>Whether the view under it is told of its coming and going. Most screens start afresh when they get the focus back.</summary>
     public virtual bool TakesFocus => true;
 
+    /// <summary>Whether it brings a picture of its own, which glides to its place. What is only laid over the last screen must leave that alone.</summary>
+    public virtual bool ChangesPicture => true;
+
     /// <summary>Whether a link, a notice or a late answer may bring another screen over it, and not only the player.</summary>
     public virtual bool AdmitsUnasked => true;
 

@@ -48,6 +48,8 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     public override bool FullyOccludes => false;
 
+    public override bool ChangesPicture => false;
+
     public override bool AdmitsUnasked => false;
 
     private string Side => _rightSide ? "Right" : "Left";

@@ -479,6 +479,11 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     {
         if (newTab != _activeTab)
         {
+            if (_activeTab != null && newTab != null)
+            {
+                Navigation.GlideAside(toRight: Array.IndexOf(AllTabs, newTab) > Array.IndexOf(AllTabs, _activeTab));
+            }
+
             _activeTab?.SetCurrent(false);
             _activeTab = newTab;
             _activeTab?.SetCurrent(true);
