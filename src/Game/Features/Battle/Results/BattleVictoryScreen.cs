@@ -11,6 +11,10 @@ namespace Kelvar.Battle;
 public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
 {
     private const float SecondsBetweenRewards = 0.09f;
+    private const float CountUpSeconds = 0.5f;
+
+    /// <summary>Fewer are seen at a glance.</summary>
+    private const int LeastToCountUp = 10;
 
     /// <summary>More tiles than fit into the panel get smaller, so that all can be read at once.</summary>
     private const int TilesAtFullSize = 6;
@@ -159,14 +163,27 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
 
         foreach (var (type, amount) in rewards.RawResourcesGiven)
         {
-            yield return icon =>
-            {
-                icon.SetupResource((ResourceType)type, amount, showAmount: true);
-                if (!_areSmall && GetWords((ResourceType)type, amount) is { } words)
-                {
-                    icon.SetupText(Localization.Format(words, amount));
-                }
-            };
+            yield return icon => StartRoutine(CountUp(icon, (ResourceType)type, amount));
+        }
+    }
+
+    private IEnumerator CountUp(RewardIconUI icon, ResourceType type, int amount)
+    {
+        for (var time = 0f; amount >= LeastToCountUp && time < CountUpSeconds; time += FrameTime.DeltaTime)
+        {
+            Show(icon, type, Math.Max(1, (int)(amount * Easing.Apply(Ease.Out, time / CountUpSeconds))));
+            yield return null;
+        }
+
+        Show(icon, type, amount);
+    }
+
+    private void Show(RewardIconUI icon, ResourceType type, int amount)
+    {
+        icon.SetupResource(type, amount, showAmount: true);
+        if (!_areSmall && GetWords(type, amount) is { } words)
+        {
+            icon.SetupText(Localization.Format(words, amount));
         }
     }
 
