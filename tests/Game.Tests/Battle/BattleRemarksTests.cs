@@ -170,6 +170,31 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
+    public void The_pale_part_of_a_bar_is_explained_once_when_a_hurt_dragon_may_lose_much()
+    {
+        // A battle teaches one thing.
+        foreach (var known in new[] { "drawn", "charged", "signs", "any_colour" })
+        {
+            BattleRemarks.NoteTold($"battle_advice_{known}");
+        }
+
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 20));
+        EnginePreferences.Set("Told battle_advice_at_stake", 0);
+        _said.Clear();
+        for (var turn = 0; turn < 8 && !IsSaid(); turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(1);
+        }
+
+        Assert.True(IsSaid());
+        Assert.Contains(fight.Team, static dragon => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Worst >= dragon.StaminaMax / 3);
+
+        bool IsSaid() => _said.Exists(static remark => remark.EndsWith("may lose the pale part of its health next!", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Nobody_is_asked_to_charge_a_dragon_that_can_only_help_others_and_stands_alone()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "tilfo_gardengable"));

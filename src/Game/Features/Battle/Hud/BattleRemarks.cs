@@ -26,6 +26,7 @@ internal sealed class BattleRemarks
     /// <summary>In moves of the player.</summary>
     private const int Soon = 3;
 
+    private const string AtStake = "battle_advice_at_stake";
     private const string ChooseTarget = "battle_advice_drawn";
     private const string DrawsAttacks = "battle_taunt_target";
     private const string GemsOfTheFallen = "battle_float_worn_out";
@@ -205,7 +206,7 @@ internal sealed class BattleRemarks
             _waitingLesson = null;
             _battle.EventBus.ShowNotification.Invoke(lesson);
         }
-        else if (FindAdviceOnColors().Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
+        else if (FindAdviceOnHealth().Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
             .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
@@ -248,6 +249,7 @@ internal sealed class BattleRemarks
         "battle_float_auto_off" => !_battle.AutoPlayEnabled,
         "battle_float_auto_match" or "battle_float_auto_still" => _battle.AutoPlayEnabled,
         AimAdvice.OthersInTheWay => IsAnybodyHidden(),
+        AtStake => subject is { Exhausted: false } && HasMuchAtStake(subject),
         Charged => subject is { Exhausted: false } && CastsSoon(subject),
         ChargedByHits => !_battle.BattleSystem.AreDefendersTired && HasOtherEnemies(),
         ChooseTarget => FindTaunting() is null,
@@ -263,6 +265,13 @@ internal sealed class BattleRemarks
         var reached = Enumerable.Range(0, _battle.Board.TileGrid.Width).SelectMany(column => _battle.BattleSystem.FindTargets(new CellCoord(column, 0))).ToHashSet();
         return _battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => !reached.Contains(enemy));
     }
+
+    /// <summary>There is still time to fell an enemy, but only for one who knows what the pale part of a bar means. The first lessons have enough to tell.</summary>
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnHealth() => ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? []
+        : _battle.BattleSystem.ActivePlayerDragons.Where(HasMuchAtStake).Select(static dragon => (AtStake, (BattleDragonModel?)dragon));
+
+    /// <summary>As long as nobody is hurt, nobody minds.</summary>
+    private static bool HasMuchAtStake(BattleDragonModel dragon) => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Worst - dragon.Shield >= dragon.StaminaMax / 3;
 
     /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
