@@ -6,8 +6,8 @@ namespace Kelvar.Game.Tests.Battles;
 
 public sealed class ChancesTests : IDisposable
 {
-    private const int Battles = 30;
-    private const int LeastWins = 12;
+    private const int Battles = 60;
+    private const int LeastWins = 24;
 
     private readonly Tourist _tourist = new("veteran");
 
@@ -29,9 +29,10 @@ public sealed class ChancesTests : IDisposable
             from battle in ofTheMap.Concat(ofQuests)
             where battle.Bosses![0].Type != CharacterType.Alpha
             select (battle.Id, Simulator: new BattleSimulator(content, FindWeakestWithFairChances(content, battle), battle) { IsThoughtful = true })).ToList();
+        var seeds = BattleSimulator.DrawSeeds(7, Battles);
         var lost =
             from fight in weakest.AsParallel().WithDegreeOfParallelism(4)
-            let wins = Enumerable.Range(1, Battles).Where(seed => fight.Simulator.Play(seed).IsWon).Take(LeastWins).Count()
+            let wins = seeds.Where(seed => fight.Simulator.Play(seed).IsWon).Take(LeastWins).Count()
             where wins < LeastWins
             select $"{fight.Id} is won {wins} times of {Battles}";
 

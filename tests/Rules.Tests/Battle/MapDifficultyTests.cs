@@ -218,7 +218,7 @@ public sealed class MapDifficultyTests
         }
     }
 
-    /// <summary>Whoever takes the finest match he sees wants somebody to feel it, hardly ever a healthy dragon to fall by a single blow, which only a critical one of a strengthened enemy can do, and an end before he tires.</summary>
+    /// <summary>Whoever takes the finest match he sees wants somebody to feel it, no healthy dragon to fall by a single blow, and an end before he tires.</summary>
     [Fact]
     public void In_the_first_regions_gems_find_an_enemy_blows_leave_a_dragon_time_to_answer_and_battles_end_soon()
     {
@@ -235,7 +235,7 @@ public sealed class MapDifficultyTests
             var lost = played.Sum(static each => each.LostMoves) / (float)moves;
             var fatal = played.Count(static each => each.HeaviestBlow >= 0.85f);
             Assert.True(
-                moves < Battles * 27 && lost < 0.11f && fatal <= 1,
+                moves < Battles * 27 && lost < 0.06f && fatal == 0,
                 $"{battle.Id}: {lost:P0} of {moves / Battles} moves each hit nobody, and in {fatal} of them a blow takes nearly a whole dragon.");
         }
     }
@@ -256,7 +256,7 @@ public sealed class MapDifficultyTests
             var played = BattleSimulator.DrawSeeds(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
             played.ForEach(static each => each.Play());
             var (hit, attack) = (played.Max(static each => each.HeaviestBlow), played.Max(static each => each.HeaviestAttack));
-            Assert.True(hit < 0.64f && attack < 0.8f, $"{battle.Id}: a hit takes {hit:P0} of a dragon, and all hits of an enemy in one turn {attack:P0}.");
+            Assert.True(hit < 0.57f && attack < 0.7f, $"{battle.Id}: a hit takes {hit:P0} of a dragon, and all hits of an enemy in one turn {attack:P0}.");
         }
     }
 
