@@ -206,8 +206,8 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/draws/standing.yaml", "rewards: blue draw", "rewards: bleu draw");
         Replace("data/calendar/draws.yaml", "reward: dawn draw", "reward: dwan draw");
         Replace("data/dragons/presets.yaml", "maxSpirit: 60", "maxSpirit: 600");
-        Replace("data/calendar/offers.yaml", "bundle_small: [2000 Coin", "bundle_small: [60000 Coin");
-        Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 10 Rune", "riders kit: [lamfo_glowfern, 320 Rune");
+        Replace("data/calendar/offers.yaml", "bundle_small: [2000 Coin", "bundle_small: [13000 Coin");
+        Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 10 Rune", "riders kit: [lamfo_glowfern, 75 Rune");
         Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 5000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
         Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1310", "baseValueAtk: 13100");

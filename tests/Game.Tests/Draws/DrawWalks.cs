@@ -103,7 +103,7 @@ internal static class DrawWalks
         tourist.Tap("upsell");
         tourist.Pay();
         tourist.TakeRewards();
-        Assert.Equal((runes + 270, "treasure_meter"), (Runes, Drafts.CurrentMeter!.Id));
+        Assert.Equal((runes + 180, "treasure_meter"), (Runes, Drafts.CurrentMeter!.Id));
         Assert.Contains(Numbers.OutOf(0, 2400), tourist.Read("meter"));
     }
 

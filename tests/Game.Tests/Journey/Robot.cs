@@ -364,7 +364,7 @@ internal sealed class Robot : IDisposable
             {
                 Dismiss();
             }
-            else if (!TryTap("collect") && !TryTap("giveUp") && !TryTap("continue"))
+            else if (!TryTap("collect") && !TryTap("giveUp") && !TryTap("waysOfHurtTeam/rest") && !TryTap("continue"))
             {
                 Pass(0.5f);
             }

@@ -32,8 +32,6 @@ internal static class MemberWalks
         tourist.WaitForPopup<VipSubscribedPopupHandler>();
         tourist.Stop("shop-members-welcome");
         tourist.Tap("button");
-        tourist.TakeRewards();
-        Assert.Single(Tourist.Player.Dragons.AllDragons, dragon => dragon.Id == Dragon);
         Assert.Equal(room + 10, Tourist.Player.GetRosterCapacity());
         Assert.True(PlayerInfo.GetPlayer(1).IsVip);
         Assert.All(
@@ -55,7 +53,7 @@ internal static class MemberWalks
         tourist.Tap("towerKeep");
         tourist.WaitForPopup<VipBuildingUpgradePopupHandler>();
         tourist.Stop("shop-members-level");
-        Assert.Equal((5010, 2), (Runes, Model.Data.SubscriptionLevel));
+        Assert.Equal((5010, 2, Dragon), (Runes, Model.Data.SubscriptionLevel, Assert.Single(Model.Data.DragonsGiven)));
     }
 
     [Walk("veteran", "shop-members-room", "shop-members-trial", "shop-members-kept", "shop-members-again")]

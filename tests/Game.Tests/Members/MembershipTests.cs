@@ -17,6 +17,8 @@ public sealed class MembershipTests : IDisposable
 
     private SubscriptionData State => Game.SubscriptionData;
 
+    private List<Mail> Mails => _world.World.Accounts.Find(_id)!.Player!.Mail.Mails;
+
     public void Dispose() => _world.Dispose();
 
     [Theory]
@@ -35,12 +37,13 @@ public sealed class MembershipTests : IDisposable
         for (var day = 0; day < 33; day++)
         {
             Do(membership => membership.CollectRunes(), afterDays: 1);
+            Assert.Equal(day >= 6, Mails.Exists(static mail => mail.Kept?.Dragon == "coptu_towerlight"));
         }
 
         Assert.Equal(ErrorType.SubscriptionCantCollect, Refusal(membership => membership.CollectRunes()));
         Assert.Equal((4, 0), (State.SubscriptionLevel, State.CollectCount));
         Assert.Equal(5000 + (7 * 5) + (10 * 7) + (14 * 9) + (2 * 12), Game.Resources.Single(resource => resource.Type == ResourceType.Rune).Amount);
-        Assert.Single(Game.Dragons, dragon => dragon.Id == "coptu_towerlight");
+        Assert.Single(Mails, static mail => mail.Kept?.Dragon == "coptu_towerlight");
     }
 
     [Fact]
@@ -72,6 +75,9 @@ public sealed class MembershipTests : IDisposable
         Do(membership => membership.Join());
         Assert.Equal(ErrorType.ShopNoSuchOffer, Refusal(membership => membership.Join(isTrial: true), afterDays: 59));
         Do(membership => membership.Join(isTrial: true), afterDays: 1);
+        Do(membership => membership.State.CollectCount = 6);
+        Do(membership => membership.CollectRunes());
+        Assert.DoesNotContain(Mails, static mail => mail.Kept?.Dragon != null);
         Assert.Equal(ErrorType.SubscriptionNotSubscribed, Refusal(membership => membership.CollectRunes(), afterDays: 3));
         Assert.Equal(ErrorType.ShopNoSuchOffer, Refusal(membership => membership.Join(isTrial: true), afterDays: 365));
     }

@@ -66,13 +66,13 @@ public sealed class PurchaseTests : IDisposable
         unanswered.Save(late);
         unanswered.Release(late);
         _ = unanswered.RetryAsync();
-        _tourist.Until(() => Runes == 5035 + 150);
+        _tourist.Until(() => Runes == 5035 + 40);
         _tourist.Settle();
         Assert.NotNull(ApplicationFacade.GetModel<IapModel>().BuyInProgressPopupHandler);
         Assert.False(movedOn);
         _tourist.Pay();
         _tourist.SeeRewards();
-        Assert.Equal(5185 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
+        Assert.Equal(5075 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
     }
 
     [Fact]
@@ -246,6 +246,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();
         cable.PullAt("c.store.purchase", arrives);
         _tourist.Tap("button");
+        _tourist.World.ChangePlayer(1, static player => player.Rewards.GiveDragon("coptu_towerlight"));
         _tourist.Pay();
         _tourist.Until(() => cable.IsPulled);
         cable.PlugIn();
@@ -351,7 +352,7 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void Who_has_no_room_for_a_part_of_a_whole_bundle_hears_so_before_he_pays()
     {
-        _tourist.Change(static player => player.Wallet[ResourceType.Egg] += player.Wallet.RoomFor(ResourceType.Egg) - 4);
+        _tourist.Change(static player => player.Wallet[ResourceType.Egg] += player.Wallet.RoomFor(ResourceType.Egg) - 2);
 
         Events.BuyOffer.Invoke("bundle_3147", null, true, PurchaseEntryPoint.RuneShop);
 

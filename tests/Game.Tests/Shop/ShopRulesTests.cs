@@ -107,7 +107,7 @@ public sealed class ShopRulesTests : IDisposable
         }
 
         _world.Clock.Advance(TimeSpan.FromDays(14));
-        Do(player => Assert.Equal(40, player.Shop.Buy("bundle_3149", isPaid: true).RawResourcesGiven[(int)ResourceType.Rune]));
+        Do(player => Assert.Equal(15, player.Shop.Buy("bundle_3149", isPaid: true).RawResourcesGiven[(int)ResourceType.Rune]));
         Assert.DoesNotContain(State.Offers, entry => entry.OfferID.Contains("3147", StringComparison.Ordinal));
     }
 

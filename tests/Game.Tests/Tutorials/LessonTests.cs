@@ -159,16 +159,18 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void The_dragon_of_a_membership_that_is_settled_during_a_lesson_stays()
+    public void The_dragon_that_a_member_earns_during_a_lesson_still_waits_for_him()
     {
         _player.Wallet[ResourceType.Xp] = _player.Content.Curves.GetXpForPlayerLevel(8);
         _player.Lessons.Set(Lessons.Guilds, TutorialOverallState.Started);
         _player.Lessons.Activate(Lessons.Guilds);
 
         _player.Membership.Join();
+        _player.Membership.State.SubscriptionLevel = 2;
+        _player.Membership.CollectRunes();
         Assert.True(_player.Lessons.Rewind());
 
-        Assert.Single(_player.Game.Dragons, dragon => dragon.Id == "coptu_towerlight");
+        Assert.Equal("coptu_towerlight", _player.Mail.ClaimAll().PlayerDragonsGiven.Single().Id);
     }
 
     [Fact]

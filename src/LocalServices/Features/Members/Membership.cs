@@ -12,6 +12,9 @@ public sealed class Membership(Player player)
     private const long Month = 30 * Day;
     private const long Trial = 3 * Day;
 
+    /// <summary>Of the tower.</summary>
+    private const int LevelOfDragon = 2;
+
     public SubscriptionData State => player.Game.SubscriptionData;
 
     private SubscriptionConfig Config => player.Content.Options.SubscriptionConfig ?? new();
@@ -34,7 +37,7 @@ public sealed class Membership(Player player)
         }
     }
 
-    /// <summary>A member's time is added to what is left. The room stays for good; the dragon comes once, and not for a trial.</summary>
+    /// <summary>A member's time is added to what is left. The room stays for good.</summary>
     public void Join(bool isTrial = false)
     {
         if (!player.IsOpen(Feature.Subscription) || (isTrial && !State.MayTry(Config, player.PlayerLevel, player.Now)))
@@ -48,13 +51,6 @@ public sealed class Membership(Player player)
         (State.State, State.DecayEndTimestamp) = (isTrial ? SubscriptionData.Trying : SubscriptionData.Active, 0);
         State.History.Add(new() { SubscriptionId = State.ActiveProduct, Timestamp = player.Now });
         player.Game.CapacityState.ExtraVipRosterStorage = Config.ExtraRosterSpaces;
-        if (!isTrial && Config.ExclusiveDragonId is { Length: > 0 } dragon && !State.DragonsGiven.Contains(dragon))
-        {
-            // A lesson that starts again must not take it back, since it never comes again.
-            var given = player.Rewards.GiveDragon(dragon);
-            player.State.CheckPoint?.Dragons.Add(given);
-            State.DragonsGiven.Add(dragon);
-        }
     }
 
     /// <summary>The runes are those of the level before this collection is counted.</summary>
@@ -77,6 +73,21 @@ public sealed class Membership(Player player)
         if (State.SubscriptionLevel < Config.LevelConfigs?.Count && ++State.CollectCount >= options.GetCollectRequiredToLevelUpSubscription(State.SubscriptionLevel))
         {
             (State.SubscriptionLevel, State.CollectCount) = (State.SubscriptionLevel + 1, 0);
+        }
+
+        SendDragon();
+    }
+
+    /// <summary>
+    /// Play money costs nothing, so the members' dragon is no purchase: it comes once, to those who have come back for a week of gifts, and not during a trial.
+    /// </summary>
+    private void SendDragon()
+    {
+        if (State is { State: SubscriptionData.Active, SubscriptionLevel: >= LevelOfDragon }
+            && Config.ExclusiveDragonId is { Length: > 0 } dragon && !State.DragonsGiven.Contains(dragon))
+        {
+            State.DragonsGiven.Add(dragon);
+            player.Mail.Keep(new Gift { Dragon = dragon }, RewardSource.Gift, "mail_tower_dragon_title", "mail_tower_dragon_text");
         }
     }
 }
