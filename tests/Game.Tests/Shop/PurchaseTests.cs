@@ -370,7 +370,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         _tourist.Until(() => _tourist.Shows("FloatingNotification", static text => text != ""));
 
-        Assert.Matches(@"\d+ \w+", _tourist.Read("FloatingNotification"));
+        Assert.Matches(@"\w+ ×\d+", _tourist.Read("FloatingNotification"));
         Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
     }
 
