@@ -59,6 +59,46 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(2.5f, point.Y, 3);
     }
 
+    /// <summary>Else it would jump when the popup goes.</summary>
+    [Fact]
+    public void A_popup_blurs_the_screen_where_that_comes_to_rest()
+    {
+        AddBox(AddCanvas(SortingLayer.Default), new Vector2(0, -512), new Vector2(1152, 200), new Color(1, 0, 0));
+        var popups = AddCanvas(SortingLayer.Popups);
+        _test.Stage.TakeStill = static () => SKImage.FromPixelCopy(new SKImageInfo(1, 1), [255, 255, 255, 255]);
+        new GameObject("fade", popups) { Active = false }.AddComponent<ScreenFade>().Begin(from: new Vector2(0, 400));
+        new GameObject("blur", popups).AddComponent<Backdrop>().Transform.Stretch();
+
+        for (var frame = 0; frame < 30; frame++)
+        {
+            _test.Run();
+            _test.TakePicture(72, 128).Dispose();
+        }
+
+        using var picture = _test.TakePicture(72, 128);
+        Assert.Equal(96, Enumerable.Range(0, 128).MaxBy(row => picture.GetPixel(36, row).Red), tolerance: 6);
+    }
+
+    /// <summary>Where the stage begins between two pixels of the window.</summary>
+    [Theory]
+    [InlineData(73, 128, 3072, 0)]
+    [InlineData(73, 128, -3072, 0)]
+    [InlineData(72, 129, 0, 3072)]
+    [InlineData(72, 129, 0, -3072)]
+    public void A_screen_that_glides_to_its_place_has_no_seam(int width, int height, float x, float y)
+    {
+        _test.Open("<template name='Screen' fill='0'><picture isBlock='true' fill='0'/></template>");
+        _test.Stage.TakeStill = static () => SKImage.FromPixelCopy(new SKImageInfo(1, 1), [255, 255, 255, 255]);
+        new GameObject("fade", AddCanvas(SortingLayer.Popups)) { Active = false }.AddComponent<ScreenFade>().Begin(from: new Vector2(x, y));
+
+        // The last screen has just faded, and an eighth of the way is left.
+        _test.Run(frames: 9);
+        using var picture = _test.TakePicture(width, height);
+
+        Assert.All(Enumerable.Range(2, 68), step => Assert.Equal(SKColors.White, picture.GetPixel(step, step)));
+        Assert.All(Enumerable.Range(2, 124), row => Assert.Equal(SKColors.White, picture.GetPixel(36, row)));
+    }
+
     private static Transform AddCanvas(SortingLayer layer)
     {
         var canvas = new GameObject(layer.ToString()).AddComponent<Canvas>();

@@ -22,8 +22,12 @@ public sealed partial class Backdrop : Graphic
     [Authored]
     public int Resolution { get; set; } = 512;
 
-    /// <summary>Takes the still anew when this frame is drawn.</summary>
-    public void Retake() => _takenAt = default;
+    /// <summary>Takes the still anew when this frame is drawn. A screen that is still coming is there at once, or it would jump when the still goes.</summary>
+    public void Retake()
+    {
+        _takenAt = default;
+        Stage.Current.Arrival?.Arrive();
+    }
 
     public override void Draw(Painter painter)
     {
@@ -45,9 +49,10 @@ public sealed partial class Backdrop : Graphic
         }
     }
 
+    protected override void OnEnabled() => Retake();
+
     protected override void OnDisabled()
     {
-        _takenAt = default;
         _still?.Dispose();
         _still = null;
     }

@@ -27,7 +27,7 @@ public sealed partial class ScreenFade : Graphic
     internal bool Glides => _glideLeft > 0;
 
     /// <summary>How far the screen still is from its place, in stage units.</summary>
-    internal Vector2 Shift => _still is null ? Vector2.Zero : _way * MathF.Pow(Math.Clamp(_glideLeft / GlideSeconds, 0, 1), 3);
+    public Vector2 Shift => _still is null ? Vector2.Zero : _way * MathF.Pow(Math.Clamp(_glideLeft / GlideSeconds, 0, 1), 3);
 
     /// <summary>To be called just before the screen changes. Several changes in a row are one for the eye.</summary>
     /// <param name="from">How far from its place the next screen begins, in stage units.</param>
@@ -59,6 +59,9 @@ public sealed partial class ScreenFade : Graphic
             _way = from;
         }
     }
+
+    /// <summary>Puts the screen into its place.</summary>
+    internal void Arrive() => _glideLeft = 0;
 
     public override void Draw(Painter painter)
     {

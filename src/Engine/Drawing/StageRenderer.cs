@@ -75,7 +75,7 @@ public sealed class StageRenderer(Painter? painter = null)
         }
 
         _painter.Glides = false;
-        FillGap(canvas, SKRectI.Round(screen), SKRectI.Round(_stage));
+        FillGap(canvas, screen);
         for (; next < _list.Interface.Count && _list.Interface[next].Canvas!.SortingLayer <= highest; next++)
         {
             DrawGroup(_painter, _list.Interface[next], Projection.OfInterface(_stage));
@@ -99,20 +99,22 @@ public sealed class StageRenderer(Painter? painter = null)
         canvas.SortingLayer == SortingLayer.Default && canvas.SortingOrder < (arrival?.SteadyFrom ?? int.MaxValue);
 
     /// <summary>A screen that is still coming leaves a gap at one edge. It shows what lies beside it as in a mirror, which nobody notices in so short a time.</summary>
-    private void FillGap(SKCanvas canvas, SKRectI screen, SKRectI stage)
+    private void FillGap(SKCanvas canvas, SKRect screen)
     {
-        var (x, y) = (screen.Left - stage.Left, screen.Top - stage.Top);
+        var (x, y) = (screen.Left - _stage.Left, screen.Top - _stage.Top);
         if ((x == 0 && y == 0) || canvas.Surface is not { } surface)
         {
             return;
         }
 
         _painter.Flush();
-        var seen = SKRectI.Intersect(screen, stage);
-        var beside = x > 0 ? seen with { Right = seen.Left + x }
-            : x < 0 ? seen with { Left = seen.Right + x }
-            : y > 0 ? seen with { Bottom = seen.Top + y }
-            : seen with { Top = seen.Bottom + y };
+
+        // Where the edge lies between two pixels, the outer one may have stayed black.
+        var (seen, stage) = (SKRectI.Floor(SKRect.Intersect(screen, _stage), inwards: true), SKRectI.Ceiling(_stage, outwards: true));
+        var beside = x > 0 ? seen with { Right = (2 * seen.Left) - stage.Left }
+            : x < 0 ? seen with { Left = (2 * seen.Right) - stage.Right }
+            : y > 0 ? seen with { Bottom = (2 * seen.Top) - stage.Top }
+            : seen with { Top = (2 * seen.Bottom) - stage.Bottom };
         using var strip = surface.Snapshot(beside);
         var axis = new SKPoint(x > 0 ? seen.Left : seen.Right, y > 0 ? seen.Top : seen.Bottom);
         canvas.SetMatrix(SKMatrix.CreateScale(x == 0 ? 1 : -1, y == 0 ? 1 : -1, axis.X, axis.Y));
