@@ -1,7 +1,9 @@
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Village;
 using Kelvar.Navigation;
+using SkiaSharp;
 using Zodireru.Mvc;
+using Zodireru.Navigation;
 
 namespace Kelvar.Game.Tests.Ui;
 
@@ -33,5 +35,25 @@ public sealed class MenuRouteTests : IDisposable
         _game.Stage.Press(Key.Back);
         _game.WaitFor<HomeView>();
         Assert.False(Navigation.Model.IsViewLoaded<EventsView>());
+    }
+    [Fact]
+    public void Screens_glide_up_on_the_way_into_a_house_and_down_on_the_way_back()
+    {
+        _game.Visit();
+        _game.LetPass(frames: 60);
+        Stage.Current.TakeStill = static () => SKImage.Create(new SKImageInfo(1, 1));
+
+        Assert.True(GoTo<FisheryView>() < 0);
+        Assert.True(GoTo<MeadeHallView>() < 0);
+        Assert.True(GoTo<HomeView>() > 0);
+
+        float GoTo<TView>() where TView : NavigationView
+        {
+            Navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true);
+            var shift = Navigation.Model.ScreenFade!.Shift.Y;
+            _game.WaitFor<TView>();
+            _game.LetPass(frames: 60);
+            return shift;
+        }
     }
 }

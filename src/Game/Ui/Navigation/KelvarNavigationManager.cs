@@ -22,8 +22,12 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// <summary>Bars and whatever lies over them. Screens have lower orders.</summary>
     private const int BarsOrder = 10;
 
-    /// <summary>How far a screen glides to its place, in stage units: upward when the player goes on, and down when he comes back.</summary>
+    /// <summary>How far a screen glides to its place, in stage units.</summary>
     private const float Glide = 120;
+
+    /// <summary>From where it does: upward when the player goes on, and down when he comes back.</summary>
+    private static readonly Vector2 GoesOn = new(0, -Glide);
+    private static readonly Vector2 ComesBack = new(0, Glide);
 
     /// <summary>Behind a popup the screen dims into the blue of the night panels, since shadows are never grey here.</summary>
     private static readonly Color NightTint = new(0.35f, 0.42f, 0.58f);
@@ -140,9 +144,13 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         if (view.TakesFocus)
         {
             var glides = view.ChangesPicture && Model.LoadingView is not { GameObject.Active: true };
-            Model.ScreenFade?.Begin(glides ? new Vector2(0, isComing ? -Glide : Glide) : default);
+            Model.ScreenFade?.Begin(glides ? isComing ? FindWayTo(view.GetType()) : ComesBack : default);
         }
     }
+
+    /// <summary>The village and the list of dragons are where the player comes back to, unless he has tapped their tabs.</summary>
+    private static Vector2 FindWayTo(Type viewClass) =>
+        viewClass == typeof(HomeView) || viewClass == typeof(BookOfDragonsView) ? ComesBack : GoesOn;
 
     /// <summary>Lets the screen that comes glide in from the side on which its tab lies.</summary>
     public void GlideAside(bool toRight) => Model.ScreenFade?.Turn(new Vector2(toRight ? Glide : -Glide, 0));
@@ -220,8 +228,14 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
 
     private AggregatePromise Leave<T>(bool removeLoadScreen) where T : NavigationView
     {
-        var comesFromBattle = Model.IsViewLoaded<BattleView>();
+        var (comesFromBattle, isOpen) = (Model.IsViewLoaded<BattleView>(), Model.IsViewLoaded<T>());
         var promise = GoToMenu<T>();
+        if (!isOpen)
+        {
+            // The screen that had to go first looked like a way back.
+            Model.ScreenFade?.Turn(FindWayTo(typeof(T)));
+        }
+
         if (removeLoadScreen && comesFromBattle)
         {
             promise.AddFulfilled(_ => ShowLoadingScreen(false));
