@@ -1012,6 +1012,26 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_an_ability_takes_is_written_larger_than_a_blow_of_gems()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        fight.Strike(fight.Enemies[0], 100, DamageType.Basic);
+        var ofGems = ReadSize();
+        _tourist.Until(() => _tourist.FindAll("numbers/text").Count == 0, "the number's end");
+
+        fight.Charge(fight.Team[0]);
+        _tourist.Tap("slot0/card");
+        Assert.InRange(ReadSize(), ofGems * 1.2f, ofGems * 2);
+
+        float ReadSize()
+        {
+            _tourist.Until(() => _tourist.FindAll("numbers/text").Count > 0, "the hit");
+            return _tourist.FindAll("numbers/text").Single().Transform.Parent!.LocalScale.X;
+        }
+    }
+
+    [Fact]
     public void Words_over_the_enemies_say_once_that_a_colour_is_missing()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 40)), "forest", "foasw_inkripple"));
@@ -2211,6 +2231,23 @@ public sealed class BattleScreenTests : IDisposable
 
         Assert.NotEmpty(looks);
         Assert.All(looks, static look => Assert.EndsWith($"{look.Flies}", look.Halo, StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
+    public void The_halos_burst_where_the_gems_hit_hard_and_are_no_more_than_a_ring_where_they_do_little()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(
+            BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("lamtu_moonwick", 60)), "forest", "foafo_kelpkin", "ramvo_brandywool", "frotu_nightfrost"));
+        fight.Rest();
+        var looks = new HashSet<string>();
+        foreach (var tile in fight.Battle.Board.TileGrid.ToList())
+        {
+            fight.Battle.OutputEventBus.InitializeDragTile.Invoke(tile!.Coordinates);
+            looks.UnionWith(_tourist.FindAll<AimHalo>().Select(static halo =>
+                string.Join(' ', halo.GetComponentsInChildren<Picture>().Where(static picture => picture.GameObject.ActiveInHierarchy).Select(static picture => picture.Art!.Name.Split('/')[^1]))));
+        }
+
+        Assert.Equal(["burst_green", "glow_blue ring_blue", "ring_purple", "ring_red", "ring_yellow"], looks.Order());
     }
 
     [Theory]

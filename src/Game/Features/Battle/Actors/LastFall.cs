@@ -4,28 +4,50 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Gives a moment of its own to the blow that wins a battle: the landscape grows dark, and the last enemy flies up slowly.</summary>
+/// <summary>
+/// Gives a moment of its own to the blow that clears the field. When it wins the battle, the landscape grows dark, and the last enemy flies up slowly.
+/// </summary>
 public sealed partial class LastFall : Component
 {
     private const int Shake = 4;
+    private const int ShakeOfWave = 3;
 
     [Authored] private BattleProjectilesLayer _layer;
     [Authored] private float _darkTime = 0.6f;
 
     private BattleManager? _battle;
     private BattleSceneView _field = null!;
-    private bool _isWon;
+    private bool _isCleared;
 
     public void Initialize(BattleManager battle, BattleSceneView field) => (_battle, _field) = (battle, field);
 
     /// <summary>Of several that fall together it is the leader's.</summary>
     protected override void OnFrame()
     {
-        var wasWon = _isWon;
-        _isWon = _battle is { InstanceData.CurrentState: BattleGameState.Won } && _field.EnemyDragons.TrueForAll(static enemy => enemy.IsDown || enemy.IsFalling);
-        if (_isWon && !wasWon && _field.EnemyDragons.Where(static enemy => !enemy.IsDown).MaxBy(static enemy => (enemy.IsLeader, enemy.Model.Size)) is { } last)
+        var wasCleared = _isCleared;
+        _isCleared = _battle is not null && _field.EnemyDragons.TrueForAll(static enemy => enemy.IsDown || enemy.IsFalling);
+        if (!_isCleared || wasCleared || _field.EnemyDragons.Where(static enemy => !enemy.IsDown).MaxBy(static enemy => (enemy.IsLeader, enemy.Model.Size)) is not { } last)
+        {
+            return;
+        }
+
+        if (_battle!.InstanceData.CurrentState == BattleGameState.Won)
         {
             StartRoutine(Play(last));
+        }
+        else
+        {
+            PlayEndOfWave(last);
+        }
+    }
+
+    /// <summary>The next enemies don't wait for it.</summary>
+    private void PlayEndOfWave(BattleDragon last)
+    {
+        _layer.ShakeScreen(ShakeOfWave);
+        if (!last.IsLeader)
+        {
+            _layer.PlayFinalBlow(last);
         }
     }
 

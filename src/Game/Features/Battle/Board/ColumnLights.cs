@@ -277,7 +277,16 @@ public sealed partial class ColumnLights : Component
         Show([.. hits.Select(static hit => hit.Key)], targets, column => shots.Exists(shot => shot.Cell.x == column && shot.Targets.Count > 0), isDark);
 
         // The match may be made by the gem that it changes places with.
-        Surround(Aimed, dragon => hits[dragon].Contains(held) ? held : hits[dragon].First());
+        Surround(Aimed, dragon => hits[dragon].Contains(held) ? held : hits[dragon].First(), FindStrength);
+    }
+
+    /// <summary>Gems that nobody fights with only scratch.</summary>
+    private DamageType FindStrength(BattleDragon enemy, TileColor color)
+    {
+        var strikers = _manager.BattleSystem.AllPlayerDragons.Where(dragon => dragon.ElementColor == color).ToList();
+        return strikers.Exists(striker => striker.IsStrongAgainstDragon(enemy.Model)) ? DamageType.Strong
+            : strikers.TrueForAll(striker => striker.IsWeakAgainstDragon(enemy.Model)) ? DamageType.Weak
+            : DamageType.Basic;
     }
 
     /// <summary>There is nothing to tell of an enemy so large that every column hits it.</summary>
@@ -342,7 +351,8 @@ public sealed partial class ColumnLights : Component
 
     private bool IsAnybodyOver(int column) => _manager.BattleSystem.FindTargets(column, tauntTarget: null).Length > 0;
 
-    private void Surround(IReadOnlyList<BattleDragon> dragons, Func<BattleDragon, TileColor> findColor)
+    /// <param name="findStrength">How hard gems of that colour hit the enemy. None where the halo only points at him.</param>
+    private void Surround(IReadOnlyList<BattleDragon> dragons, Func<BattleDragon, TileColor> findColor, Func<BattleDragon, TileColor, DamageType>? findStrength = null)
     {
         while (_halos.Count < dragons.Count)
         {
@@ -354,7 +364,8 @@ public sealed partial class ColumnLights : Component
             halo.GameObject.Active = index < dragons.Count;
             if (index < dragons.Count)
             {
-                halo.Surround(dragons[index], findColor(dragons[index]));
+                var color = findColor(dragons[index]);
+                halo.Surround(dragons[index], color, findStrength?.Invoke(dragons[index], color) ?? DamageType.Basic);
             }
         }
 

@@ -16,6 +16,9 @@ public sealed partial class AbilitySequences : Component
     /// <summary>How many abilities of a battle have the band, each at its first cast. With a whole team one is ready in almost every turn, and the player wants to see his gems.</summary>
     private const int GreatCasts = 2;
 
+    /// <summary>Of a hit: it has been charged for many moves, and must be felt like one of the longer combos.</summary>
+    private const int Shake = 3;
+
     [Authored] private BattleProjectilesLayer _layer;
     [Authored] private DamageTextDisplay _texts;
     [Authored] private Veil _boardVeil;
@@ -162,11 +165,11 @@ public sealed partial class AbilitySequences : Component
 
     private List<Hit> GetHits(VfxParameters request, AnimatedEffectView? impact) => request switch
     {
-        SingleDragonVfxParameters one => [HitDragon(impact, one.Target, one.EffectOverTime, one.TriggerTargetCallback)],
+        SingleDragonVfxParameters one => [HitDragon(impact, one.Caster, one.Target, one.EffectOverTime, one.TriggerTargetCallback)],
         MultiDragonVfxParameters many =>
         [
             .. many.Targets.Select((target, i) => HitDragon(
-                impact, target, many.EffectsOverTime.FirstOrDefault(effect => effect.ParentEffect.DragonRecipient == target), () => many.TriggerTargetCallback(i))),
+                impact, many.Caster, target, many.EffectsOverTime.FirstOrDefault(effect => effect.ParentEffect.DragonRecipient == target), () => many.TriggerTargetCallback(i))),
         ],
         SingleBoardVfxParameters one => [HitCell(impact, one.Target, one.TriggerTargetCallback)],
         MultiBoardVfxParameters many => [.. many.Targets.Select((cell, i) => HitCell(impact, cell, () => many.TriggerTargetCallback(i)))],
@@ -187,19 +190,26 @@ public sealed partial class AbilitySequences : Component
         });
     }
 
-    private Hit HitDragon(AnimatedEffectView? impact, BattleDragonModel target, DragonBehaviourLogic? effectOverTime, Action callback)
+    private Hit HitDragon(AnimatedEffectView? impact, BattleDragonModel caster, BattleDragonModel target, DragonBehaviourLogic? effectOverTime, Action callback)
     {
         if (target.DragonInstance is not BattleDragon actor)
         {
             return new Hit(Vector3.Zero, callback);
         }
 
+        var isBlow = caster.IsPlayer && !target.IsPlayer && caster.Ability.EffectModels.Any(static effect => effect.DoesDamage);
         return new Hit(actor.HitPosition, () =>
         {
             _layer.PlayOnDragon(impact, actor);
             if (effectOverTime is not null)
             {
                 _layer.EffectsOverTime.RegisterEffectOverTimeVfx(effectOverTime, actor);
+            }
+
+            if (isBlow)
+            {
+                _texts.AddUpBlast();
+                _layer.ShakeScreen(Shake);
             }
 
             callback();

@@ -159,7 +159,7 @@ public sealed partial class DamageTextDisplay : Component
         Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness });
 
     /// <summary>
-    /// Special gems, or a match of five, have sent up shots. They are one blow: each enemy loses one great number, not a handful of small ones.
+    /// Special gems, or a match of five, have sent up shots, or an ability strikes. They are one blow: each enemy loses one great number, not a handful of small ones.
     /// </summary>
     public void AddUpBlast() => _blastsUntil = FrameTime.GameTime + _blastSeconds;
 
