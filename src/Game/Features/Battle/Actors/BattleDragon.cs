@@ -291,6 +291,11 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     public void TriggerExhaustAnimation()
     {
         OnAttackTriggered();
+        if (Model.IsPlayer)
+        {
+            _layer.PlayLoss(this);
+        }
+
         if (_animator is null || HasVanished())
         {
             OnExhaustedAnimationEnded();

@@ -15,6 +15,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     private const int MoteCount = 3;
     private const float SecondsBetweenMotes = 0.07f;
     private const int LandingShake = 3;
+    private const int LossShake = 4;
 
     [Authored] private GridView _gridView;
     [Authored] private AbilitySequences _abilities;
@@ -255,6 +256,13 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     public void PlayBoardTrailEffect(ManaTrail template, Vector3 start, BattleDragon target) => PlayTrail(template, start, target.HitPosition);
 
     public void PlayFall(BattleDragon dragon) => PlayOnDragon(dragon.Model.IsAlpha ? _farewellTemplate : _fallTemplate, dragon);
+
+    /// <summary>The player sees at once that he has lost somebody, wherever he looks: a card that turns grey is soon overlooked.</summary>
+    public void PlayLoss(BattleDragon dragon)
+    {
+        PlayFall(dragon);
+        ShakeScreen(LossShake);
+    }
 
     /// <summary>It comes down so hard that all shakes.</summary>
     public void PlayLanding(BattleDragon dragon)
