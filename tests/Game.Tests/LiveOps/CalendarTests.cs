@@ -23,7 +23,7 @@ public sealed class CalendarTests
         var shop = ApplicationFacade.GetModel<ShopModel>();
         Assert.Equal(0, shop.GetNewOfferCount());
 
-        foreach (var (level, offers) in new[] { (6, 1), (7, 2) })
+        foreach (var (level, offers) in new[] { (6, 1), (10, 2) })
         {
             ReachLevel(game, level);
             game.Game.RunUntil(() => shop.GetNewOfferCount() == offers);

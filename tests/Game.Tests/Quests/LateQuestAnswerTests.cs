@@ -83,7 +83,7 @@ public sealed class LateQuestAnswerTests : IDisposable
         {
             player.Quests.Start(Lantern);
             player.Quests.Find(Lantern)!.TierStates[0].CompletionCount = 1;
-            player.Wallet[ResourceType.Rune] = 0;
+            player.Wallet[ResourceType.Rune] = 120;
         });
         _tourist.OpenQuests();
         _tourist.Tap("lines/reset");
