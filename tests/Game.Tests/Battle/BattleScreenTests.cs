@@ -2248,6 +2248,10 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         Assert.Equal(["burst_green", "glow_blue ring_blue", "ring_purple", "ring_red", "ring_yellow"], looks.Order());
+
+        // A blow of all colours.
+        fight.Battle.OutputEventBus.InitializeDragTile.Invoke(fight.MakeSpecial(3, 2, TileType.Row));
+        Assert.All(_tourist.FindAll<AimHalo>(), static halo => Assert.Equal(2, halo.GetComponentsInChildren<Picture>().Count(static picture => picture.GameObject.ActiveInHierarchy)));
     }
 
     [Theory]

@@ -280,9 +280,14 @@ public sealed partial class ColumnLights : Component
         Surround(Aimed, dragon => hits[dragon].Contains(held) ? held : hits[dragon].First(), FindStrength);
     }
 
-    /// <summary>Gems that nobody fights with only scratch.</summary>
+    /// <summary>Gems that nobody fights with only scratch. Most special ones sweep away all colours, which are one blow.</summary>
     private DamageType FindStrength(BattleDragon enemy, TileColor color)
     {
+        if ((TileType)_manager.Board.TileGrid[_held]!.SpecialTypeIndex is TileType.Row or TileType.Column or TileType.Bomb)
+        {
+            return DamageType.Basic;
+        }
+
         var strikers = _manager.BattleSystem.AllPlayerDragons.Where(dragon => dragon.ElementColor == color).ToList();
         return strikers.Exists(striker => striker.IsStrongAgainstDragon(enemy.Model)) ? DamageType.Strong
             : strikers.TrueForAll(striker => striker.IsWeakAgainstDragon(enemy.Model)) ? DamageType.Weak
