@@ -44,7 +44,7 @@ public sealed class ChancesTests : IDisposable
     public void An_exchange_that_hardly_matters_leaves_the_chances_as_they_are()
     {
         var chances = new SteadyChances();
-        Assert.Equal([1, 0.62, 1, 0.62, 0.88, 0.88], new[] { 1, 0.62, 0.97, 0.66, 0.88, 0.9 }.Select(victories => chances.Tell([], victories)));
+        Assert.Equal([1, 0.62, 1, 0.62, 0.88, 0.88, 0.88, 0.79, 0.88], new[] { 1, 0.62, 0.97, 0.66, 0.88, 0.9, 0.82, 0.79, 0.82 }.Select(victories => chances.Tell([], victories)));
 
         chances.Forget();
         Assert.Equal(0.97, chances.Tell([], 0.97));

@@ -24,7 +24,8 @@ public static class DefeatAdvice
         var team = lost.Team.Select(static member => member is { IsGuest: false } ? Player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid, member) : member).ToList();
         lost = lost with { Team = team, HasGrown = team.Zip(lost.Team).Any(static member => member.First?.GetPowerRating() > member.Second?.GetPowerRating()) };
         var plan = FindPlan(lost, tryAgain);
-        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (battle.Play([.. lost.Team]), plan == null ? 0 : battle.Play(plan.Team)) : ((double Before, double After)?)null);
+        var told = lost.HasGrown ? null : lost.Foretold;
+        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (told ?? battle.Play([.. lost.Team]), plan == null ? 0 : battle.Play(plan.Team)) : ((double Before, double After)?)null);
         var isStillThere = ScreenGate.RememberPlace();
         RuntimeHook.StartRoutine(Await());
 

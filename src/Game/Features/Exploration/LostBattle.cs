@@ -19,6 +19,9 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>Tries out the next attempt. None where the battle isn't known.</summary>
     internal Rehearsal? Rehearsal { get; init; }
 
+    /// <summary>The share of victories that the player was told of before. None when it wasn't known yet.</summary>
+    internal double? Foretold { get; init; }
+
     /// <summary>What the team screen says of the same team. None as long as it isn't known.</summary>
     internal Chances? Outlook { get; init; }
 
@@ -54,6 +57,7 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
         {
             Enemies = EnemyColors.Of(battle),
             EnemyPower = battle.SetupInfo.EnemyTeamPower,
+            Foretold = battle.SetupInfo.ForetoldVictories,
             Rehearsal = battle.Data.RawData is { } enemyTeam ? new(battle.Content, enemyTeam) : null,
         };
     }

@@ -86,6 +86,7 @@ public sealed partial class BattleOutlook : Component
     private (string Text, string Reason, Chances? Chances) DescribeVictories(double tried)
     {
         var victories = _chances.Tell(_team, tried);
+        Battle.SetupInfo.ForetoldVictories = victories;
         return (
             Chances.Write(victories),
             Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
@@ -99,7 +100,7 @@ public sealed partial class BattleOutlook : Component
         Told = _plate.Active ? Told : null;
         if (_team.Count > 0 && GameObject.ActiveInHierarchy)
         {
-            Battle.SetupInfo.ForetoldAttacks = 0;
+            (Battle.SetupInfo.ForetoldAttacks, Battle.SetupInfo.ForetoldVictories) = (0, null);
             _foreseeing = new CancellationTokenSource();
             StartRoutine(Foresee(_team, _alpha, _foreseeing.Token));
         }

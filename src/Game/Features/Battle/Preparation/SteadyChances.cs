@@ -14,7 +14,8 @@ internal sealed class SteadyChances
     /// <summary>Two trials of equally good teams seldom differ by more.</summary>
     private const double Luck = 0.07;
 
-    private readonly List<double> _told = [];
+    /// <summary>By what a team has won when it was tried out, which is always the same of the same team.</summary>
+    private readonly Dictionary<double, double> _told = [];
 
     /// <summary>While he exchanges a dragon, there is a team with an empty place, which nobody means to send.</summary>
     private (List<PlayerDragonData> Team, double Victories)? _lastFull;
@@ -59,13 +60,12 @@ internal sealed class SteadyChances
 
     private double KeepSteady(double victories)
     {
-        var alike = _told.Where(told => Math.Abs(told - victories) < Luck).ToList();
-        if (alike.Count > 0)
+        if (!_told.TryGetValue(victories, out var told))
         {
-            return alike.MinBy(told => Math.Abs(told - victories));
+            told = _told.Values.Where(told => Math.Abs(told - victories) < Luck).OrderBy(told => Math.Abs(told - victories)).FirstOrDefault(victories);
+            _told.Add(victories, told);
         }
 
-        _told.Add(victories);
-        return victories;
+        return told;
     }
 }
