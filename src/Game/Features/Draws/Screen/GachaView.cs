@@ -38,11 +38,14 @@ public sealed partial class GachaView : NavigationView
     [Authored] private Label _buyMultipleButtonText;
     [Authored] private Label _buyMultipleGuaranteedText;
 
-    /// <summary>
-    /// All that is about the ten draws. The first lesson has one to give, and no runes for more. The single draw stays in its place all the same, or who
-    /// taps there the next time would pay for ten.
-    /// </summary>
+    /// <summary>All that is about the ten draws. The first lesson has one to give, and no runes for more.</summary>
     [Authored] private GameObject[] _multiple = [];
+
+    /// <summary>All that is about a single draw.</summary>
+    [Authored] private RectTransform _one;
+
+    /// <summary>To where it stands while there is nothing beside it. Whoever taps there the next time is asked before he pays for ten.</summary>
+    [Authored] private float _wayToMiddle;
 
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
 
@@ -165,6 +168,7 @@ public sealed partial class GachaView : NavigationView
         bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
         var isAlone = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         Array.ForEach(_multiple, part => part.Active = !isAlone);
+        _one.AnchoredPosition = new Vector2(isAlone ? _wayToMiddle : 0, 0);
         Shop.UpdateCachedTrustRewards(_gacha);
         SetupDragonVisuals();
         UpdateVisuals();
