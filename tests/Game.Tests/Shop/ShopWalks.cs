@@ -4,6 +4,7 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
+using Kelvar.Game.Tests.Village;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -108,7 +109,7 @@ internal static class ShopWalks
     [Walk("veteran", "shop-shop-arena", "shop-arena-info")]
     public static void Medals(Tourist tourist)
     {
-        tourist.Change(player => player.Wallet[ResourceType.Medal] = 1260);
+        tourist.Change(player => player.Wallet[ResourceType.Medal] = 700);
         tourist.OpenShop();
         tourist.Tap("arenaTab");
         tourist.Settle();
@@ -119,10 +120,24 @@ internal static class ShopWalks
         Assert.Contains(goods, tourist.Read(), StringComparison.Ordinal);
         tourist.Tap("button");
         tourist.SeeRewards();
+        AssertOnlyPayablePricesAreGreen(tourist);
+        tourist.Tap(tourist.FindAll<ShopItemArenaUI>().Single(static sold => sold.GetOfferId() == "arena_protection").GetComponentsInChildren<MiscCardUI>()[0]);
+        tourist.Until(() => tourist.FindAll<FloatingNotification>().Exists(static told => told.GetComponentInChildren<Label>()!.Text == Numbers.Fill(LocalizationManager.GetLocalizedValue("shop_protection_use"), 8)));
+        tourist.Pass(5);
         tourist.Stop("shop-shop-arena");
         tourist.Tap(tourist.FindAll("about")[0].Transform);
         tourist.WaitForPopup<ShopInfoPopupHandler>();
         tourist.Stop("shop-arena-info");
+    }
+
+    private static void AssertOnlyPayablePricesAreGreen(Tourist tourist)
+    {
+        var medals = Tourist.Player.GetResourceAmount(ResourceType.Medal);
+        var prices = tourist.FindAll<ShopItemArenaUI>().SelectMany(static card => card.GetComponentsInChildren<Button>())
+            .Where(static button => button.GameObject.Name == "buy" && VillageGame.Read(button.GameObject).StartsWith("<sprite=28>", StringComparison.Ordinal))
+            .Select(static button => (Amount: int.Parse(VillageGame.Read(button.GameObject).Split('>')[^1]), Face: button.GetComponent<Picture>()!.Art!.Name)).ToList();
+        Assert.Contains(prices, price => price.Amount > medals);
+        Assert.All(prices, price => Assert.Equal(price.Amount > medals ? "ui/button_blue" : "ui/button_green", price.Face));
     }
 
     /// <summary>Both prices have to find room on the button.</summary>

@@ -25,6 +25,7 @@ public sealed partial class ShopCardFace : Component
     [Authored] private GameObject _vipOrnaments;
     [Authored] private Label _offerCount;
     [Authored] private Button _button;
+    [Authored] private ButtonFaceBlock _buttonFace;
     [Authored] private Label _price;
     [Authored] private TimerComponent _waiting;
     [Authored] private Label _waitsFor;
@@ -84,6 +85,16 @@ public sealed partial class ShopCardFace : Component
 
     /// <summary>To be called after the look is set, which says who may buy.</summary>
     public void SetPrice(string text) => _price.Text = IsClosed && text.Length > 0 ? Social.Localization.Get("shop_for_members") : text;
+
+    /// <summary>A price that the player can't pay is no invitation.</summary>
+    public void SetPayable(bool isPayable)
+    {
+        _buttonFace.ResetState();
+        if (!isPayable && _button.GameObject.Active)
+        {
+            _buttonFace.ShowWithColor(Swatches.Buttons.GetDefault());
+        }
+    }
 
     public void SetOfferCount(string text) => ShowOn(_offerCount, text);
 

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Social;
 using Zodireru.Mvc;
@@ -35,6 +36,7 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         _face.SetLook(Goods.Of(offer.Rewards).Title, Window, isVip: false, isSoldOut);
         _face.SetOfferCount(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer));
         _face.SetPrice(ShopUtil.GetPriceText(offer));
+        _face.SetPayable(offer.Price is not { } price || Has(price.Currency, price.Amount));
         _exclusive.Active = offer.Exclusive;
         SetupBuyAction(offer, null);
 
@@ -68,6 +70,8 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
             ArenaSeasonState.Unclaimed => Localization.Get("arena_season_unclaimed_button"),
             _ => Localization.Get("global_arena_season_downtime_button"),
         });
+        _face.SetPayable(!IsSeasonOn || Has(Currency.HardCash, ProtectionCost));
+        _face.OnTouch(IsSeasonOn && ProtectionLeft <= 0 ? ExplainProtection : null);
         if (ProtectionLeft is > 0 and var left)
         {
             _face.SetWaiting(left * TimeModel.MsToSeconds, SetProtectionCard, Localization.Get("market_protection_end_in"));
@@ -83,6 +87,11 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         _face.OnPress(OnButtonPressed);
         _chestAnchor.SetButtonActive(false);
     }
+
+    private static bool Has(Currency currency, double amount) => ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(currency.ToResource()) >= amount;
+
+    private static void ExplainProtection() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+        Localization.Format("shop_protection_use", OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig?.ProtectionDurationUpsell ?? 0));
 
     private static void BuyProtection()
     {
