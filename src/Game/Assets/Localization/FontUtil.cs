@@ -67,6 +67,9 @@ public static class FontUtil
         _ => FontIcon.YellowGem,
     };
 
+    /// <summary>A name behind its icon, on the same line and with a gap between them.</summary>
+    public static string PutBefore(string icon, string name) => $"{icon}\u00A0{name}";
+
     public static string GetFontIconStringFromEnvironmentId(EnvironmentId environment) =>
         GetFontIconString(GetFontIconFromEnvironmentId(environment));
 }

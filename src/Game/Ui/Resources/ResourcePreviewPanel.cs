@@ -111,7 +111,7 @@ public sealed partial class ResourcePreviewPanel : Component
             _capacityBlock.Show();
             _capacityText.Show(Numbers.Fill(
                 LocalizationManager.GetLocalizedValue("tooltip_scales_owned"),
-                FontUtil.GetFontIconStringFromScale(resourceType) + LocalizationUtils.GetResourceName(resourceType),
+                FontUtil.PutBefore(FontUtil.GetFontIconStringFromScale(resourceType), LocalizationUtils.GetResourceName(resourceType)),
                 ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(resourceType)));
             return;
         }

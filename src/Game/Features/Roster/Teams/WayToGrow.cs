@@ -113,7 +113,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     /// <summary>With the sign of its colour, by which the player finds it.</summary>
     public static string Name(PlayerDragonData dragon) => Name(dragon.Data!);
 
-    public static string Name(DragonData kind) => $"<sprite={(int)FontUtil.GetFontIconFromClass(kind.ClassType)}>{LocalizationUtils.GetDragonName(kind.Id!)}";
+    public static string Name(DragonData kind) =>
+        FontUtil.PutBefore(FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(kind.ClassType)), LocalizationUtils.GetDragonName(kind.Id!));
 
     private static WayToGrow Care(string key, PlayerDragonData dragon, int level = 0, int stars = 0) => new(
         Localization.Format(key, Name(dragon), level, stars),
