@@ -144,7 +144,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/options.yaml", "medalsPlayerWin: 10\n", "medalsPlayerWin: 10000\n");
         Replace("data/options.yaml", "rewardGuid: guild chest 2", "rewardGuid: guild chest 3");
         Replace("animations/ui/popup.xml", "0:0 0.1:1:Linear", "0:0 0.1:0:Linear");
-        Replace("templates/village/QuestsButton.xml", "at=\"52 -20\" size=\"72 72\"", "at=\"52 -20\" size=\"0 72\"");
+        Replace("templates/village/QuestsButton.xml", "at=\"54 26\" size=\"72 72\"", "at=\"54 26\" size=\"0 72\"");
         Replace("look/sounds.json", "\"ui/popup\": {", "\"ui/popup\": { \"loop\": true,");
         Replace("world/letters.yaml", "{en: A fine catch, de: Ein guter Fang}", "{en: Ein guter Fang, de: A fine catch}");
         Replace("data/shop/medals.yaml", "id: arena_2b", "id: arena_1b");

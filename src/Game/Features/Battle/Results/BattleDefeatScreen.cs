@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
@@ -21,6 +22,10 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     [Authored] private Label _soCloseLabel;
     [Authored] private GameObject _loot;
     [Authored] private LootBagBlock _lootBagBlock;
+
+    /// <summary>What sinks into the room that an empty bag leaves, and how far.</summary>
+    [Authored] private RectTransform[] _sinking = [];
+    [Authored] private float _depth;
 
     /// <summary>In runes; <see cref="TieredQuestsModel.CannotContinue"/> when there is no going on.</summary>
     private static int ContinueCost => Battle.SetupInfo.Type switch
@@ -46,6 +51,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible();
         _lootBagBlock.ResetState();
+        Array.ForEach(_sinking, part => part.AnchoredPosition = new Vector2(0, _lootBagBlock.IsEmpty ? -_depth : 0));
         _priceOfLeaving.Text = LocalizationManager.GetLocalizedValue(_lootBagBlock.IsEmpty ? "battle_result_grow_hint" : "battle_result_grow_price");
     }
 
