@@ -52,23 +52,31 @@ public sealed class BattleSightTests
         var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [battle.Waves![^1]], Enemies = battle.Enemies, Bosses = battle.Bosses }));
         tourist.Until(() => tourist.FindAll("stillOn").Count > 0);
         tourist.Pass(0.5f);
-        AssertHidesLittle(tourist.FindAll("stillOn")[0].Transform);
+        AssertHidesLittle(tourist, fight, tourist.FindAll("stillOn")[0].Transform);
 
         tourist.Tap("autoplay");
         tourist.Pass(6);
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get("battle_mark_keg"));
         tourist.Pass(0.5f);
-        AssertHidesLittle(tourist.FindAll<FloatingNotification>()[^1].GetComponentsInChildren<Picture>()[0].Transform);
+        AssertHidesLittle(tourist, fight, tourist.FindAll<FloatingNotification>()[^1].GetComponentsInChildren<Picture>()[0].Transform);
+    }
 
-        void AssertHidesLittle(RectTransform words)
+    /// <summary>A leader in the middle, one at the side, and four enemies in the corners. Each may hover or have turned round when the words come.</summary>
+    [Theory]
+    [InlineData("R1C1N4", 0)]
+    [InlineData("R1C2N2", 1)]
+    [InlineData("R4C2N6", 0)]
+    public void Two_lines_of_german_leave_every_head_in_sight(string node, int wave)
+    {
+        using var tourist = Arrive("de");
+        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!;
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [.. battle.Waves!.Skip(wave)], Enemies = battle.Enemies, Bosses = battle.Bosses }));
+        fight.Rest();
+        foreach (var key in new[] { "battle_mark_keg", "battle_float_charged_by_hits", "battle_mark_keg", "battle_float_charged_by_hits" })
         {
-            // A dragon may stretch its neck just then.
-            var place = StageSpace.ToStage(words, words.Rect);
-            tourist.Until(() => fight.View.Ui.Enemies.Plates.Select(static plate => plate.Dragon).All(dragon =>
-            {
-                var shared = Vector2.Max(default, Vector2.Min(place.Max, dragon.Head.Max) - Vector2.Max(place.Min, dragon.Head.Min));
-                return shared.X * shared.Y / (dragon.Head.Width * dragon.Head.Height) <= 0.2f;
-            }), "the heads to be seen beside the words");
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get(key));
+            tourist.Pass(3);
+            AssertHidesLittle(tourist, fight, tourist.FindAll<FloatingNotification>()[^1].GetComponentsInChildren<Picture>()[0].Transform);
         }
     }
 
@@ -309,6 +317,23 @@ public sealed class BattleSightTests
         {
             var actor = (BattleDragon)enemy.DragonInstance!;
             actor.EventBus.DisplayDamage.Invoke(new DamageEvent(loss, 0, loss, false, null, TileColor.Any, type, DamageOrigin.Basic, true), actor.HitPosition);
+        }
+    }
+
+    private static void AssertHidesLittle(Tourist tourist, Fight fight, RectTransform words)
+    {
+        // A dragon may stretch its neck just then.
+        var place = StageSpace.ToStage(words, words.Rect);
+        for (var look = 0; !fight.View.Ui.Enemies.Plates.All(plate => GetHidden(plate.Dragon.Head) <= 0.2f); look++)
+        {
+            Assert.True(look < 12, "The words lie on a head.");
+            tourist.Pass(0.25f);
+        }
+
+        float GetHidden(Rect head)
+        {
+            var shared = Vector2.Max(default, Vector2.Min(place.Max, head.Max) - Vector2.Max(place.Min, head.Min));
+            return shared.X * shared.Y / (head.Width * head.Height);
         }
     }
 

@@ -69,7 +69,7 @@ public sealed class ClearSight
             foreach (var enemy in battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>())
             {
                 _wanted.Add((GetFace(enemy), WeightOfFace));
-                _wanted.Add((enemy.Head, WeightOfHead));
+                _wanted.Add((enemy.GetReach(enemy.Head), WeightOfHead));
                 _wanted.Add((GetBody(enemy), WeightOfBody));
             }
 
@@ -126,8 +126,8 @@ public sealed class ClearSight
     private static Rect GetFace(BattleDragon dragon)
     {
         const float share = 0.3f;
-        var (face, way) = (dragon.Face, dragon.Face.Size * share);
-        return Rect.FromCorners(face.Min - way with { Y = 0 }, face.Max + way);
+        var (face, way) = (dragon.GetReach(dragon.Face), new Vector2(dragon.Face.Width * share, 0));
+        return Rect.FromCorners(face.Min - way, face.Max + way);
     }
 
     /// <summary>Without wings and tail.</summary>

@@ -46,6 +46,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>From the middle of a hat to its top, as a share of its drawing.</summary>
     private const float HalfOfHat = 0.35f;
 
+    /// <summary>In stage units, of a figure that is drawn at its own size.</summary>
+    private const float HeightOfHovering = 50;
+
     /// <summary>From the top of a drawing to the feet of its figure.</summary>
     private const float FeetOfDrawing = 460;
 
@@ -192,6 +195,16 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         {
             LoadAsset(_puppet, _animator);
         }
+    }
+
+    /// <summary>Where a part of its head may be while somebody reads: it hovers until it is about to attack, and whoever has turned round turns back.</summary>
+    public Rect GetReach(Rect part)
+    {
+        var middle = StageSpace.ToStage(Transform.Position).X;
+        var (isOnTheRight, belongsThere) = (StageSpace.ToStage(HeadPosition).X > middle, _body?.LocalScale.X < 0);
+        var place = isOnTheRight == belongsThere ? part : part with { Min = part.Min with { X = (2 * middle) - part.Max.X } };
+        var way = new Vector2(0, HeightOfHovering * _scale);
+        return State == AnimationTriggerGlide ? Rect.FromCorners(place.Min - way, place.Max) : Rect.FromCorners(place.Min, place.Max + way);
     }
 
     public void SetSize(float scale, bool facesRight)

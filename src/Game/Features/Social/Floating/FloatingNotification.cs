@@ -18,8 +18,8 @@ public sealed partial class FloatingNotification : Component
     /// <summary>From the edge of the screen.</summary>
     private const float Margin = 24;
 
-    /// <summary>Of a line, when it is broken into two.</summary>
-    private const float ShareBesideHead = 0.64f;
+    /// <summary>Of a line, when it is broken into several.</summary>
+    private static readonly float[] _sharesBesideHead = [0.8f, 0.64f, 0.5f];
 
     /// <summary>What is no wider gains nothing by being broken.</summary>
     private const float ShortLine = 600;
@@ -79,9 +79,18 @@ public sealed partial class FloatingNotification : Component
             var place = Fit(width);
 
             // A leader may be so tall that only the sky beside him is free.
-            if (IsInBattle && width > ShortLine && sight.GetHidden(place) is > Glimpse and var hidden)
+            if (IsInBattle && width > ShortLine && sight.GetHidden(place) is > Glimpse and var least)
             {
-                place = Fit(width * ShareBesideHead) is var narrow && sight.GetHidden(narrow) < hidden ? narrow : Fit(width);
+                var best = 1f;
+                foreach (var share in _sharesBesideHead)
+                {
+                    if (sight.GetHidden(Fit(width * share)) is var hidden && hidden < least)
+                    {
+                        (best, least) = (share, hidden);
+                    }
+                }
+
+                place = Fit(width * best);
             }
 
             Transform.AnchoredPosition = new Vector2(place.Center.X, place.Max.Y);
