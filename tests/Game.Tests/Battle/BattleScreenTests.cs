@@ -1418,6 +1418,29 @@ public sealed class BattleScreenTests : IDisposable
         Assert.False(keg.IsAlive);
     }
 
+    [Fact]
+    public void Thorns_that_grow_on_the_gem_of_a_keg_do_not_cover_its_countdown()
+    {
+        var enemies = new[] { "kitvo_poppytail", "vanfo_thicketquill" }.Select(static kind => Fight.Enemy(kind, 1, CharacterType.Elite)).ToArray();
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, enemies)));
+        fight.Rest();
+        foreach (var kind in new[] { "kitvo_poppytail", "vanfo_thicketquill" })
+        {
+            fight.Charge(fight.Enemies.Find(enemy => enemy.DragonId == kind)!);
+            for (var (turn, before) = (0, CountMarks()); turn < 8 && CountMarks() == before; turn++)
+            {
+                fight.Battle.SkipTurn();
+                fight.Rest();
+            }
+        }
+
+        var marks = _tourist.FindAll<BoardEffectView>().OrderBy(static mark => mark.Transform.SiblingIndex).ToList();
+        Assert.Contains(marks, static mark => mark is ThornsBoardEffectView);
+        Assert.IsType<BombBoardEffectView>(marks[^1]);
+
+        int CountMarks() => _tourist.FindAll<BoardEffectView>().Count;
+    }
+
     /// <summary>Kegs and cages are left behind by opponents only.</summary>
     [Theory]
     [InlineData("tilwi_honeyloft", false)]

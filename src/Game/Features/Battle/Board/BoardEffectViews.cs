@@ -232,8 +232,16 @@ public sealed partial class BoardEffectViews : Component
         }
 
         var template = asset.TryGetAlternateVfx(arrival.Effect.EffectVisualFlag, out var alternate) ? alternate : asset.VfxTemplates.FirstOrDefault();
+        var kegs = GetComponentsInChildren<BombBoardEffectView>();
         var view = template?.LoadSync()?.GetComponent<BoardEffectView>()?.Instantiate(Transform);
         view?.InitializeView(arrival, asset, _gridView, _layer);
+
+        // Several things may lie on one gem. None covers the countdown of a keg, and of two kegs the one that goes off first stays in sight.
+        if (kegs.Count > 0)
+        {
+            view?.Transform.SiblingIndex = kegs[0].Transform.SiblingIndex;
+        }
+
         return view;
     }
 

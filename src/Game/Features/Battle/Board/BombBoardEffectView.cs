@@ -8,13 +8,6 @@ public sealed class BombBoardEffectView : BoardEffectView
 {
     private Action? _exploded;
 
-    /// <summary>Two kegs may lie on one gem. The one that goes off first stays in sight, or the number would seem to rise.</summary>
-    protected override void InternalPostInitialize()
-    {
-        base.InternalPostInitialize();
-        Transform.SetAsFirstSibling();
-    }
-
     protected override void OnDestroyEffect(Action onDone)
     {
         if (this.IsAlive)
