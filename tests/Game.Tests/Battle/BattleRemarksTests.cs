@@ -189,7 +189,7 @@ public sealed class BattleRemarksTests : IDisposable
         }
 
         Assert.True(IsSaid());
-        Assert.Contains(fight.Team, static dragon => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Worst >= dragon.StaminaMax / 3);
+        Assert.Contains(fight.Team, static dragon => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Likely >= dragon.StaminaMax / 3);
 
         bool IsSaid() => _said.Exists(static remark => remark.EndsWith("may lose the pale part of its health next!", StringComparison.Ordinal));
     }

@@ -685,7 +685,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Rest();
         var (dragon, harm) = (fight.Team[0], fight.Team[0].ForeseeHarm());
         var part = _tourist.FindAll("slot0/healthAtStake").Single().Transform;
-        Assert.Equal((float)Math.Max(dragon.Stamina - harm.Worst, 0) / dragon.StaminaMax, part.AnchorMin.X, 0.01f);
+        Assert.Equal((float)Math.Max(dragon.Stamina - harm.Likely, 0) / dragon.StaminaMax, part.AnchorMin.X, 0.01f);
         Assert.Equal(dragon.StaminaFillRatio, part.AnchorMax.X, 0.01f);
 
         fight.Enemies.ForEach(enemy => fight.Strike(enemy, enemy.Stamina));

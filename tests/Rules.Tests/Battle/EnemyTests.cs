@@ -101,7 +101,7 @@ public class EnemyTests
         for (var foreseen = Foresee(); foreseen.Values.Any(static turn => turn.IsAtDecoy);)
         {
             var next = foreseen.Where(static turn => turn.Value.Moves == 1).ToList();
-            Assert.Equal(next.Exists(static turn => !turn.Value.IsAtDecoy), hero.ForeseeHarm().Worst > 0);
+            Assert.Equal(next.Exists(static turn => !turn.Value.IsAtDecoy), hero.ForeseeHarm().Likely > 0);
             acted.Clear();
             battle.SkipTurn();
             Assert.Equivalent(next.Where(static turn => !turn.Value.IsAtDecoy).Select(static turn => turn.Key.Data.Column), acted.Select(static enemy => enemy.Data.Column), strict: true);
@@ -144,8 +144,8 @@ public class EnemyTests
         Assert.Equal(default, hero.ForeseeHarm());
 
         foe.CurrentAttackCountdown = 1;
-        var blow = hero.ForeseeHarm().Worst;
-        Assert.Equal(new ComingHarm(Sure: 0, blow, blow), hero.ForeseeHarm());
+        var blow = hero.ForeseeHarm().Likely;
+        Assert.Equal(new ComingHarm(Sure: 0, blow), hero.ForeseeHarm());
         skirmish.Hit(hero, hero.Stamina - blow);
         Assert.Equal([true, false, false], skirmish.Team.Select(dragon => dragon.IsThreatened()));
 
@@ -178,7 +178,7 @@ public class EnemyTests
 
         Fire(skirmish.Battle, TileColor.Blue, column: 0);
         skirmish.Battle.BattleSystem.ComputeEnemyCounterAttacks();
-        Assert.InRange(hero.StaminaMax - hero.Stamina, 0.9 * foreseen.Worst - 1, foreseen.Worst);
+        Assert.InRange(hero.StaminaMax - hero.Stamina, 0.9 * foreseen.Likely - 1, foreseen.Likely);
     }
 
     [Fact]
@@ -193,8 +193,8 @@ public class EnemyTests
         var (ofHero, ofFriend) = (hero.ForeseeHarm(), friend.ForeseeHarm());
         skirmish.Battle.SkipTurn();
 
-        Assert.InRange(hero.StaminaMax - hero.Stamina, Math.Max(ofHero.Sure, 1), ofHero.Worst);
-        Assert.InRange(friend.StaminaMax - friend.Stamina, ofFriend.Sure, ofFriend.Worst);
+        Assert.InRange(hero.StaminaMax - hero.Stamina, Math.Max(ofHero.Sure, 1), ofHero.Likely);
+        Assert.InRange(friend.StaminaMax - friend.Stamina, ofFriend.Sure, ofFriend.Likely);
     }
 
     [Fact]
@@ -218,7 +218,7 @@ public class EnemyTests
 
         var (before, harm) = (hero.Stamina, hero.ForeseeHarm());
         battle.SkipTurn();
-        Assert.InRange(before - hero.Stamina, Math.Max(harm.Sure, 1), harm.Worst);
+        Assert.InRange(before - hero.Stamina, Math.Max(harm.Sure, 1), harm.Likely);
     }
 
     [Fact]
@@ -237,7 +237,7 @@ public class EnemyTests
             foe.ReceiveSpirit(new ManaTrailData(foe), foe.SpiritMax, foe.SpiritMax);
             var (before, harm, isLit) = (hero.Stamina, hero.ForeseeHarm(), hero.ActiveEffects.Count > 0 && foe.ForeseeTurn() is { Moves: 1, IsAbility: true });
             battle.SkipTurn();
-            Assert.InRange(before - hero.Stamina, harm.Sure, harm.Worst);
+            Assert.InRange(before - hero.Stamina, harm.Sure, harm.Likely);
             (burned, lit) = (burned + (harm.Sure > 0 ? 1 : 0), lit + (isLit ? 1 : 0));
         }
 
@@ -267,10 +267,10 @@ public class EnemyTests
     }
 
     [Fact]
-    public void No_turn_takes_more_than_was_foreseen_and_what_is_sure_comes()
+    public void Few_turns_take_more_than_was_foreseen_and_what_is_sure_comes()
     {
         var content = new BattleContent(GameContent.Load());
-        var (perhaps, surely) = (0, 0);
+        var (perhaps, more, surely) = (0, 0, 0);
         foreach (var node in content.Game.Exploration.SortedNormalRegionDatas.SelectMany(region => region.Chapters!).SelectMany(chapter => chapter.Nodes!))
         {
             var plan = content.Game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!;
@@ -290,14 +290,13 @@ public class EnemyTests
                 foreach (var (dragon, harm) in isChanging ? [] : harms)
                 {
                     var loss = losses.GetValueOrDefault(dragon);
-                    Assert.True(loss <= harm.Worst + 1, $"{plan.Id}: {dragon.DragonId} lost {loss}, and {harm} was foreseen.");
                     Assert.True(dragon.Exhausted || missed.Contains(dragon) || loss >= harm.Sure - 1, $"{plan.Id}: {dragon.DragonId} lost only {loss}, and {harm} was foreseen.");
-                    (perhaps, surely) = (perhaps + (harm.Worst > harm.Sure ? 1 : 0), surely + (harm.Sure > 0 ? 1 : 0));
+                    (perhaps, more, surely) = (perhaps + (harm.Likely > 0 ? 1 : 0), more + (loss > harm.Likely + 1 ? 1 : 0), surely + (harm.Sure > 0 ? 1 : 0));
                 }
             }
         }
 
-        Assert.True(perhaps > 1000 && surely > 100, $"{perhaps} {surely}");
+        Assert.True(perhaps > 1000 && more < perhaps / 8 && surely > 100, $"{perhaps} were in danger, {more} lost more, {surely} were sure to lose something.");
     }
 
     [Fact]

@@ -283,7 +283,7 @@ public sealed class BattleDragonModel
         return BattleMath.Floor(damageType == DamageType.Strong ? damage * BattleSystem.CriticalFactor : damage);
     }
 
-    /// <summary>Whether one more strike may fell a dragon of the player in the next turn of the enemies.</summary>
+    /// <summary>Whether the next turn of the enemies may well fell a dragon of the player.</summary>
     public bool IsThreatened() => !Exhausted && ForeseeHarm().Likely >= Stamina + Shield;
 
     /// <summary>What the next turn of the enemies may take from a dragon of the player, his shield included.</summary>

@@ -7,10 +7,9 @@ namespace Kelvar.Battle;
 /// What the next turn of the enemies takes from a dragon of the player, as far as that can be told without the dice. What they throw
 /// back depends on his next move, and comes on top.
 /// </summary>
-/// <param name="Sure">What fires, kegs and strikes that nobody else can catch take at least.</param>
-/// <param name="Likely">With the hardest of the strikes that may go to others as well.</param>
-/// <param name="Worst">With all of them, and as critical blows where they can be.</param>
-public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
+/// <param name="Sure">It takes at least that.</param>
+/// <param name="Likely">It takes more than that in fewer than one of eight cases.</param>
+public readonly record struct ComingHarm(int Sure, int Likely)
 {
     internal static ComingHarm Foresee(BattleDragonModel dragon)
     {
@@ -20,95 +19,88 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
             return default;
         }
 
-        // Whoever shields others bears a share of all that strikes them.
-        List<(BattleDragonModel Dragon, float Share)> victims =
-        [
-            (dragon, 1),
-            .. from ally in rules.ActivePlayerDragons
-               let shelter = ally.GetBehaviour<NurtureDragonBehaviour>()
-               where shelter?.OriginalCaster == dragon
-               select (ally, shelter.PercentRedirect),
-        ];
-
-        var (sure, hardest) = (victims.Sum(static victim => victim.Share * GetLossByFireAndKegs(victim.Dragon)), 0f);
-        var worst = sure;
+        var team = rules.ActivePlayerDragons;
+        var burden = team.ToDictionary(static victim => victim, victim => GetBurden(dragon, victim) / BattleDragonModel.UsualRoll);
+        var odds = new HarmOdds(burden);
+        odds.AddToAll(GetLossByFireAndKegs);
         using var taunting = rules.PlayerDragonsWithTaunt;
+        var targets = taunting.Count > 0 ? taunting : team;
         foreach (var enemy in rules.ActiveEnemyDragons)
         {
             if (enemy.ForeseeTurn() is { Moves: 1, IsAtDecoy: false } turn)
             {
-                Add(victim => turn.IsAbility ? GetHarmOfAbility(enemy, victim, taunting) : Hit(enemy, victim, taunting));
+                if (turn.IsAbility)
+                {
+                    AddAbility(odds, enemy, targets, isTaunted: taunting.Count > 0);
+                }
+                else
+                {
+                    AddHit(odds, enemy, targets);
+                }
+
+                // They don't mind who draws attacks.
                 foreach (var friend in turn.IsAbility && CallsFriends(enemy) ? rules.ActiveEnemyDragons.Where(friend => friend != enemy) : [])
                 {
-                    // They don't mind who draws attacks.
-                    Add(victim => Hit(friend, victim, taunting: []));
+                    AddHit(odds, friend, team);
                 }
             }
 
             // He answers one of those whose gems hit him.
             if (enemy.HasEffectWithBehaviour<CounterAttackDragonBehaviour>())
             {
-                Add(victim => new Strike(Sure: 0, enemy.GetUsualHit(victim, DamageOrigin.CounterAttack), GetLuck(enemy, victim)));
+                AddHit(odds, enemy, team, DamageOrigin.CounterAttack);
             }
         }
 
-        var share = (1 - (dragon.GetBehaviour<NurtureDragonBehaviour>()?.PercentRedirect ?? 0)) / BattleDragonModel.UsualRoll;
-        return new ComingHarm((int)(sure * share * BattleDragonModel.LeastRoll), Round(sure + hardest), Round(worst));
+        return new ComingHarm((int)(odds.Sure * BattleDragonModel.LeastRoll), odds.Likely);
+    }
 
-        // What may go to any of them goes to one.
-        void Add(Func<BattleDragonModel, Strike> strike)
-        {
-            var hardestWithLuck = 0f;
-            foreach (var (victim, part) in victims)
-            {
-                var (caught, perhaps, luck) = strike(victim);
-                (sure, worst) = (sure + (part * caught), worst + (part * caught * luck));
-                (hardest, hardestWithLuck) = (Math.Max(hardest, part * perhaps), Math.Max(hardestWithLuck, part * perhaps * luck));
-            }
-
-            worst += hardestWithLuck;
-        }
-
-        int Round(float harm) => (int)MathF.Ceiling(harm * share);
+    /// <summary>The share that a dragon bears of what strikes another one, or itself. Whoever shields others bears a part of theirs.</summary>
+    private static float GetBurden(BattleDragonModel dragon, BattleDragonModel victim)
+    {
+        var part = victim == dragon ? 1 : victim.GetBehaviour<NurtureDragonBehaviour>() is { } shelter && shelter.OriginalCaster == dragon ? shelter.PercentRedirect : 0;
+        return part * (1 - (dragon.GetBehaviour<NurtureDragonBehaviour>()?.PercentRedirect ?? 0));
     }
 
     private static bool CallsFriends(BattleDragonModel enemy) =>
         enemy.Ability.EffectModels.Any(static effect => effect.BehaviourModels.Exists(static behaviour => behaviour is DragonBehaviourModel { LogicType: DragonBehaviourType.AllForOne }));
 
-    private static float GetLuck(BattleDragonModel enemy, BattleDragonModel dragon) => enemy.IsStrongAgainstDragon(dragon) ? BattleSystem.CriticalFactor : 1;
+    private static void AddHit(HarmOdds odds, BattleDragonModel enemy, List<BattleDragonModel> targets, DamageOrigin origin = DamageOrigin.Basic) =>
+        odds.AddHit(targets, target => enemy.GetUsualHit(target, origin), target => enemy.IsStrongAgainstDragon(target) ? enemy.GetCriticalChance() / 100 : 0, mayStayAway: origin == DamageOrigin.CounterAttack);
 
-    private static Strike Hit(BattleDragonModel enemy, BattleDragonModel dragon, List<BattleDragonModel> taunting)
+    private static void AddAbility(HarmOdds odds, BattleDragonModel enemy, List<BattleDragonModel> targets, bool isTaunted)
     {
-        var (sure, perhaps) = Aim(enemy.GetUsualHit(dragon), dragon, taunting);
-        return new Strike(sure, perhaps, GetLuck(enemy, dragon));
-    }
-
-    /// <summary>What one enemy may strike: the dragons that draw all attacks to themselves, or else anybody.</summary>
-    private static (float Sure, float Perhaps) Aim(float damage, BattleDragonModel dragon, List<BattleDragonModel> taunting)
-    {
-        var targets = taunting.Count > 0 ? taunting : dragon.Battle.BattleSystem.ActivePlayerDragons;
-        return !targets.Contains(dragon) ? default : targets.Count == 1 ? (damage, 0) : (0, damage);
-    }
-
-    private static Strike GetHarmOfAbility(BattleDragonModel enemy, BattleDragonModel dragon, List<BattleDragonModel> taunting)
-    {
-        var (sure, perhaps) = (0f, 0f);
+        var aimed = new List<EffectModel>();
         foreach (var effect in enemy.Ability.EffectModels.Where(static effect => effect.Data is { TargetType: AbilityContextType.Dragon, Duration: 0 }))
         {
-            var damage = GetDamage(effect, enemy, dragon);
-            var (caught, possible) = effect.Data.DragonTarget switch
+            switch (effect.Data.DragonTarget)
             {
-                DragonTargetType.AllEnemies when taunting.Count == 0 => (damage, 0),
-                DragonTargetType.Barrage => AimBarrage(damage, effect.Data.BarrageTargetCount, dragon, taunting),
-                DragonTargetType.Self => AimInTurn([.. effect.BehaviourModels.OfType<DragonMultiAbilityBehaviourModel>().SelectMany(static hits => hits.AbilityPools).Select(GetHardest)], dragon, taunting),
-                _ => Aim(damage, dragon, taunting),
-            };
-            (sure, perhaps) = (sure + caught, perhaps + possible);
+                case DragonTargetType.AllEnemies when !isTaunted:
+                    odds.AddToAll(target => GetDamage(effect, enemy, target));
+                    break;
+                case DragonTargetType.Barrage when isTaunted:
+                    odds.AddHit(targets, target => effect.Data.BarrageTargetCount * GetDamage(effect, enemy, target));
+                    break;
+                case DragonTargetType.Barrage:
+                    odds.AddHits(targets, Enumerable.Repeat<Func<BattleDragonModel, float>>(target => GetDamage(effect, enemy, target), effect.Data.BarrageTargetCount), sparesAllBefore: false);
+                    break;
+                case DragonTargetType.Ricochet when !isTaunted:
+                    odds.AddHits(targets, Enumerable.Repeat<Func<BattleDragonModel, float>>(target => GetDamage(effect, enemy, target), Math.Min(targets.Count, 2)), sparesAllBefore: true);
+                    break;
+                case DragonTargetType.Self:
+                    var pools = effect.BehaviourModels.OfType<DragonMultiAbilityBehaviourModel>().SelectMany(static hits => hits.AbilityPools);
+                    odds.AddHits(targets, pools.Select<IReadOnlyList<BattleAbility>, Func<BattleDragonModel, float>>(pool => target => GetHardest(pool, target)), sparesAllBefore: true);
+                    break;
+                default:
+                    aimed.Add(effect);
+                    break;
+            }
         }
 
-        return new Strike(sure, perhaps, Luck: 1);
+        // They follow each other to the same dragon.
+        odds.AddHit(targets, target => aimed.Sum(effect => GetDamage(effect, enemy, target)));
 
-        float GetHardest(IReadOnlyList<BattleAbility> pool) => pool.Max(ability => ability.EffectModels.Sum(effect => GetDamage(effect, enemy, dragon)));
+        float GetHardest(IReadOnlyList<BattleAbility> pool, BattleDragonModel target) => pool.Max(ability => ability.EffectModels.Sum(effect => GetDamage(effect, enemy, target)));
     }
 
     private static float GetDamage(EffectModel effect, BattleDragonModel enemy, BattleDragonModel dragon)
@@ -124,20 +116,6 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
         }
 
         return (power * enemy.GetUsualAbilityDamage(dragon)) + broken;
-    }
-
-    /// <summary>Nobody is hit again before everybody has been.</summary>
-    private static (float Sure, float Perhaps) AimInTurn(List<float> hits, BattleDragonModel dragon, List<BattleDragonModel> taunting)
-    {
-        var targets = taunting.Count > 0 ? taunting.Count : dragon.Battle.BattleSystem.ActivePlayerDragons.Count;
-        return Aim(hits.OrderDescending().Take((hits.Count + targets - 1) / targets).Sum(), dragon, taunting);
-    }
-
-    /// <summary>Where there are several targets, none is hit twice in a row.</summary>
-    private static (float Sure, float Perhaps) AimBarrage(float damage, int hits, BattleDragonModel dragon, List<BattleDragonModel> taunting)
-    {
-        var (sure, perhaps) = Aim(damage, dragon, taunting);
-        return (sure * hits, perhaps * ((hits + 1) / 2));
     }
 
     private static float GetLossByFireAndKegs(BattleDragonModel dragon)
@@ -162,7 +140,4 @@ public readonly record struct ComingHarm(int Sure, int Likely, int Worst)
             && enemy.Ability.EffectModels.Any(effect => effect.Data.DragonTarget == DragonTargetType.AllEnemies
                 && effect.BehaviourModels.Exists(behaviour => behaviour is DragonBehaviourModel { LogicType: var other } && other == type)));
     }
-
-    /// <param name="Luck">What a critical hit multiplies it by, where it can be one.</param>
-    private readonly record struct Strike(float Sure, float Perhaps, float Luck);
 }

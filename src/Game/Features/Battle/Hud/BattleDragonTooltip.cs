@@ -83,7 +83,7 @@ internal static class BattleDragonTooltip
     private static string TellDanger(BattleDragonModel dragon)
     {
         var harm = dragon.ForeseeHarm();
-        var (least, loss) = (harm.Sure - dragon.Shield, harm.Worst - dragon.Shield);
+        var (least, loss) = (harm.Sure - dragon.Shield, harm.Likely - dragon.Shield);
         return loss <= 0 ? ""
             : loss >= dragon.Stamina ? Localization.Get("battle_preview_threatened")
             : least > 0 ? Numbers.Fill(Localization.Get("battle_preview_burning"), Numbers.Range(least, loss))

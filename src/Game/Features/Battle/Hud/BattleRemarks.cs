@@ -271,7 +271,7 @@ internal sealed class BattleRemarks
         : _battle.BattleSystem.ActivePlayerDragons.Where(HasMuchAtStake).Select(static dragon => (AtStake, (BattleDragonModel?)dragon));
 
     /// <summary>As long as nobody is hurt, nobody minds.</summary>
-    private static bool HasMuchAtStake(BattleDragonModel dragon) => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Worst - dragon.Shield >= dragon.StaminaMax / 3;
+    private static bool HasMuchAtStake(BattleDragonModel dragon) => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Likely - dragon.Shield >= dragon.StaminaMax / 3;
 
     /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
