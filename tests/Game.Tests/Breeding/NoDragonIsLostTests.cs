@@ -386,7 +386,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         OpenSelection("foatu_brinebell");
 
         _tourist.Pick("sheep_3");
-        Assert.Contains("knowledge is wasted", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("experience is wasted", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pick("sheep_1");
         Assert.Equal("It has learned all there is to learn.", _tourist.Read("FloatingNotification"));
         Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);

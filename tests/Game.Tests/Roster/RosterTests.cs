@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Tourist;
 
@@ -385,6 +386,22 @@ public sealed class RosterTests : IDisposable
         _tourist.WaitFor<HomeView>();
         Assert.Equal((1, false), (done, ApplicationFacade.GetModel<RewardSequenceModel>().IsPlayingSequence));
         Assert.Empty(_tourist.Game.TakeErrors());
+    }
+
+    [Fact]
+    public void The_book_names_the_parents_that_are_still_missing()
+    {
+        var pair = BreedingDatabase.Get().GetParentsPairs("sairamvo_woolsail")!.First(static pair => pair.Dominant.Species != pair.Recessive.Species);
+        var owned = Owner.Dragons.AllDragons.First(dragon => dragon.Data == pair.Dominant);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BookOfDragonsPopupHandler>(out var popup);
+        popup.Breeding = new(DragonBreeding.BreedingStatus.AdultMissing, DragonDatabase.Get().GetDragonById("sairamvo_woolsail"), owned);
+        _tourist.WaitForPopup<BookOfDragonsPopupHandler>();
+        var missing = LocalizationUtils.GetDragonSpecies(pair.Recessive.Species);
+        Assert.Contains($"You still need one parent: {missing}", _tourist.Read(), StringComparison.Ordinal);
+
+        popup.Breeding = popup.Breeding with { Status = DragonBreeding.BreedingStatus.BothMissing, Dragon1 = null };
+        popup.Refresh();
+        Assert.Contains("You still need both parents: Sailwing + ", _tourist.Read(), StringComparison.Ordinal);
     }
 
     private static int NewCount() => Owner.DragonCardsStates.Values.Count(static states => states.Contains(PlayerModel.DragonCardState.New));

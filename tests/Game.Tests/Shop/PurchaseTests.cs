@@ -335,6 +335,21 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Who_lacks_more_runes_than_any_pack_holds_is_told_where_they_are_won()
+    {
+        Spend.Runes(Runes + 2990);
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        Assert.Contains("no pack holds that many. You win more on the map", _tourist.Read(), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Only_what_gives_clearly_more_for_the_money_is_called_great_value()
+    {
+        var offers = Shop.Sections.SelectMany(static section => section.Offers ?? []);
+        Assert.Equal("eggs_welcome", string.Join(' ', offers.Where(static offer => ((Tag)offer.Tag).HasFlag(Tag.BestValue)).Select(static offer => offer.Id)));
+    }
+
+    [Fact]
     public void A_sale_is_proposed_for_the_runes_that_it_gives()
     {
         var missing = ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"] - 3;

@@ -169,7 +169,7 @@ public sealed class ShopModel : IModel
             where !ShopUtil.IsSoldOut(pack.Shown)
             orderby RunesOf(pack.Shown), offer.Price?.Amount
             select pack).ToList();
-        var enough = packs.FindAll(pack => RunesOf(pack.Shown) >= runesAmount);
+        var enough = packs.FindAll(pack => HoldsRunes(pack, runesAmount));
         if (enough.Count < 2)
         {
             return [.. packs.TakeLast(1)];
@@ -178,6 +178,8 @@ public sealed class ShopModel : IModel
         var onSale = OrvaneConfig.LoadedConfig?.ShopConfig?.PromoteRuneUpsell == true ? enough.Skip(1).FirstOrDefault(pack => pack.NewSpecialOffer != null) : null;
         return [enough[0], onSale ?? enough[Math.Min(EXTRA_UPSELL_RUNE_INDEX, enough.Count - 1)]];
     }
+
+    public static bool HoldsRunes(OverridenOffer pack, int amount) => RunesOf(pack.Shown) >= amount;
 
     /// <summary>Of the sales that are on, the one with the most runes.</summary>
     public IBannerableOffer? GetPromoRuneOffer() => GetBannerableOffers().Where(banner => GetOriginalOffer(banner) != null).MaxBy(banner => RunesOf(banner.Offer));

@@ -267,7 +267,7 @@ public sealed class UpsellController : IController
             popup.State = PopupState.ShopCards;
             popup.ShopOffers = packs;
             popup.ButtonText = Localize("popup_rune_upsell_more");
-            popup.MessageText = Format("shop_runes_missing", missing);
+            popup.MessageText = Format(ShopModel.HoldsRunes(packs[^1], missing) ? "shop_runes_missing" : "shop_runes_beyond_packs", missing);
         }
 
         return popup.Question.Then(() => Errand.Begin().Otherwise(spending.End).Then(() =>

@@ -58,7 +58,6 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
     private void SetDamageDealt(BattleDragonData alpha) =>
         _alphaHealthBar.Setup(alpha.MaxHp - Battle.BattleEndData.AlphaDealtDamage, alpha.MaxHp, alpha.Data.ClassType);
 
-    /// <summary>The texts leave the price to the team screen, where it is paid. Told twice, it would look like paid twice.</summary>
     private void SetEnergy()
     {
         var text = Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);

@@ -1,6 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
-using OmbrelNet.Localization;
+using Social;
 using Zodireru.Mvc;
 using static Kelvar.DragonBreeding;
 
@@ -11,6 +11,7 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
 {
     [Authored] private RectTransform _firstAnchor;
     [Authored] private RectTransform _secondAnchor;
+    [Authored] private Label _missing;
     [Authored] private GameObject _lowLevelWarning;
     [Authored] private Label _lowLevelText;
 
@@ -22,12 +23,12 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
         ResetState();
         Show();
         (_first, _second) = (CardAnchors.Fill(_firstAnchor), CardAnchors.Fill(_secondAnchor));
-        SetupCards(breeding, _first, _second);
+        TellMissing(SetupCards(breeding, _first, _second));
         _lowLevelWarning.Active = breeding.Status is BreedingStatus.BreederyTooLow or BreedingStatus.BreederyTooLowLocked;
         if (_lowLevelWarning.Active)
         {
             var level = BuildingDatabase.Get().GetBreederyLevelForRarity(breeding.RarestParent);
-            _lowLevelText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("global_bod_breed_building_locked"), level, (int)breeding.RarestParent);
+            _lowLevelText.Text = Localization.Format("global_bod_breed_building_locked", level, (int)breeding.RarestParent);
         }
     }
 
@@ -39,24 +40,31 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
 
     protected override void OnDestroyed() => ResetState();
 
-    private static void SetupCards(DragonBreeding breeding, DragonCardUI first, DragonCardUI second)
+    private void TellMissing(List<DragonData> parents)
+    {
+        _missing.GameObject.Active = parents.Count > 0;
+        _missing.Text = Localization.Format(
+            parents.Count == 1 ? "breeding_parent_missing" : "breeding_parents_missing",
+            string.Join(" + ", parents.Select(static parent => LocalizationUtils.GetDragonSpecies(parent.Species))));
+    }
+
+    /// <returns>The most common of the kinds that would do for each parent that is missing.</returns>
+    private static List<DragonData> SetupCards(DragonBreeding breeding, DragonCardUI first, DragonCardUI second)
     {
         var pairs = breeding.Status == BreedingStatus.NotBreedable ? [] : BreedingDatabase.Get().GetParentsPairs(breeding.Result?.Id ?? "") ?? [];
         if (breeding.Dragon1 is not { } owned)
         {
-            MakeBothMissing(breeding.Result, pairs, first, second);
-            return;
+            return MakeBothMissing(breeding.Result, pairs, first, second);
         }
 
         MakeCard(owned, first);
         if (breeding.Dragon2 is { } partner)
         {
             MakeCard(partner, second);
+            return [];
         }
-        else
-        {
-            MakeMissing(pairs.Where(pair => pair.Dominant == owned.Data).Select(static pair => pair.Recessive), second);
-        }
+
+        return MakeMissing(pairs.Where(pair => pair.Dominant == owned.Data).Select(static pair => pair.Recessive), second);
     }
 
     private static void MakeCard(PlayerDragonData dragon, DragonCardUI card)
@@ -71,25 +79,28 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
     }
 
     /// <summary>A hybrid is shown with the two species that it comes from, any other kind with two of its own.</summary>
-    private static void MakeBothMissing(DragonData? result, List<ParentPair> pairs, DragonCardUI first, DragonCardUI second)
+    private static List<DragonData> MakeBothMissing(DragonData? result, List<ParentPair> pairs, DragonCardUI first, DragonCardUI second)
     {
         var crossing = result?.Species.IsCrossSpecies() == true ? pairs.FindIndex(static pair => pair.Dominant.Species != pair.Recessive.Species) : -1;
         var species = crossing < 0 ? (result?.Species, result?.Species) : (pairs[crossing].Dominant.Species, pairs[crossing].Recessive.Species);
         var fitting = pairs.FindAll(pair => (pair.Dominant.Species, pair.Recessive.Species) == species);
-        MakeMissing(fitting.Select(static pair => pair.Dominant), first);
-        MakeMissing(fitting.Select(static pair => pair.Recessive), second);
+        return
+        [
+            .. MakeMissing(fitting.Select(static pair => pair.Dominant), first),
+            .. MakeMissing(fitting.Select(static pair => pair.Recessive), second),
+        ];
     }
 
     /// <summary>The most common of the kinds that would do, and up to which rarity they go.</summary>
-    private static void MakeMissing(IEnumerable<DragonData> kinds, DragonCardUI card)
+    private static List<DragonData> MakeMissing(IEnumerable<DragonData> kinds, DragonCardUI card)
     {
         if (kinds.OrderBy(static kind => kind.Rarity).ToList() is [var commonest, ..] ordered)
         {
             card.ShowMissing(commonest, ordered[^1].Rarity);
+            return [commonest];
         }
-        else
-        {
-            card.UndiscoveredBase.Show();
-        }
+
+        card.UndiscoveredBase.Show();
+        return [];
     }
 }
