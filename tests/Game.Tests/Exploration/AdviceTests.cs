@@ -178,6 +178,20 @@ public sealed class AdviceTests : IDisposable
         Assert.True(rule.IsMetBy(plan.Team, DragonDatabase.Get()));
     }
 
+    [Fact]
+    public void Who_was_almost_alone_in_a_battle_with_a_rule_hears_so_and_is_promised_the_team_that_he_finds_there()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 3, 1, 4);
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        var found = _tourist.FindAll<TeamPanel>().Single().GetCurrentlySelectedTeamDragons();
+        battle.PlayerTeam = [null, null, found[2], null, null];
+
+        Assert.Equal("Your team still had room for dragons!", DefeatReason.Find(battle));
+        var rule = BattleDatabase.Get().GetTeamRestrictionDataByName(battle.Data.RawData!.TeamRestrictionId);
+        var lost = new LostBattle(battle.PlayerTeam, Restriction: rule) { EnemyPower = battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(battle) };
+        Assert.Equal(found, DefeatAdvice.FindPlan(lost, static () => { })!.Team);
+    }
+
     private string ReadChances()
     {
         BattleWalks.WaitForOutlook(_tourist);

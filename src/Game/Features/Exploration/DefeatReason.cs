@@ -20,8 +20,10 @@ internal static class DefeatReason
         }
 
         var enemies = EnemyColors.Of(battle);
-        var couldChoose = string.IsNullOrEmpty(battle.Data.RawData?.TeamRestrictionId);
-        if (couldChoose && team.Count < PlayerTeamData.TeamSize && BattleTeamSelection.FindBest(Owned, new TeamRestrictionSlotData(), [.. team], enemies) != null)
+        var restriction = BattleDatabase.Get().GetTeamRestrictionDataByName(battle.Data.RawData?.TeamRestrictionId);
+        var couldChoose = restriction == null;
+        if (Enumerable.Range(0, PlayerTeamData.TeamSize).Any(place =>
+            battle.PlayerTeam.ElementAtOrDefault(place) == null && BattleTeamSelection.FindBest(Owned, restriction.GetSlot(place), [.. team], enemies) != null))
         {
             return Localization.Get("defeat_reason_place");
         }

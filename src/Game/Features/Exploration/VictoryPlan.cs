@@ -94,9 +94,17 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         {
             team.AddRange(Enumerable.Repeat<PlayerDragonData?>(null, PlayerTeamData.TeamSize - team.Count));
             var count = team.Count(static member => member != null);
+            if (restriction != null)
+            {
+                // The team screen puts this one together, whoever has fought. One on its nest only shows there whom the battle waits for.
+                var fitting = BattleTeamSelection.FitTeam(restriction, enemies).ConvertAll(static member => member?.BusySpot == null ? member : null);
+                team = fitting.Count(static member => member != null) > count ? fitting : team;
+                return team == fitting;
+            }
+
             for (var place = 0; place < team.Count; place++)
             {
-                team[place] ??= BattleTeamSelection.FindBest(Player.Dragons.TrainableDragons, restriction.GetSlot(place), team, enemies);
+                team[place] ??= BattleTeamSelection.FindBest(Player.Dragons.TrainableDragons, new TeamRestrictionSlotData(), team, enemies);
             }
 
             return team.Count(static member => member != null) > count;

@@ -226,7 +226,7 @@ public sealed partial class BattleTeamSelection : Component
 
     private void SetupWithTeamRestrictions(TeamRestrictionData restriction)
     {
-        SetupInitialTeams([FitTeam(restriction, BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex])], index: 0);
+        SetupInitialTeams([FitTeam(restriction, Enemies)], index: 0);
         _teamPanel!.SetTeamTitle(LocalizationManager.GetLocalizedValue("battle_rule_team"));
     }
 
@@ -236,10 +236,10 @@ public sealed partial class BattleTeamSelection : Component
     /// The best for this battle, and whoever is of the usual team in his own place. Places that ask for something choose first. Where only a dragon on its
     /// nest would do, it is in the team all the same, so that the player learns for whom the battle waits.
     /// </summary>
-    private static List<PlayerDragonData?> FitTeam(TeamRestrictionData restriction, List<PlayerDragonData?> usual)
+    internal static List<PlayerDragonData?> FitTeam(TeamRestrictionData restriction, EnemyColors? enemies)
     {
+        var usual = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[Player.CurrentlySelectedTeamIndex];
         var team = Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content)).ToList();
-        var enemies = Enemies;
         var open = Places.Where(place => restriction.GetSlot(place).TeamRestrictionSlotType == TeamRestrictionSlotType.None).ToList();
         foreach (var place in Places.Except(open).Concat(open))
         {
