@@ -2020,7 +2020,7 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
         var said = new List<string>();
-        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
         fight.Rest();
         Fell(0);
         Assert.Empty(said);
@@ -2028,7 +2028,7 @@ public sealed class BattleScreenTests : IDisposable
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         Fell(1);
         Fell(2);
-        Assert.Equal(["battle_float_worn_out"], said);
+        Assert.Equal(["Bobbin needs a rest, but blue gems still hit!"], said);
 
         void Fell(int member)
         {

@@ -42,7 +42,7 @@ internal static class PopupPages
         new PopupPage("two-accounts", static _ => LoginPopup.Open<CoreMultiLoginSwitchPopupHandler>().SetInfo(
             "000001", [new(1, 4, "000001", "Dragon friend"), new(2, 17, "000002", "MoonlitWanderers#1234")], ConflictResolution.SwitchAccount)),
         new PopupPage("account-change", static _ => LoginPopup.Open<CoreMultiLoginConfirmationPopupHandler>().SetInfo(
-            new("000002", SampleText.Say("Level 17", "Stufe 17") + "\nAna#1234", ConflictResolution.RemoteAccount))),
+            new("000002", "Level 17\nAna#1234", ConflictResolution.RemoteAccount))),
         new PopupPage("sign-in-error", static _ => AppleErrorPopupHandler.Show(null)),
         new PopupPage("collision", static _ => LoginPopup.Open<CoreMultiLoginCollisionPopupHandler>()),
         new PopupPage("banner", navigation =>

@@ -227,8 +227,11 @@ public static partial class LocalizationUtils
             return Localize(key);
         }
 
-        return ClassColorLoc.TryGetValue(type.GetTargetedClass(), out var color) ? Format(Localize(key), Localize(color)) : "";
+        return GetColorName(type.GetTargetedClass()) is { } color ? Format(Localize(key), color) : "";
     }
+
+    /// <summary>As it stands before dragons or gems: "with red gems".</summary>
+    public static string? GetColorName(DragonClass dragonClass) => ClassColorLoc.TryGetValue(dragonClass, out var color) ? Localize(color) : null;
 
     /// <summary>Other braces in a text are a translator's, and stay.</summary>
     private static string Format(string text, string argument) => argument == "" ? text : text.Replace("{0}", argument, StringComparison.Ordinal);

@@ -135,7 +135,8 @@ internal sealed class BattleRemarks
             {
                 NoteTold(key);
                 var text = LocalizationManager.GetLocalizedValue(key);
-                text = subject is null ? text : Numbers.Fill(text, LocalizationUtils.GetDragonName(subject.DragonId), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(subject.Class)));
+                text = subject is null ? text : Numbers.Fill(
+                    text, LocalizationUtils.GetDragonName(subject.DragonId), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(subject.Class)), LocalizationUtils.GetColorName(subject.Class));
                 Show(text, subject, () => IsStillTrue(key, subject), unread: () =>
                 {
                     EnginePreferences.Set(ToldKey + key, told);

@@ -476,7 +476,7 @@ public sealed partial class DragonInfoPanel : Component
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
         navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn")
             : Numbers.Fill(GetLocalizedValue(
-                bringsLevel ? "nur_leveling_fish_cost_btn" : walk.IsAtLimit && gain.Chance < 1 ? "nur_leveling_try_btn" : "nur_leveling_learn_btn"), cost));
+                !bringsLevel && walk.IsAtLimit && gain.Chance < 1 ? "nur_leveling_try_btn" : "nur_leveling_fish_cost_btn"), cost));
         navigation.SetContextualButtonAsInteractable.Invoke(cost > 0);
     }
 
