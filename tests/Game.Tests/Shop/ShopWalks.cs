@@ -121,9 +121,6 @@ internal static class ShopWalks
         tourist.Tap("button");
         tourist.SeeRewards();
         AssertOnlyPayablePricesAreGreen(tourist);
-        tourist.Tap(tourist.FindAll<ShopItemArenaUI>().Single(static sold => sold.GetOfferId() == "arena_protection").GetComponentsInChildren<MiscCardUI>()[0]);
-        tourist.Until(() => tourist.FindAll<FloatingNotification>().Exists(static told => told.GetComponentInChildren<Label>()!.Text == Numbers.Fill(LocalizationManager.GetLocalizedValue("shop_protection_use"), 8)));
-        tourist.Pass(5);
         tourist.Stop("shop-shop-arena");
         tourist.Tap(tourist.FindAll("about")[0].Transform);
         tourist.WaitForPopup<ShopInfoPopupHandler>();

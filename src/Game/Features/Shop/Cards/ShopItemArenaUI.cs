@@ -71,7 +71,6 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
             _ => Localization.Get("global_arena_season_downtime_button"),
         });
         _face.SetPayable(!IsSeasonOn || Has(Currency.HardCash, ProtectionCost));
-        _face.OnTouch(IsSeasonOn && ProtectionLeft <= 0 ? ExplainProtection : null);
         if (ProtectionLeft is > 0 and var left)
         {
             _face.SetWaiting(left * TimeModel.MsToSeconds, SetProtectionCard, Localization.Get("market_protection_end_in"));
@@ -89,9 +88,6 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
     }
 
     private static bool Has(Currency currency, double amount) => ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(currency.ToResource()) >= amount;
-
-    private static void ExplainProtection() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-        Localization.Format("shop_protection_use", OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig?.ProtectionDurationUpsell ?? 0));
 
     private static void BuyProtection()
     {
