@@ -54,6 +54,7 @@ internal static class MemberWalks
         tourist.WaitForPopup<VipBuildingUpgradePopupHandler>();
         tourist.Stop("shop-members-level");
         Assert.Equal((5010, 2, Dragon), (Runes, Model.Data.SubscriptionLevel, Assert.Single(Model.Data.DragonsGiven)));
+        tourist.Until(static () => SocialManager.Instance.GetModel<MailboxModel>().Mails.Exists(static mail => mail is PendingResourcesMailItemModel { DragonGuid: Dragon }));
     }
 
     [Walk("veteran", "shop-members-room", "shop-members-trial", "shop-members-kept", "shop-members-again")]

@@ -97,6 +97,12 @@ public sealed class SubscriptionController : IController
     private void CollectDailyRunes() => SendOne(() => Backend.SubscriptionCollectRunes(new()), answer =>
     {
         var (level, runes) = (_subscriptionModel.Data.SubscriptionLevel, _playerModel.GetResourceAmount(ResourceType.Rune));
+        if (answer.SubscriptionData.DragonsGiven.Count > _subscriptionModel.Data.DragonsGiven.Count)
+        {
+            // The members' dragon waits in a letter.
+            ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.MessageCenter);
+        }
+
         _playerModel.SetResources(answer.UpdatedResources);
         _playerModel.SubscriptionData = answer.SubscriptionData;
         _events.DailyRunesCollected.Invoke(_playerModel.GetResourceAmount(ResourceType.Rune) - runes, answer.SubscriptionData.SubscriptionLevel > level);
