@@ -314,6 +314,21 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void Hearts_tell_whose_they_are_only_when_their_card_is_turned()
+    {
+        var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.RequiredTrust > 10 && !Player.Dragons.IsOwned(dragon.Id!));
+        var name = LocalizationUtils.GetDragonName(kind.Id!);
+        var shown = "";
+        Play(new RewardSequencePayload(new RewardPayload { RawTrustsGiven = { [kind.Id!] = 3 } }, null, Player.GetTrusts()));
+
+        _served.Game.RunUntil(() => (shown = Stage.Current.FindComponent<RewardSequenceView>() is { } view ? Village.VillageGame.Read(view.GameObject) : "")
+            .Contains(name, StringComparison.Ordinal));
+
+        Assert.True(_served.Game.Stage.Find<GameObject>("titles").Active);
+        Assert.Contains("hearts", shown, StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Fact]
     public void A_new_dragon_wears_only_those_stars_in_gold_that_it_has()
     {
         var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && dragon.MaxTier == 3 && !Player.Dragons.IsOwned(dragon.Id!));

@@ -113,7 +113,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private LocalMiscCardPool _miscCardPool = null!;
     private DragonCardUI? _dragonCard;
     private DragonData? _newDragon;
-    private bool _isKnownKind;
+    private bool _hasNote;
     private bool _isInEgg;
 
     /// <summary>A new dragon is still to come, or has just come.</summary>
@@ -403,7 +403,7 @@ public sealed partial class RewardSequenceView : NavigationView
 
         // Of a kind that the player has had before, there may be no other left.
         var use = isNew ? null : DragonUtils.TellUseOfOneMore(dragon, arrived: amount);
-        (_isKnownKind, _note.Text) = (use != null, use ?? "");
+        (_hasNote, _note.Text) = (use != null, use ?? "");
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
         _rarityStars.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) : stars, stars);
@@ -445,7 +445,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
         _animator.SetBool(FirstHeartBoolean, start == 0);
-        _note.GameObject.Active = !trust.IsUnlocked;
+        _hasNote = !trust.IsUnlocked;
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
         var toCome = quests.GetHeartsToCome(dragon.Id!);
         var note = ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again"
@@ -519,7 +519,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _skipped = true;
         _dragonCard = null;
         _newDragon = null;
-        _isKnownKind = _isInEgg = _isUnseen = false;
+        _hasNote = _isInEgg = _isUnseen = false;
         _turnSound = null;
         _animator.Timeline.Speed = 1;
         _dragonCardPool.ReleaseAll();
@@ -626,12 +626,13 @@ public sealed partial class RewardSequenceView : NavigationView
                 break;
             case "Shake_Name":
                 _dragonTitles.Active = true;
-                _note.GameObject.Active = _isKnownKind;
+                _note.GameObject.Active = _hasNote;
                 ShakeScreen();
                 Introduce();
                 break;
             case "Shake_Trust":
                 _dragonTitles.Active = true;
+                _note.GameObject.Active = _hasNote;
                 ShakeScreen();
                 break;
             case "Shake_Trust_New":
