@@ -35,6 +35,10 @@ public sealed class TextTests
         Assert.True(Set("5<sup>%</sup>").Size.X < Set("5%").Size.X);
     }
 
+    [Fact]
+    public void No_gap_parts_a_comma_from_the_drawing_before_it() =>
+        Assert.True(Set("a<sprite=3>,").Size.X < Set("a<sprite=3>").Size.X + Set(",").Size.X - 1);
+
     [Theory]
     [InlineData("one two three", 130, 3)]
     [InlineData("one\u00A0two", 130, 2)]

@@ -74,6 +74,12 @@ internal sealed class FragmentCutter
     private void AddWords(TextPiece piece)
     {
         var text = piece.Text;
+        if (_fragments is [.., { Sprite: not null }] && text is [',' or '.' or ';' or ':' or '!' or '?', ..])
+        {
+            // It belongs to what stands before it.
+            _fragments.Add(new Fragment(piece.Format, -InlineSprite.SideGap * piece.Format.Size));
+        }
+
         for (var from = 0; from < text.Length;)
         {
             var to = EndOfWord(text, from);
