@@ -40,16 +40,16 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
 
     protected override void OnDestroyed() => ResetState();
 
-    private void TellMissing(List<DragonData> parents)
+    private void TellMissing(List<string> parents)
     {
         _missing.GameObject.Active = parents.Count > 0;
         _missing.Text = Localization.Format(
             parents.Count == 1 ? "breeding_parent_missing" : "breeding_parents_missing",
-            string.Join(" + ", parents.Select(static parent => LocalizationUtils.GetDragonSpecies(parent.Species))));
+            string.Join(" + ", parents));
     }
 
-    /// <returns>The most common of the kinds that would do for each parent that is missing.</returns>
-    private static List<DragonData> SetupCards(DragonBreeding breeding, DragonCardUI first, DragonCardUI second)
+    /// <returns>The names of the parents that are missing.</returns>
+    private static List<string> SetupCards(DragonBreeding breeding, DragonCardUI first, DragonCardUI second)
     {
         var pairs = breeding.Status == BreedingStatus.NotBreedable ? [] : BreedingDatabase.Get().GetParentsPairs(breeding.Result?.Id ?? "") ?? [];
         if (breeding.Dragon1 is not { } owned)
@@ -79,7 +79,7 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
     }
 
     /// <summary>A hybrid is shown with the two species that it comes from, any other kind with two of its own.</summary>
-    private static List<DragonData> MakeBothMissing(DragonData? result, List<ParentPair> pairs, DragonCardUI first, DragonCardUI second)
+    private static List<string> MakeBothMissing(DragonData? result, List<ParentPair> pairs, DragonCardUI first, DragonCardUI second)
     {
         var crossing = result?.Species.IsCrossSpecies() == true ? pairs.FindIndex(static pair => pair.Dominant.Species != pair.Recessive.Species) : -1;
         var species = crossing < 0 ? (result?.Species, result?.Species) : (pairs[crossing].Dominant.Species, pairs[crossing].Recessive.Species);
@@ -91,13 +91,19 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
         ];
     }
 
-    /// <summary>The most common of the kinds that would do, and up to which rarity they go.</summary>
-    private static List<DragonData> MakeMissing(IEnumerable<DragonData> kinds, DragonCardUI card)
+    /// <summary>The most common of the kinds that would do, and up to which rarity they go. Their colour is named when no other would do.</summary>
+    private static List<string> MakeMissing(IEnumerable<DragonData> kinds, DragonCardUI card)
     {
         if (kinds.OrderBy(static kind => kind.Rarity).ToList() is [var commonest, ..] ordered)
         {
             card.ShowMissing(commonest, ordered[^1].Rarity);
-            return [commonest];
+            var species = LocalizationUtils.GetDragonSpecies(commonest.Species);
+            return
+            [
+                ordered.TrueForAll(kind => kind.ClassType == commonest.ClassType)
+                    ? FontUtil.PutBefore(FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(commonest.ClassType)), species)
+                    : species,
+            ];
         }
 
         card.UndiscoveredBase.Show();
