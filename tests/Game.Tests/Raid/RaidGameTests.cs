@@ -65,7 +65,7 @@ public sealed class RaidGameTests : IDisposable
         _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count > 0);
         var weakness = BattleUtil.DragonClassWeaknesses[DragonDatabase.Get().GetDragonById(Raids.CurrentBattle.AlphaId)!.ClassType];
         Assert.Contains(_tourist.FindAll<BattleAbilityPreviewPanel>()[0].GetComponentsInChildren<Label>(), label =>
-            label.Text.StartsWith($"{FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(weakness))} dragons hit hardest here", StringComparison.Ordinal));
+            label.Text.StartsWith($"You hit hardest here with {LocalizationUtils.GetColorName(weakness)} dragons", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -339,7 +339,7 @@ public sealed class PurchaseTests : IDisposable
     {
         Spend.Runes(Runes + 2990);
         _tourist.WaitForPopup<UpsellPopupHandler>();
-        Assert.Contains("no pack holds that many. You win more on the map", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("This pack is a start, and you win more on the map", _tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]

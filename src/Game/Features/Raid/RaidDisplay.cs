@@ -98,6 +98,6 @@ public static class RaidDisplay
         panel.Stamina.Show(alpha.BaseValueHp);
         panel.StarTiers.ShowWithActiveTiers(alpha.Stars, alpha.Stars);
         var weakness = BattleUtil.IsStrongAgainstItsWeakness(alpha.ClassType) ? "raid_weakness_risky" : "raid_weakness";
-        panel.ShowNote(Format(LocalizationManager.GetLocalizedValue(weakness), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.DragonClassWeaknesses[alpha.ClassType]))));
+        panel.ShowNote(Format(LocalizationManager.GetLocalizedValue(weakness), LocalizationUtils.GetColorName(BattleUtil.DragonClassWeaknesses[alpha.ClassType])));
     }
 }

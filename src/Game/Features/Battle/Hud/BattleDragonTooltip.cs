@@ -87,7 +87,7 @@ internal static class BattleDragonTooltip
         return loss <= 0 ? ""
             : loss >= dragon.Stamina ? Localization.Get("battle_preview_threatened")
             : least > 0 ? Numbers.Fill(Localization.Get("battle_preview_burning"), Numbers.Range(least, loss))
-            : Numbers.Fill(Localization.Get("battle_preview_at_stake"), loss);
+            : Numbers.Fill(Localization.Get("battle_preview_at_stake"), Numbers.About(loss));
     }
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>

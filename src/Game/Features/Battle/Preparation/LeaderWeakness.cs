@@ -29,5 +29,5 @@ public sealed partial class LeaderWeakness : Component
     }
 
     public void Explain() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-        Localization.Format(Hint, FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.DragonClassWeaknesses[_leader]))));
+        Localization.Format(Hint, LocalizationUtils.GetColorName(BattleUtil.DragonClassWeaknesses[_leader])));
 }

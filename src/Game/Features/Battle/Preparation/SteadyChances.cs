@@ -51,7 +51,7 @@ internal sealed class SteadyChances
     /// <summary>A healer comes first, as the screen shows anyway which colour is missing.</summary>
     private static string? FindLoss(List<PlayerDragonData> before, List<PlayerDragonData> now) =>
         before.Exists(IsHealer) && !now.Exists(IsHealer) ? Localization.Get("battle_team_lost_healer")
-        : before.Select(GetColor).Except(now.Select(GetColor)).ToList() is [var color, ..] ? Localization.Format("battle_team_lost_colour", FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(color)))
+        : before.Select(GetColor).Except(now.Select(GetColor)).ToList() is [var color, ..] ? Localization.Format("battle_team_lost_colour", LocalizationUtils.GetColorName(color))
         : null;
 
     private static bool IsHealer(PlayerDragonData member) => member.Data!.SpecialtyId == "specialty_healer";

@@ -66,7 +66,7 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
     private static string Describe(IBuildingComponent? next) => next switch
     {
         HatcheryBuildingData { Hatchery: { } hatchery } => SlotsDatabase.Get().GetEntityByName(hatchery.SpotUnlocked ?? "")?.GetComponent<SlotData>() is { } slot
-            ? $"{LocalizationManager.GetLocalizedValue($"hatch_unlock_{NameOf(slot.HatchType)}")}\n{Format("hatch_unlock_limit", hatchery.HatchingCapacity)}"
+            ? LocalizationManager.GetLocalizedValue($"hatch_unlock_{NameOf(slot.HatchType)}")
             : LocalizationManager.GetLocalizedValue($"hatch_unlock_{hatchery.HatchingCapacity}egg"),
         BreederyBuildingData => BuildingUpgradeDetail.GetBreederyUpgradeDescription(next: true, out _),
         MissionsBuildingData { Slot: { } slot } => LocalizationManager.GetLocalizedValue($"mission_unlock_home_{NameOf(slot.Character)}"),

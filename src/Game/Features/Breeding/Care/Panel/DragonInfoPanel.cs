@@ -507,13 +507,10 @@ public sealed partial class DragonInfoPanel : Component
         }
     }
 
-    private string TellWhoTeaches()
+    private static string TellWhoTeaches()
     {
         var rules = OrvaneConfig.LoadedConfig?.NurturingConfig ?? new();
-        return Numbers.Fill(
-            GetLocalizedValue("nur_leveling_choose"),
-            $"<sprite={(int)FontUtil.GetFontIconFromClass(_dragon.Data!.ClassType)}>",
-            Math.Round(100 * (rules.SameColorXpCoefficient - 1)));
+        return Numbers.Fill(GetLocalizedValue("nur_leveling_choose"), Math.Round(100 * (rules.SameColorXpCoefficient - 1)));
     }
 
     private void ShowChance(double chance)
