@@ -324,9 +324,9 @@ public sealed class BattleSightTests
     {
         // A dragon may stretch its neck just then.
         var place = StageSpace.ToStage(words, words.Rect);
-        for (var look = 0; !fight.View.Ui.Enemies.Plates.All(plate => GetHidden(plate.Dragon.Head) <= 0.2f); look++)
+        for (var look = 0; fight.View.Ui.Enemies.Plates.FirstOrDefault(plate => GetHidden(plate.Dragon.Head) > 0.2f)?.Dragon is { } hidden; look++)
         {
-            Assert.True(look < 12, "The words lie on a head.");
+            Assert.True(look < 12, $"The words at {place} lie on the head of {hidden.Model.DragonId} at {hidden.Head}.");
             tourist.Pass(0.25f);
         }
 

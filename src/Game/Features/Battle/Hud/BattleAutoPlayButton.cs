@@ -26,7 +26,7 @@ public sealed partial class BattleAutoPlayButton : Component
     /// <summary>Stands where all words of a battle do. A tap on it switches autoplay off.</summary>
     [Authored] private GameObject _stillOnHint;
 
-    [Authored] private float _highestWord = 872;
+    [Authored] private float _highestWord = 876;
     [Authored] private float _lowestWord = 270;
 
     /// <summary>Before a move that nobody has asked for yet. The battle itself waits another one before each move.</summary>
