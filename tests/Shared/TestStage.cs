@@ -51,12 +51,15 @@ public sealed class TestStage : IDisposable
 
     public TestStage()
     {
-        Stage = Stage.Open(Clock);
+        Stage = Stage.Open(Clock, Dice);
         Hands = new Hands(Stage, Clock);
         Stage.Report = (message, error) => _errors.Add(new InvalidOperationException(message, error));
     }
 
     public TestClock Clock { get; } = new();
+
+    /// <summary>Decides the chances of the views.</summary>
+    public TestDice Dice { get; } = new(1);
 
     public Stage Stage { get; }
 

@@ -107,9 +107,11 @@ public sealed class Stage
     internal Destruction Destruction { get; } = new();
 
     /// <summary>Starts the engine on the calling thread, which is the main thread from now on.</summary>
-    public static Stage Open(TimeProvider clock)
+    /// <param name="dice">For chances that come again; none for any.</param>
+    public static Stage Open(TimeProvider clock, Random? dice = null)
     {
         FrameTime.Start(clock);
+        Chance.Start(dice);
         Sound.Open();
         return _current = new Stage();
     }

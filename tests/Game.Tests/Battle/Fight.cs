@@ -18,6 +18,7 @@ internal sealed class Fight
     {
         _tourist = tourist;
         tourist.Until(() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage is not null, "the battle screen");
+        tourist.Stage.Dice.BeginAnew();
         Battle = ApplicationFacade.GetManager<BattleManager>();
         View = (BattleView)Battle.Stage!;
     }
@@ -37,6 +38,7 @@ internal sealed class Fight
 
         var screen = ApplicationFacade.GetManager<KelvarNavigationManager>().LoadBattleViews();
         tourist.Until(() => screen.IsDone, "the battle screen");
+        tourist.Stage.Dice.BeginAnew();
         View = Tourist.Screen.GetView<BattleView>()!;
         View.InitializeAndStart();
     }
@@ -129,6 +131,7 @@ internal sealed class Fight
         for (Rest(); moves > 0 && !Battle.InstanceData.IsOver; moves--)
         {
             _tourist.Until(() => Battle.Interactable || Battle.InstanceData.IsOver, "the player's turn");
+            _tourist.Stage.Dice.BeginAnew();
             using var swaps = GridController.GetAllTileSwaps(Battle.Board);
             Assert.True(Battle.InstanceData.IsOver || Battle.ExecuteSwap(swaps.Count > 0 && !isCareful ? swaps[moves * 37 % swaps.Count] : FindMove()));
             if (!seesEnd && Battle.InstanceData.IsOver)

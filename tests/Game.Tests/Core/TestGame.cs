@@ -171,7 +171,7 @@ public sealed class TestGame : IDisposable
     private ServiceHost StartServices()
     {
         var services = ServiceHost.StartAsync(
-            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(_seed), Secret, _ports.Game.Number, _ports.Web.Number, typeof(TestGame).Assembly).Result;
+            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new TestDice(_seed), Secret, _ports.Game.Number, _ports.Web.Number, typeof(TestGame).Assembly).Result;
         services.GameServer.World.SkipsTutorials = true;
         return services;
     }

@@ -316,6 +316,7 @@ internal sealed class Tourist : IDisposable
     public void TapAt(Vector2 place, float seconds = 0)
     {
         BeforeTouch?.Invoke();
+        Stage.Dice.BeginAnew();
         MoveTo(place);
         Stage.Hands.PressButton();
         Stage.Run(frames: 2 + (int)(seconds / Frame));
@@ -340,6 +341,7 @@ internal sealed class Tourist : IDisposable
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         BeforeTouch?.Invoke();
+        Stage.Dice.BeginAnew();
         MoveTo(from);
         Stage.Hands.PressButton();
         for (var i = 1; i <= frames; i++)

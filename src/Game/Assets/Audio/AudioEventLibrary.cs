@@ -62,7 +62,7 @@ public static class AudioEventLibrary
             ? Groups.GetOrAdd(groupName, static name => new AudioGroup(name, SoundMix.Current.Groups.GetValueOrDefault(name, -1)))
             : null;
         return mix.Vary > 0 || clips.Count > 1
-            ? new RandomizedAudioEvent(name, Random.Shared)
+            ? new RandomizedAudioEvent(name, Chance.Dice)
             {
                 Clips = clips,
                 ClipPlayMode = RandomizedAudioEvent.PlayMode.RandomOrder,

@@ -56,7 +56,7 @@ public sealed partial class DragonGestures : Component
 
     protected override void OnDisabled() => End();
 
-    private void Wait() => _wait = float.Lerp(_pause.X, _pause.Y, Random.Shared.NextSingle());
+    private void Wait() => _wait = float.Lerp(_pause.X, _pause.Y, Chance.Dice.NextSingle());
 
     /// <summary>Whoever had the last turn lets the others go first.</summary>
     private void Choose()
@@ -69,7 +69,7 @@ public sealed partial class DragonGestures : Component
 
         if (_dragons.Count > 0)
         {
-            var dragon = _dragons[Random.Shared.Next(_dragons.Count)];
+            var dragon = _dragons[Chance.Dice.Next(_dragons.Count)];
             Play(dragon, FindWay(dragon));
         }
     }

@@ -48,7 +48,7 @@ public sealed partial class ProceduralBobbing : Component
 
     private static RuntimeHook.TimedEvent? Repeat(Action pick, float interval) => interval > 0 ? new(pick, interval, firstInvoke: true) : null;
 
-    private static float Signed() => (2 * Random.Shared.NextSingle()) - 1;
+    private static float Signed() => (2 * Chance.Dice.NextSingle()) - 1;
 
     private static Vector3 PointOnSphere()
     {

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -13,7 +14,7 @@ internal abstract class MockedCallBase<TRequest, TResponse>
     private readonly LocalSaveFile _save = ApplicationFacade.GetResource<LocalSaveFile>();
 
     protected MockedCallBase() => Slots = new MissionSlots(
-        Storage, DatabaseManager.Content, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp, Random.Shared);
+        Storage, DatabaseManager.Content, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp, Chance.Dice);
 
     protected MissionsStorage Storage => _save.MissionsStorage;
 

@@ -50,7 +50,7 @@ public sealed partial class TieredQuestTestHarness : TestHarness<TieredQuestView
         {
             var content = TieredQuestsDatabase.Get();
             var data = content.GetTieredQuestById(QuestId) ?? throw new UserErrorException($"There is no quest line \"{QuestId}\".");
-            var (state, now, left) = (QuestRules.CreateLine(content, data, withVip: true, Random.Shared), FrameTime.Provider.GetUtcNow(), Won);
+            var (state, now, left) = (QuestRules.CreateLine(content, data, withVip: true, Chance.Dice), FrameTime.Provider.GetUtcNow(), Won);
             state.Started = Won > 0;
             state.EndTimestamp = (now + Length).ToUnixTimeMilliseconds();
             state.EventFreeResetTime = now.AddHours(5).ToUnixTimeMilliseconds();

@@ -11,7 +11,7 @@ namespace Kelvar;
 public sealed partial class VideoClipView : OutsideScreen
 {
     /// <summary>The scenes take turns, for who watches several in a row.</summary>
-    private static int _turn = Random.Shared.Next(byte.MaxValue);
+    private static int _turn = Chance.Dice.Next(byte.MaxValue);
 
     [Authored, AnimationNeeds(States = ["shot"])]
     private Animator _film;

@@ -23,7 +23,7 @@ public sealed class PrivacyService(
     private const string Plugin = "DataPrivacyPlugin/1.1.0";
 
     private readonly string _root = configuration.GetString(RootKey, "").TrimEnd('/');
-    private readonly long _sessionId = Random.Shared.NextInt64();
+    private readonly long _sessionId = Chance.Dice.NextInt64();
 
     private string UserAgent =>
         $"Kelvar/{device.EngineVersion} ({platform.OperatingSystem}/{(int)platform.OperatingSystem}{(build.IsDevelopment ? "-dev" : "")} {Plugin})";

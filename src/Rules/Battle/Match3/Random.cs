@@ -1,3 +1,5 @@
+using Kelvar.Engine;
+
 namespace Ombrel.Match3Engine;
 
 /// <summary>
@@ -17,7 +19,7 @@ public sealed class Random
 
     /// <summary>A generator that nobody needs to repeat.</summary>
     public Random()
-        : this(System.Random.Shared.Next())
+        : this(Chance.Dice.Next())
     {
     }
 

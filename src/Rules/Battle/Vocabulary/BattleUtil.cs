@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 
 namespace Kelvar.Battle;
 
@@ -291,7 +292,7 @@ public static class BattleUtil
 
     public static BattleEnvironmentType RandomEnvironmentType(bool includeAlpha) => includeAlpha
         ? PickAny<BattleEnvironmentType>()
-        : System.Random.Shared.NextDouble() > 0.5 ? BattleEnvironmentType.Ground : BattleEnvironmentType.Water;
+        : Chance.Dice.NextDouble() > 0.5 ? BattleEnvironmentType.Ground : BattleEnvironmentType.Water;
 
     /// <summary>Whether every wave of the battle finds a formation; the out value names those that don't.</summary>
     public static bool ValidateBattle(BattleContent content, BattleData? data, out string invalidComponent)
@@ -316,7 +317,7 @@ public static class BattleUtil
 
     // Only looks depend on these, so they leave the generators of battles alone.
     private static T PickAny<T>()
-        where T : struct, Enum => System.Random.Shared.GetItems(Enum.GetValues<T>(), 1)[0];
+        where T : struct, Enum => Chance.Dice.GetItems(Enum.GetValues<T>(), 1)[0];
 
     private static Dictionary<DragonBehaviourType, string> NameBehaviours()
     {

@@ -45,7 +45,7 @@ public sealed partial class DragonShakeSettingsAsset : Component
             {
                 for (var progress = 0f; progress < 1; progress += FrameTime.DeltaTime * referenceFrameCount / Duration)
                 {
-                    var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+                    var (sin, cos) = MathF.SinCos(Chance.Dice.NextSingle() * MathF.Tau);
                     Shift(targets, new Vector2(cos, sin) * (1 - progress) * Intensity * Math.Min(Twitch * referenceFrameTime, 1));
                     yield return null;
                 }

@@ -72,7 +72,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     [Authored] private float _bodyHeight = 190;
 
     /// <summary>No two breathe and beat their wings alike for long.</summary>
-    private readonly float _ownPace = 0.86f + (0.28f * Random.Shared.NextSingle());
+    private readonly float _ownPace = 0.86f + (0.28f * Chance.Dice.NextSingle());
 
     private readonly Queue<DragonProjectileData> _pendingAttacks = new();
     private BattleProjectilesLayer _layer = null!;
@@ -249,7 +249,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>A dragon hovers while it has time, and lands when it is about to attack.</summary>
     public void OnCountdownChanged(int countdown)
     {
-        (_countdown, _glideDelay) = (countdown, Random.Shared.NextSingle());
+        (_countdown, _glideDelay) = (countdown, Chance.Dice.NextSingle());
         EventBus.TurnCountdownChanged.Invoke(this, countdown);
         if (countdown <= 1 && State == AnimationTriggerGlide)
         {
@@ -366,7 +366,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
         else if (state == AnimationStateIdle && _countdown > 1 && !Model.IsAlpha && _pendingAttacks.Count == 0 && (_glideDelay -= FrameTime.DeltaTime) < 0)
         {
-            _glideDelay = 0.5f + Random.Shared.NextSingle();
+            _glideDelay = 0.5f + Chance.Dice.NextSingle();
             Trigger(AnimationTriggerGlide);
         }
     }

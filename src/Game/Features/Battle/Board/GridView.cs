@@ -432,7 +432,7 @@ public sealed partial class GridView : Component
     private void Burst(TileView view)
     {
         var scale = 1 + (GrowthOfBursts * Math.Clamp(_cascadeNum - 1, 0, StrongestShake));
-        _layer.Play(_layer.GetElement(view.Color).Shockwave, view.Transform.Position, scale: scale, rotation: System.Random.Shared.Next(360));
+        _layer.Play(_layer.GetElement(view.Color).Shockwave, view.Transform.Position, scale: scale, rotation: Chance.Dice.Next(360));
         TilePool.Return(view);
     }
 

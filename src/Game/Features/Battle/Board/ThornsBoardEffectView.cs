@@ -20,5 +20,5 @@ public sealed partial class ThornsBoardEffectView : BoardEffectView
         }
     }
 
-    protected override void InternalPostInitialize() => _thorns?.Art = _shapes[Random.Shared.Next(_shapes.Length)];
+    protected override void InternalPostInitialize() => _thorns?.Art = _shapes[Chance.Dice.Next(_shapes.Length)];
 }

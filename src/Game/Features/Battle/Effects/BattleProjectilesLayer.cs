@@ -144,7 +144,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
                 : GetCoordinatesPosition(block.BoardRecipientCoordinates),
             { Targets: [_, ..], TauntTarget.DragonInstance: BattleDragon taunter } => taunter.HitPosition,
             { Targets: [{ DragonInstance: BattleDragon target }, ..] } => target.GetHitPositionOver(start),
-            _ => start with { Y = StageSpace.WorldHeight * (canMiss ? 0.6f : 0.28f + (0.12f * System.Random.Shared.NextSingle())) },
+            _ => start with { Y = StageSpace.WorldHeight * (canMiss ? 0.6f : 0.28f + (0.12f * Chance.Dice.NextSingle())) },
         };
         return InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end, canMiss) });
     }
@@ -338,7 +338,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             DamageType.Critical => (_tileProjectileHitCriticalSfx, 1.5f),
             _ => (null, 0.5f),
         };
-        Play(element.TileImpact, position, scale: scale, rotation: System.Random.Shared.Next(360));
+        Play(element.TileImpact, position, scale: scale, rotation: Chance.Dice.Next(360));
         BattleSounds.Play(sound);
         foreach (var attacker in data is { Targets: not null, Attackers: { } attackers } ? attackers : [])
         {

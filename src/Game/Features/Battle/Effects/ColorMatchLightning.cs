@@ -11,6 +11,6 @@ public sealed partial class ColorMatchLightning : AnimatedEffectView
     public void PlayEffect(Color color)
     {
         _glow.Color = color;
-        Transform.LocalScale = Transform.LocalScale with { X = Random.Shared.Next(2) == 0 ? -1 : 1 };
+        Transform.LocalScale = Transform.LocalScale with { X = Chance.Dice.Next(2) == 0 ? -1 : 1 };
     }
 }

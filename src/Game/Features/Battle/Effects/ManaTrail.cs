@@ -36,7 +36,7 @@ public sealed partial class ManaTrail : Component, IManaTrail
         _animationEnd = animationEnd;
         _time = -delay;
         var way = _end - _start;
-        var side = (0.4f + (0.6f * Random.Shared.NextSingle())) * (Random.Shared.Next(2) == 0 ? -_swing : _swing);
+        var side = (0.4f + (0.6f * Chance.Dice.NextSingle())) * (Chance.Dice.Next(2) == 0 ? -_swing : _swing);
         _bend = _start + (way * 0.3f) + (new Vector3(-way.Y, way.X, 0) * side);
         Fly(0);
         BattleSounds.Play(_sfx);

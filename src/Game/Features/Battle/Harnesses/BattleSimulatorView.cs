@@ -31,7 +31,7 @@ public sealed partial class BattleSimulatorView : NavigationView
 
     private IEnumerator Simulate(BattleModel model)
     {
-        var series = new SimulationSeries(model.Content, model.PlayerTeam, model.SimulationCount, Random.Shared.Next(), Environment.ProcessorCount);
+        var series = new SimulationSeries(model.Content, model.PlayerTeam, model.SimulationCount, Chance.Dice.Next(), Environment.ProcessorCount);
         List<Action> battles = model.SetupInfo.Type == BattleType.TestPvP
             ? [() => series.PlayPvp(model.SimulatorPvpEnemies)]
             : model.SimulatorBattles.ConvertAll<Action>(battle => () => series.Play([battle]));

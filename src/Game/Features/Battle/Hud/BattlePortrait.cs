@@ -58,7 +58,7 @@ public sealed partial class BattlePortrait : Component
         }
     }
 
-    private void Rest() => Pull(IsWeary ? Weary : Calm, 2 + (4 * Random.Shared.NextSingle()));
+    private void Rest() => Pull(IsWeary ? Weary : Calm, 2 + (4 * Chance.Dice.NextSingle()));
 
     private void Set(string face)
     {

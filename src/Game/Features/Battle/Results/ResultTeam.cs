@@ -26,7 +26,7 @@ public sealed partial class ResultTeam : Component
     {
         var battle = ApplicationFacade.GetModel<BattleModel>();
         var team = GetTeam(battle);
-        var first = Random.Shared.Next(_triggers.Count);
+        var first = Chance.Dice.Next(_triggers.Count);
         foreach (var (index, place) in _places.Index())
         {
             place.GameObject.Active = index < team.Count;

@@ -209,7 +209,7 @@ public sealed class BattleController : IController
     {
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
         var step = tutorials.LetsPlayerFindHisWay() ? tutorials.GetNextTutorialStep() : tutorials.GetCurrentTutorialStep();
-        return !tutorials.IsInBasicTutorial() ? Random.Shared.Next()
+        return !tutorials.IsInBasicTutorial() ? Chance.Dice.Next()
             : int.TryParse(step?.MiscParameter, CultureInfo.InvariantCulture, out var seed) ? seed
             : 0;
     }

@@ -51,5 +51,5 @@ public sealed partial class PersonFace : Component
         }
     }
 
-    private static float NextPause() => float.Lerp(LeastBetweenBlinks, MostBetweenBlinks, Random.Shared.NextSingle());
+    private static float NextPause() => float.Lerp(LeastBetweenBlinks, MostBetweenBlinks, Chance.Dice.NextSingle());
 }

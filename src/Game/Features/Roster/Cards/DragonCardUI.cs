@@ -662,7 +662,7 @@ public sealed partial class DragonCardUI : CardUiBase
     {
         if (_sheen.GameObject.ActiveInHierarchy)
         {
-            _sheen.Play("cross", normalizedTime: Random.Shared.NextSingle());
+            _sheen.Play("cross", normalizedTime: Chance.Dice.NextSingle());
         }
     }
 

@@ -77,8 +77,8 @@ public sealed class GamerIdManager : IDisposable
     {
         for (var draw = 1; ; draw++)
         {
-            var adjective = Localization.Get($"gamerid_popup_changecoppa_adjective_{Random.Shared.Next(1, GamerIdLocalization.GetCoppaAdjectiveCount())}");
-            var noun = Localization.Get($"gamerid_popup_changecoppa_noun_{Random.Shared.Next(1, GamerIdLocalization.GetCoppaNounCount())}");
+            var adjective = Localization.Get($"gamerid_popup_changecoppa_adjective_{Chance.Dice.Next(1, GamerIdLocalization.GetCoppaAdjectiveCount())}");
+            var noun = Localization.Get($"gamerid_popup_changecoppa_noun_{Chance.Dice.Next(1, GamerIdLocalization.GetCoppaNounCount())}");
             if (draw == DrawsOfAName || GamerIdModel.ValidateAlias(adjective + noun) == GamerIdValidationResult.Valid)
             {
                 return (adjective, noun);
@@ -89,7 +89,7 @@ public sealed class GamerIdManager : IDisposable
     public string GenerateRandomCoppaGamerId()
     {
         var (adjective, noun) = DrawCoppaName();
-        return $"{adjective}{noun}#{Random.Shared.Next(TagLimit):D4}";
+        return $"{adjective}{noun}#{Chance.Dice.Next(TagLimit):D4}";
     }
 
     public void ChangeGamerId(ChangeGamerIdContext context)

@@ -48,7 +48,7 @@ internal sealed class DragonInstance
         _player = instance.AddComponent<AnimationPlayer>();
 
         // Each has a pace of its own, or all would beat their wings like one.
-        _player.Speed = float.Lerp(0.85f, 1.15f, Random.Shared.NextSingle());
+        _player.Speed = float.Lerp(0.85f, 1.15f, Chance.Dice.NextSingle());
         _player.AddClip(Flight, flight);
         PlayAnim();
     }

@@ -699,7 +699,7 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         for (var left = ShakeSeconds; left > 0; left -= FrameTime.DeltaTime)
         {
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+            var (sin, cos) = MathF.SinCos(Chance.Dice.NextSingle() * MathF.Tau);
             _shakeRoot.AnchoredPosition = new Vector2(cos, sin) * (strength * left / ShakeSeconds);
             yield return null;
         }

@@ -19,5 +19,5 @@ public sealed class AnimationTicker(Animator animator, string param, Vector2 int
         }
     }
 
-    private static float Draw(Vector2 interval) => float.Lerp(interval.X, interval.Y, Random.Shared.NextSingle());
+    private static float Draw(Vector2 interval) => float.Lerp(interval.X, interval.Y, Chance.Dice.NextSingle());
 }
