@@ -103,6 +103,27 @@ internal static class QuestWalks
         Assert.Equal(4, Quests.GetTieredQuestState().Count(line => line.QuestType == 0 && Quests.GetTimeLeft(line) > 3 * TimeModel.HoursToMsLong));
     }
 
+    [Walk("veteran", "nursery-quests-lost-cause")]
+    public static void ThinkTwiceAboutALostCause(Tourist tourist)
+    {
+        tourist.Change(BattleWalks.Weaken);
+        tourist.OpenQuests();
+        tourist.Choose("quest_coins", 0);
+        BattleWalks.WaitForOutlook(tourist);
+        var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
+        tourist.Tap("action");
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.Stop("nursery-quests-lost-cause");
+        tourist.Back();
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
+        Assert.Equal(energy, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
+
+        tourist.Tap("action");
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.Tap("button");
+        tourist.WaitFor<BattleView>();
+    }
+
     [Walk("veteran", "nursery-quests-end")]
     public static void ReachTheEnd(Tourist tourist)
     {

@@ -86,6 +86,9 @@ public sealed partial class BattleInfoView : NavigationView
         _ => false,
     };
 
+    /// <summary>Quests have easier battles. On the map there is only this one, and whoever tries it nevertheless knows why.</summary>
+    private static bool IsLostCause => Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0, ForetoldVictories: { } victories } && Chances.CountOfTen(victories) == 0;
+
     public bool HasMember(PlayerDragonData dragon) => _team.Dragons.Exists(member => member?.Uid == dragon.Uid);
 
     /// <summary>A newcomer's first battles are easy, and he has other things to look at.</summary>
@@ -348,6 +351,14 @@ public sealed partial class BattleInfoView : NavigationView
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_incomplete_team_title", "battle_team_popup_incomplete_team_content");
             (popup.Illustration, popup.ButtonLocalizationKey, popup.ShowClose) = ("roster/card/base_empty", "popup_continue_btn", true);
+            popup.Question.Then(GoToBattle);
+        }
+        else if (IsLostCause && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        {
+            Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+            (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_lost_cause_title", "battle_team_popup_lost_cause_content");
+            (popup.Illustration, popup.ShowClose) = ("icons/energy", true);
+            (popup.ButtonText, popup.ButtonColor) = (Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_start_battle_btn"), Setup.EnergyCost.Cost), Swatches.Buttons.GetDefault());
             popup.Question.Then(GoToBattle);
         }
         else
