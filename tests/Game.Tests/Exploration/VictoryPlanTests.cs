@@ -4,6 +4,7 @@ using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 using Random = Ombrel.Match3Engine.Random;
 
 namespace Kelvar.Game.Tests.Exploration;
@@ -115,15 +116,7 @@ public sealed class VictoryPlanTests : IDisposable
     public void A_newcomer_is_raised_as_far_as_was_said_and_then_asked_into_the_team()
     {
         _tourist.Arrive();
-        BattleWalks.OpenTeamScreen(_tourist, 3, 1, 2, static player =>
-        {
-            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
-            player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (10, 1));
-            player.Game.Dragons.Find(static dragon => dragon.Id == Newcomer)!.Id = "saitu_merrymast";
-            player.Game.Resources.FindAll(static resource => resource.Type.IsScale()).ForEach(static resource => resource.Amount = 0);
-            player.Rewards.GiveDragon(Newcomer, 1, 1);
-            Enumerable.Range(1, 5).ToList().ForEach(size => player.Rewards.GiveDragon($"sheep_{size}", 1, 1));
-        });
+        BattleWalks.OpenTeamScreen(_tourist, 3, 1, 2, GiveNewcomer);
         BattleWalks.WaitForOutlook(_tourist);
         Assert.Contains("Bobbin to level 15", _tourist.Read("growth"), StringComparison.Ordinal);
 
@@ -184,6 +177,34 @@ public sealed class VictoryPlanTests : IDisposable
         Assert.Null(Protege.Find());
 
         List<WayToGrow> Plan() => [.. VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 2, enemies: null, changeTeam: null)!.Steps];
+    }
+
+    [Fact]
+    public void The_dragons_below_an_advice_are_those_that_stand_in_the_team_where_it_leads()
+    {
+        _tourist.Arrive();
+        _tourist.Change(GiveNewcomer);
+        Tourist.Player.GetTeams().ToList().ForEach(static team => team.Dragons.RemoveAll(static member => member.Position == 2));
+        var team = SelectedTeam().OfType<PlayerDragonData>().ToList();
+        List<PlayerDragonData?>? opened = null;
+        var lost = new LostBattle(team) { EnemyPower = team.Sum(static member => member.GetPowerRating()) * 2 };
+        void TryAgain() => opened = SelectedTeam();
+        DefeatAdvice.Show(lost, TryAgain, DefeatAdvice.FindPlan(lost, TryAgain));
+        var tip = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        Assert.Contains("Raise", tip.Plan!.Steps[1].Text, StringComparison.Ordinal);
+
+        tip.Plan.Steps[0].Go();
+        Assert.Equal(tip.BestDragonsUids.Order(), opened!.Select(static member => member!.Uid).Order());
+    }
+
+    private static void GiveNewcomer(KeptPlayer player)
+    {
+        player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+        player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (10, 1));
+        player.Game.Dragons.Find(static dragon => dragon.Id == Newcomer)!.Id = "saitu_merrymast";
+        player.Game.Resources.FindAll(static resource => resource.Type.IsScale()).ForEach(static resource => resource.Amount = 0);
+        player.Rewards.GiveDragon(Newcomer, 1, 1);
+        Enumerable.Range(1, 5).ToList().ForEach(size => player.Rewards.GiveDragon($"sheep_{size}", 1, 1));
     }
 
     private static List<PlayerDragonData?> SelectedTeam() =>

@@ -67,14 +67,14 @@ public static class DefeatAdvice
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
-        popup.Way = lost.Outlook == Chances.Good ? null
-            : plan?.Steps[0] ?? (lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain)) ?? FindWay(lost);
+        var exchange = plan != null || lost.Outlook == Chances.Good || lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain);
+        popup.Way = lost.Outlook == Chances.Good ? null : plan?.Steps[0] ?? exchange?.Way ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
 
-        // Below a plan, five dragons are taken for the team that it speaks of.
-        var dragons = plan is { Team: var planned } && planned.TrueForAll(static member => member is not { IsGuest: true })
-            ? planned.OfType<PlayerDragonData>()
-            : Player.Dragons.AllDragons.Where(dragon => lost.Restriction.Admits(dragon.Data!)).OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
+        // Below an advice for the team, five dragons are taken for the one that it speaks of.
+        var nextTeam = lost.HadGuests ? null : plan?.LineUp ?? exchange?.Team;
+        popup.ShowsNextTeam = nextTeam != null;
+        var dragons = nextTeam?.OfType<PlayerDragonData>() ?? Player.Dragons.AllDragons.Where(dragon => lost.Restriction.Admits(dragon.Data!)).OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
         popup.BestDragonsUids = [.. dragons.Select(static dragon => dragon.Uid)];
     }
 
@@ -94,25 +94,30 @@ public static class DefeatAdvice
         Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member?.Uid == dragon.Uid) : dragon.IsInTeam);
 
     /// <summary>
-    /// Where no plan has been found, a lesson more for one of the team would hardly be felt in the battle. It takes something new, unless that might
-    /// not be let in.
+    /// Where no plan has been found, a lesson more for one of the team would hardly be felt in the battle. A new dragon would, unless it might not be let
+    /// in. But an egg is no help yet.
     /// </summary>
     private static WayToGrow? FindWay(LostBattle lost)
     {
         var ways = WayToGrow.FindAll(FindMembers(lost));
-        return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderBy(static way => way.Dragon != null).FirstOrDefault() : ways.FirstOrDefault();
+        return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderByDescending(static way => way.BringsDragon).FirstOrDefault() : ways.FirstOrDefault();
     }
 
     /// <summary>It costs nothing and helps at once. The saved team may hold one on its nest, for whom another has fought.</summary>
-    private static WayToGrow? FindExchange(LostBattle lost, Action tryAgain)
+    private static (WayToGrow Way, List<PlayerDragonData?> Team)? FindExchange(LostBattle lost, Action tryAgain)
     {
         List<PlayerDragonData?> team = [.. FindMembers(lost)];
-        var exchange = Exchange.Find(team, restriction: null, lost.Enemies);
-        return exchange != null ? new(exchange.Text, "popup_goto_team", TakeBetter) : null;
+        if (Exchange.Find(team, restriction: null, lost.Enemies) is not { } exchange)
+        {
+            return null;
+        }
+
+        var better = team.ConvertAll(member => member == exchange.Member ? exchange.Better : member);
+        return (new(exchange.Text, "popup_goto_team", TakeBetter), better);
 
         void TakeBetter()
         {
-            VictoryPlan.SaveTeam(team, team.ConvertAll(member => member == exchange!.Member ? exchange.Better : member), lost.Enemies);
+            VictoryPlan.SaveTeam(team, better, lost.Enemies);
             tryAgain();
         }
     }

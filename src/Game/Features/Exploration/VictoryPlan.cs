@@ -14,6 +14,9 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     /// <summary>The share of the enemies' power that all steps have to add. It wins one battle of ten more.</summary>
     private const float Noticeable = 0.05f;
 
+    /// <summary>Who stands in the team where the first step leads. Those that have to be raised before they join aren't there yet.</summary>
+    public List<PlayerDragonData?> LineUp { get; private init; } = Team;
+
     /// <summary>What they are good for.</summary>
     public string Headline { get; private init; } = Localization.Get("defeat_plan_more");
 
@@ -51,14 +54,16 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             }
         }
 
+        List<PlayerDragonData?> lineUp = [.. team];
         while (steps.Count < most && (steps.Count == 0 || !IsStrongEnough()) && (FindExchange() ?? FindLesson()) is { } next)
         {
             steps.Add(next.Way);
             team[team.FindIndex(member => member?.Uid == next.Place)] = next.Member;
             means = next.Means ?? means;
+            lineUp = next.Way.Dragon == null ? [.. team] : lineUp;
         }
 
-        return steps.Count > 0 && GetWorth(team) - start >= (isUnderWay ? Noticeable / MostSteps : Noticeable) * enemyPower ? new(steps, team) : null;
+        return steps.Count > 0 && GetWorth(team) - start >= (isUnderWay ? Noticeable / MostSteps : Noticeable) * enemyPower ? new(steps, team) { LineUp = lineUp } : null;
 
         bool IsStrongEnough() => Chances.Compare(team.OfType<PlayerDragonData>(), enemyPower, enemies) == Chances.Good;
 

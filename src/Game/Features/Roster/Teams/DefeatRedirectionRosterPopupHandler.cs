@@ -10,6 +10,9 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
 {
     public IReadOnlyList<string> BestDragonsUids { get; set; } = [];
 
+    /// <summary>Whether those dragons are the team with which the player tries again, and not simply his strongest.</summary>
+    public bool ShowsNextTeam { get; set; }
+
     public LostBattle Lost { get; set; } = new([]);
 
     /// <summary>What would win the battle next time, where that is known.</summary>
@@ -28,6 +31,7 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         // A newcomer may have nothing to raise anybody with, and then he can only try again.
         var canGrow = Way != null || BestDragonsUids.Any(static uid => new GrowthMeans().Raise(ApplicationFacade.GetModel<PlayerModel>().Dragons[uid], []) != null);
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
+        PopupView.InfoBox.Title.ShowWithLocalization(ShowsNextTeam ? "defeat_next_team" : "defeat_strongest");
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
         PopupView.InfoBox.InfoText.Show(Lost.Reason != null || Way != null || Lost.CanBeWon
             ? DefeatAdvice.Describe(Lost.Reason, Plan?.Headline ?? $"{Lost.Verdict} {Way?.Text}".Trim())

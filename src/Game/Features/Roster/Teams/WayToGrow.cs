@@ -11,6 +11,9 @@ namespace Kelvar;
 /// <param name="Dragon">Whom it is about, if it is about one.</param>
 public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerDragonData? Dragon = null)
 {
+    /// <summary>Whether the player has another dragon right after it.</summary>
+    public bool BringsDragon { get; private init; }
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static IEnumerable<PlayerDragonData> Sheep => Player.Dragons.AllDragons.Where(static teacher => teacher.Data?.Species == DragonSpecies.Sheep);
@@ -48,12 +51,12 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         var hasRoom = Player.HasRoomForDragon;
         if (hasRoom && Player.Hatchery.IsHatchCollectReady())
         {
-            yield return new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit);
+            yield return new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit) { BringsDragon = true };
         }
 
         if (ShopUtil.CountFreeDraws() > 0)
         {
-            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open);
+            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open) { BringsDragon = true };
         }
 
         if (hasRoom && Player.HasNestForEgg())
