@@ -339,7 +339,7 @@ public sealed class MapTests : IDisposable
         _tourist.Tap("giveUp");
 
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains("still hard for your team. You can draw a dragon for free!", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("far too hard for your team. You can draw a dragon for free!", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Back();
         _tourist.Settle();
         _tourist.Tap("node3");
@@ -360,7 +360,11 @@ public sealed class MapTests : IDisposable
         _tourist.OpenQuests();
         _tourist.Choose("quest_xp", hardest);
         var lost = ApplicationFacade.GetModel<BattleModel>().SetupInfo.BattleId;
-        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForOutlook(_tourist);
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
+        new Fight(_tourist).Play();
         BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
         _tourist.Tap("giveUp");
 

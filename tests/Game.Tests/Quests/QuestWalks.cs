@@ -117,11 +117,6 @@ internal static class QuestWalks
         tourist.Back();
         Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
         Assert.Equal(energy, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
-
-        tourist.Tap("action");
-        tourist.WaitForPopup<ConfirmationPopupHandler>();
-        tourist.Tap("button");
-        tourist.WaitFor<BattleView>();
     }
 
     [Walk("veteran", "nursery-quests-end")]

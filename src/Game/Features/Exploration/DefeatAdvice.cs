@@ -38,7 +38,7 @@ public static class DefeatAdvice
 
             if (trial.GetAwaiter().GetResult() is var (before, after))
             {
-                lost = lost with { Outlook = Chances.Judge(before) };
+                lost = lost with { Outlook = Chances.Judge(before), IsLostCause = Chances.IsLostCause(before) };
                 plan = lost.Outlook == Chances.Good ? null : plan?.Promise(before, after);
             }
 

@@ -25,6 +25,8 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>What the team screen says of the same team. None as long as it isn't known.</summary>
     internal Chances? Outlook { get; init; }
 
+    internal bool IsLostCause { get; init; }
+
     /// <summary>Whether the team is stronger by now than it was in the battle. What it would win today was no bad luck then.</summary>
     internal bool HasGrown { get; init; }
 
@@ -36,7 +38,7 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     {
         Chances.Good => Localization.Get(HasGrown ? "defeat_grown" : "defeat_bad_luck"),
         Chances.Even => Localization.Get("defeat_close"),
-        Chances.Hard => Localization.Get("defeat_hard"),
+        Chances.Hard => Localization.Get(IsLostCause ? "defeat_lost_cause" : "defeat_hard"),
         _ => null,
     };
 

@@ -87,7 +87,7 @@ public sealed partial class BattleInfoView : NavigationView
     };
 
     /// <summary>Quests have easier battles. On the map there is only this one, and whoever tries it nevertheless knows why.</summary>
-    private static bool IsLostCause => Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0, ForetoldVictories: { } victories } && Chances.CountOfTen(victories) == 0;
+    private static bool IsLostCause => Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0, ForetoldVictories: { } victories } && Chances.IsLostCause(victories);
 
     public bool HasMember(PlayerDragonData dragon) => _team.Dragons.Exists(member => member?.Uid == dragon.Uid);
 

@@ -50,6 +50,9 @@ internal static class ChancesExtensions
         /// <summary>Victories in ten battles, as they are told everywhere.</summary>
         public static int CountOfTen(double victories) => (int)(victories * 10);
 
+        /// <summary>Whether the player reads that not even one of ten would be won.</summary>
+        public static bool IsLostCause(double victories) => Chances.CountOfTen(victories) == 0;
+
         /// <summary>Begins a text, or a part of one, that tells them.</summary>
         public string Style => $"<style=chance-{chances.ToString().ToLowerInvariant()}>";
     }
