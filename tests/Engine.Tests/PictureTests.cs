@@ -54,6 +54,29 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(SKColors.Black, ring.GetPixel(550, 1000));
     }
 
+    /// <summary>Or "Sieg" reads "Sleg".</summary>
+    [Theory]
+    [InlineData("wordGold")]
+    [InlineData("wordPale")]
+    public void A_pale_outline_leaves_the_dot_of_an_i_apart_from_its_stem(string style)
+    {
+        _picture.GameObject.Active = false;
+        var word = new GameObject("word", _picture.Transform.Parent).AddComponent<Label>();
+        (word.Style, word.Text) = (style, "i");
+
+        using var drawn = Draw();
+
+        var (middle, parts, wasInk) = (drawn.Width / 2, 0, false);
+        for (var y = 0; y < drawn.Height; y++)
+        {
+            var isInk = drawn.GetPixel(middle, y).Red > 60;
+            parts += isInk && !wasInk ? 1 : 0;
+            wasInk = isInk;
+        }
+
+        Assert.Equal(2, parts);
+    }
+
     [Fact]
     public void Materials_change_colours_and_copies_leave_the_shared_one_alone()
     {

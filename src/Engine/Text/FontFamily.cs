@@ -82,8 +82,9 @@ internal sealed class FontFamily
         {
             using var data = AssetBundles.Read($"fonts/{name}") is { } bytes ? SKData.CreateCopy(bytes) : null;
             var typeface = data is null ? null : SKTypeface.FromData(data);
-            Files[name] = face = new Face(typeface
-                ?? throw new UserErrorException($"The font \"{name}\" is missing or damaged. Check content/fonts and build the program again."));
+            Files[name] = face = new Face(
+                typeface ?? throw new UserErrorException($"The font \"{name}\" is missing or damaged. Check content/fonts and build the program again."),
+                Typography.Current.GapsBelowDots.GetValueOrDefault(name));
         }
 
         return face;

@@ -203,8 +203,7 @@ internal sealed class TextSetter
         for (var i = 0; i < letters.Glyphs.Length; i++)
         {
             var place = new SKPoint(x + (letters.Places[i].X * size) + (i * tracking), baseline + (letters.Places[i].Y * size));
-            run.Glyphs.Add(letters.Glyphs[i]);
-            run.Places.Add(place);
+            letters.Face.Write(letters.Glyphs[i], place, size, run.Glyphs, run.Places);
             SetCaret(fragment.Start + (int)letters.Letters[i], place.X, top);
         }
     }

@@ -14,6 +14,9 @@ public sealed record Typography
     /// <summary>For each family the letters that its first file draws like others. Another one writes them.</summary>
     public Dictionary<string, string> Misread { get; set; } = [];
 
+    /// <summary>For font files that set the dot of an "i" so close to its stem that an outline fills the gap: how wide that is drawn, as a share of the letters' size.</summary>
+    public Dictionary<string, float> GapsBelowDots { get; set; } = [];
+
     /// <summary>The font file that every family's emoji come from.</summary>
     public string? Emoji { get; set; }
 
