@@ -163,28 +163,31 @@ public sealed class BattleSightTests
         Assert.InRange(top, 860, 895);
     }
 
-    [Fact]
-    public void An_ability_that_comes_again_takes_less_time()
+    /// <summary>Whoever waits for the enemies doesn't want to see a long entrance twice.</summary>
+    [Theory]
+    [InlineData("vantu_rainplume", "vantu_rainplume")]
+    [InlineData("vantu_rainplume", "tilsw_thatchwitch")]
+    public void An_ability_that_comes_again_or_after_that_of_another_enemy_takes_less_time(string first, string second)
     {
         using var tourist = Arrive("en");
-        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("vantu_rainplume", 60))));
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([4], null, Fight.Enemy(first, 60), Fight.Enemy(second, 60))));
         fight.Rest();
         tourist.Watch();
-        var seconds = new List<double>();
-        foreach (var caster in fight.Enemies)
-        {
-            var actor = (BattleDragon)caster.DragonInstance!;
-            var (start, end) = (FrameTime.GameTime, 0d);
-            actor.EventBus.AbilityVfxTriggered.ConnectOnce(() => end = FrameTime.GameTime);
-            fight.Battle.EventBus.PlayAbilityVfx.Invoke(new SingleDragonVfxParameters(caster, caster, null, static _ => { }, static () => { }), true);
-            tourist.Until(() => end > 0);
-            seconds.Add(end - start);
-            tourist.Pass(0.5f);
-        }
+        var seconds = fight.Enemies.DistinctBy(static enemy => enemy.DragonId).Concat(fight.Enemies).Take(3).Select(Cast).ToList();
 
         Assert.InRange(seconds[1], 0.2, 0.65 * seconds[0]);
         Assert.Equal(seconds[1], seconds[2], 0.1);
         Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
+
+        double Cast(BattleDragonModel caster)
+        {
+            var (start, end) = (FrameTime.GameTime, 0d);
+            caster.DragonInstance!.EventBus.AbilityVfxTriggered.ConnectOnce(() => end = FrameTime.GameTime);
+            fight.Battle.EventBus.PlayAbilityVfx.Invoke(new SingleDragonVfxParameters(caster, caster, null, static _ => { }, static () => { }), true);
+            tourist.Until(() => end > 0);
+            tourist.Pass(0.5f);
+            return end - start;
+        }
     }
 
     [Fact]

@@ -30,13 +30,13 @@ public sealed partial class AbilitySequences : Component
     /// <summary>How long the landscape stays dark after the last hit.</summary>
     [Authored] private float _afterglow = 0.45f;
 
-    /// <summary>How much faster an ability is charged that has been seen in the battle before.</summary>
+    /// <summary>How much faster an ability is charged that has been seen in the battle before, or follows that of another enemy.</summary>
     [Authored] private float _haste = 1.8f;
 
     /// <summary>The abilities that each side has shown in the battle.</summary>
     private readonly HashSet<(bool IsPlayer, string Ability)> _seen = [];
     private BattleManager? _battle;
-    private (BattleDragonModel? Caster, int Frame, Cue Charged, float Pace) _lastCharge;
+    private (BattleDragonModel? Caster, int Turn, int Frame, Cue Charged, float Pace) _lastCharge;
     private CastBandView? _band;
     private int _greatCasts;
 
@@ -94,9 +94,12 @@ public sealed partial class AbilitySequences : Component
     {
         if (_lastCharge.Caster != model || _lastCharge.Frame != FrameTime.FrameCount)
         {
-            var isNew = IsNew(model);
-            _lastCharge = (model, FrameTime.FrameCount, new Cue(), isNew ? 1 : _haste);
-            StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged, isNew));
+            var (isNew, turn) = (IsNew(model), model.Battle.BattleSystem.CurrentTurn);
+
+            // While enemies cast one after the other, the player can only wait.
+            var isNext = !model.IsPlayer && _lastCharge is { Caster.IsPlayer: false } last && last.Caster.Battle == model.Battle && last.Turn == turn;
+            _lastCharge = (model, turn, FrameTime.FrameCount, new Cue(), isNew && !isNext ? 1 : _haste);
+            StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged, _lastCharge.Pace, isNew));
         }
 
         return _lastCharge.Charged;
@@ -113,11 +116,10 @@ public sealed partial class AbilitySequences : Component
         return _seen.Add((caster.IsPlayer, caster.Ability.AbilityId));
     }
 
-    private IEnumerator PlayChargingVfxRoutine(BattleDragonModel model, AbilityVfxAssets? look, Cue charged, bool isNew)
+    private IEnumerator PlayChargingVfxRoutine(BattleDragonModel model, AbilityVfxAssets? look, Cue charged, float pace, bool isNew)
     {
         if (model.DragonInstance is BattleDragon caster)
         {
-            var pace = isNew ? 1 : _haste;
             var hasBand = isNew && model.IsPlayer && !model.Battle.AutoPlayEnabled && ++_greatCasts <= GreatCasts;
             if (hasBand)
             {
