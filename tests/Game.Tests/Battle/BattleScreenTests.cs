@@ -160,12 +160,35 @@ public sealed class BattleScreenTests : IDisposable
         {
             var cells = board.TileGrid.Where(tile => hint.HintTiles.Contains(fight.View.Grid.TileViews[tile.Uid])).Select(tile => tile.Coordinates).ToList();
             var shown = new TileSwap(cells[0], cells[1]);
-            Assert.Equal(good.Exists(swap => ThoughtfulPlayer.HitsAnybody(fight.Battle, swap)), ThoughtfulPlayer.HitsAnybody(fight.Battle, shown));
-            var rivals = good.Where(swap => ThoughtfulPlayer.HitsAnybody(fight.Battle, swap) == ThoughtfulPlayer.HitsAnybody(fight.Battle, shown)
+            Assert.Equal(good.Exists(IsOfUse), IsOfUse(shown));
+            var rivals = good.Where(swap => IsOfUse(swap) == IsOfUse(shown)
                 && MatchPredictor.GetMatchLength(board, swap) == MatchPredictor.GetMatchLength(board, shown));
             Assert.Equal(rivals.Max(swap => ThoughtfulPlayer.Judge(fight.Battle, swap)), ThoughtfulPlayer.Judge(fight.Battle, shown), tolerance: 0.01f);
             return shown;
         }
+
+        bool IsOfUse(TileSwap swap) => MatchPredictor.GetMatchLength(board, swap) > 3 || ThoughtfulPlayer.HitsAnybody(fight.Battle, swap);
+    }
+
+    [Fact]
+    public void An_idle_player_is_shown_a_match_of_four_before_those_of_three_also_where_it_hits_nobody()
+    {
+        BattleModel Plan() => Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)));
+        var seed = Enumerable.Range(1, 1000).First(seed =>
+        {
+            var battle = new BattleManager(Plan(), seed);
+            battle.StartBattle();
+            using var swaps = GridController.GetAllTileSwaps(battle.Board);
+            return swaps.FindAll(swap => MatchPredictor.GetMatchLength(battle.Board, swap) > 3) is [_, ..] great && !great.Exists(swap => ThoughtfulPlayer.HitsAnybody(battle, swap))
+                && swaps.Exists(swap => ThoughtfulPlayer.HitsAnybody(battle, swap));
+        });
+        var fight = new Fight(_tourist, Plan(), seed);
+        fight.Rest();
+        var hint = Assert.Single(_tourist.FindAll<BoardHint>());
+        _tourist.Until(() => hint.HintTiles.Count == 2);
+
+        var cells = hint.HintTiles.Select(fight.View.Grid.GetCell).ToList();
+        Assert.True(MatchPredictor.GetMatchLength(fight.Battle.Board, new TileSwap(cells[0], cells[1])) > 3);
     }
 
     [Fact]
@@ -419,12 +442,17 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_held_card_tells_that_its_ability_is_ready_or_what_is_left_of_a_fallen_dragon()
+    public void A_held_card_tells_that_its_ability_is_ready_until_the_player_has_used_one_or_what_is_left_of_a_fallen_dragon()
     {
         var fight = Begin();
         Assert.DoesNotContain("golden sign", ReadHeldCard());
         fight.Charge(fight.Team[0]);
         Assert.Contains("golden sign", ReadHeldCard());
+
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+        fight.Charge(fight.Team[0]);
+        Assert.DoesNotContain("golden sign", ReadHeldCard());
 
         fight.Strike(fight.Team[0], int.MaxValue);
         fight.Rest();

@@ -10,6 +10,9 @@ namespace Kelvar;
 /// <summary>Points out a move when the player has been idle: the best one first, each a few times, then the next.</summary>
 public sealed partial class BoardHint : Component
 {
+    /// <summary>So many gems in a row leave a special one.</summary>
+    private const int LengthOfSpecial = 4;
+
     [Authored] private GridView _gridView;
     /// <summary>Most players like to find their moves themselves.</summary>
     [Authored] private float _hintDelayTime = 12;
@@ -117,8 +120,8 @@ public sealed partial class BoardHint : Component
     }
 
     /// <summary>
-    /// Moves that hit nobody come last, since whoever asks for advice would waste his turn, and before them those for which he would pay. Of equally long
-    /// matches, the one comes first that the enemies feel most.
+    /// Moves for which the player would pay come late, and wasted ones last. Of the others the longest match comes first, and of equally long ones that
+    /// which the enemies feel most.
     /// </summary>
     private void BuildHintCache(BattleManager battle)
     {
@@ -128,6 +131,10 @@ public sealed partial class BoardHint : Component
         _hintCache.AddRange(swaps.OrderByDescending(swap => MatchPredictor.GetMatchLength(board, swap))
             .ThenByDescending(swap => ThoughtfulPlayer.Judge(battle, swap))
             .Concat(taps.OrderByDescending(tap => board.TileGrid[tap.FromCoord]!.SpecialTypeIndex))
-            .OrderByDescending(move => !ThoughtfulPlayer.HitsAnybody(battle, move) ? 0 : ThoughtfulPlayer.Backfires(battle, move) ? 1 : 2));
+            .OrderByDescending(move => IsWasted(battle, move) ? 0 : ThoughtfulPlayer.Backfires(battle, move) ? 1 : 2));
     }
+
+    /// <summary>Whether it hits nobody and leaves no special gem either.</summary>
+    private static bool IsWasted(BattleManager battle, TileSwap move) =>
+        (move.IsTap || MatchPredictor.GetMatchLength(battle.Board, move) < LengthOfSpecial) && !ThoughtfulPlayer.HitsAnybody(battle, move);
 }

@@ -105,7 +105,7 @@ internal static class BattleDragonTooltip
 
         using var taunting = dragon.Battle.BattleSystem.EnemyDragonsWithTaunt;
         return Join(
-            dragon.AbilityAnimationReady ? Localization.Get("battle_preview_ready") : "",
+            dragon.AbilityAnimationReady && BattleRemarks.CountTold(BattleRemarks.Ready) == 0 ? Localization.Get(BattleRemarks.Ready) : "",
             dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) && taunting.Count == 0 ? Localization.Get("battle_preview_choose_target") : "");
     }
 

@@ -97,6 +97,11 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         }
         else if (Model.Battle.AbilityInputEnabled)
         {
+            if (BattleRemarks.CountTold(BattleRemarks.Ready) == 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+            {
+                BattleRemarks.NoteTold(BattleRemarks.Ready);
+            }
+
             Dragon.EventBus.InitiateAbilityCast.Invoke(true);
             Model.Battle.EventBus.AbilityCast.Invoke(Model);
         }

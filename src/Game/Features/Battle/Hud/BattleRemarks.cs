@@ -21,6 +21,9 @@ internal sealed class BattleRemarks
 
     public const string NoMatch = "battle_float_no_match";
 
+    /// <summary>That a charged card can be tapped. Nobody needs to hear it who has done so without a lesson.</summary>
+    public const string Ready = "battle_preview_ready";
+
     private const int BattlesThatTell = 2;
 
     /// <summary>In moves of the player.</summary>
