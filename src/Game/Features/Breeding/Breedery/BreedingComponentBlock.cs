@@ -64,7 +64,9 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
             return [];
         }
 
-        return MakeMissing(pairs.Where(pair => pair.Dominant == owned.Data).Select(static pair => pair.Recessive), second);
+        // Only the dominant parent has to be rare enough for a rare child of its own species. Where the player's isn't, it can still be the other.
+        var partners = pairs.FindAll(pair => pair.Dominant == owned.Data).ConvertAll(static pair => pair.Recessive);
+        return MakeMissing(partners.Count > 0 ? partners : pairs.FindAll(pair => pair.Recessive == owned.Data).ConvertAll(static pair => pair.Dominant), second);
     }
 
     private static void MakeCard(PlayerDragonData dragon, DragonCardUI card)
@@ -91,22 +93,25 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
         ];
     }
 
-    /// <summary>The most common of the kinds that would do, and up to which rarity they go. Their colour is named when no other would do.</summary>
+    /// <summary>The most common of the kinds that would do, and up to which rarity they go.</summary>
     private static List<string> MakeMissing(IEnumerable<DragonData> kinds, DragonCardUI card)
     {
         if (kinds.OrderBy(static kind => kind.Rarity).ToList() is [var commonest, ..] ordered)
         {
             card.ShowMissing(commonest, ordered[^1].Rarity);
-            var species = LocalizationUtils.GetDragonSpecies(commonest.Species);
-            return
-            [
-                ordered.TrueForAll(kind => kind.ClassType == commonest.ClassType)
-                    ? FontUtil.PutBefore(FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(commonest.ClassType)), species)
-                    : species,
-            ];
+            return [Describe(commonest)];
         }
 
         card.UndiscoveredBase.Show();
         return [];
+    }
+
+    /// <summary>The player may have others of the species, which are too common.</summary>
+    private static string Describe(DragonData commonest)
+    {
+        var species = LocalizationUtils.GetDragonSpecies(commonest.Species);
+        return DragonDatabase.Get().GetAllDragonsOfSpecies(commonest.Species)?.Any(kind => kind.Rarity < commonest.Rarity) == true
+            ? Localization.Format("breeding_parent_stars", species, commonest.MaxTier)
+            : species;
     }
 }
