@@ -191,7 +191,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/calendar/seasons.yaml", "October 20", "February 20");
         Replace("data/calendar/offers.yaml", "cost: 299}", "cost: 2.99}");
         Replace("data/map/3-kettle-peaks.yaml", "[190 Xp, sheep sheep_3, 5", "[19 Xp, sheep sheep_3, 5");
-        Replace("data/map/1-thistle-downs.yaml", "shows: 20 trust", "shows: 2 trust");
+        Replace("data/map/1-thistle-downs.yaml", "shows: 40 trust", "shows: 2 trust");
         Replace("data/draws/tables.yaml", "ramwi_butterhoof: 3, foawi_sandypaddle: 3,", "ramwi_butterhoof: 30, foawi_sandypaddle: 3,");
         Replace("data/abilities/valorous.yaml", "chance: 0.6", "chance: 6");
         Replace("data/abilities/cunnings.yaml", "turns: 3, power: 0.6, drain", "turns: 3, power: 6, drain");

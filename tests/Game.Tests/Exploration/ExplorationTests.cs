@@ -97,12 +97,12 @@ public sealed class ExplorationTests : IDisposable
     public void The_next_dragon_is_the_first_on_the_way_that_the_player_never_had()
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
-        player.ResetOwnedDragons(["kittu_skyribbon"]);
+        player.ResetOwnedDragons(["kittu_skyribbon", "kitsw_violetwhirl"]);
         (ExplorationState Place, NodeState State, string Dragon, int Battles)[] cases =
         [
             (At(Normal, 1, 0, 3), NodeState.NotStarted, "saifo_fernspar", 2),
             (At(Normal, 1, 0, 3), NodeState.BattleWon, "saifo_fernspar", 1),
-            (At(Normal, 1, 0, 4), NodeState.Complete, "foasw_inkripple", 18),
+            (At(Normal, 1, 0, 4), NodeState.Complete, "saiwi_goldstay", 18),
         ];
 
         Assert.All(cases, row =>
@@ -116,14 +116,17 @@ public sealed class ExplorationTests : IDisposable
     [Fact]
     public void A_dragon_that_a_battle_ahead_brings_is_announced_with_that_battle_until_it_is_won()
     {
-        var ribbon = DragonDatabase.Get().GetDragonById("kittu_skyribbon")!;
-        (ExplorationState Place, string? Battle)[] cases =
-            [(At(Normal, 1, 0, 3), "Battle 11 (Thistle Downs)"), (At(Normal, 1, 2, 0), "Battle 18 (Hoarfrost Reach)"), (At(Normal, 4, 0, 0), null)];
+        (ExplorationState Place, string Kind, string? Battle)[] cases =
+        [
+            (At(Normal, 1, 0, 3), "kittu_skyribbon", "Battle 11 (Thistle Downs)"),
+            (At(Normal, 1, 2, 0), "kittu_skyribbon", null),
+            (At(Normal, 1, 2, 0), "saiwi_goldstay", "Battle 6 (Hoarfrost Reach)"),
+        ];
 
         Assert.All(cases, row =>
         {
             Map.SetCurrentExplorationState(row.Place);
-            Assert.Equal(row.Battle, NextDragon.TellPlacesOf(ribbon));
+            Assert.Equal(row.Battle, NextDragon.TellPlacesOf(DragonDatabase.Get().GetDragonById(row.Kind)!));
         });
     }
 
