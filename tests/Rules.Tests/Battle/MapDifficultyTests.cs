@@ -115,6 +115,23 @@ public sealed class MapDifficultyTests
             autoplay > leastDefeats && autoplay < 25 && autoplay > 1.6 * thoughtful, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
     }
 
+    /// <summary>Who only watches has nothing to look forward to, so the way to each chapter's prize wants the player himself.</summary>
+    [Fact]
+    public void Autoplay_often_loses_the_last_battles_of_chapters_that_a_thoughtful_player_wins()
+    {
+        const int Battles = 50;
+        var game = GameContent.Load();
+        string[] peaks = ["R1C3N5", "R2C1N6", "R2C2N6", "R2C3N6", "R2C4N5"];
+        double ShareOfDefeats(bool isThoughtful)
+        {
+            var difficulty = new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful);
+            return peaks.SelectMany(peak => difficulty.Play(game.Battles.GetBattleByNodeIdAndMode(peak, ExplorationMode.Normal)!)).Average(static battle => battle.IsWon ? 0 : 100);
+        }
+
+        var (thoughtful, autoplay) = (ShareOfDefeats(true), ShareOfDefeats(false));
+        Assert.True(autoplay > 20 && thoughtful < 14, $"A thoughtful player loses {thoughtful:0}% of the battles, and autoplay {autoplay:0}%.");
+    }
+
     /// <summary>What is called hard is no chore for autoplay, even for a team that has grown as far as its enemies.</summary>
     [Fact]
     public void It_pays_to_think_in_hard_quests()
