@@ -159,7 +159,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("world/letters.yaml", "gift: {resource: Egg, amount: 5}", "gift: {resource: Egg, amount: 500}");
         Replace("data/draws/boxes.yaml", "{rewardId: box_runes, quantity: 3}", "{rewardId: box_runes, quantity: 300}");
         Replace("data/draws/tables.yaml", "kitvo_poppytail: 70, belvo_clangor: 70}", "kitvo_poppytail: 70, belvo_clangor: 7000}");
-        Replace("data/quests/battles.yaml", "difficulty: NoDifficulty, level: 30", "difficulty: NoDifficulty, level: 3");
+        Replace("data/quests/battles.yaml", "difficulty: NoDifficulty, level: 21", "difficulty: NoDifficulty, level: 3");
         Replace("data/map/3-kettle-peaks.yaml", "bosses: [belvo_clangor], wild: lasting 2, leader", "bosses: [belvo_clangor], wild: drowsy, leader");
         Replace("data/rewards.yaml", "mission chest easy: {chest: chest_wood, all: [200 Coin", "mission chest easy: {chest: chest_wood, all: [20000 Coin");
         Replace("data/book.yaml", "          - {dragonCount: 5, reward: book 5}\n      - id: twinwisp", "      - id: twinwisp");
