@@ -566,7 +566,8 @@ public sealed partial class DamageTextDisplay : Component
         var hasWords = type == DamageType.Missed || GetSpecialMessage(type) is not null;
         var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
         var rim = _looks.Exists(look => look.Type == type && look.Burst is not null) ? SolidRim * scale : 0;
-        var width = Math.Max(((digits + ((digits - 1) / 3 * ShareOfComma)) * DigitSize.X * scale) + (2 * rim), hasWords ? WordsWidth : 0);
+        var signs = digits + ((digits - 1) / 3 * ShareOfComma) + (type == Heal ? 1 : 0);
+        var width = Math.Max((signs * DigitSize.X * scale) + (2 * rim), hasWords ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
