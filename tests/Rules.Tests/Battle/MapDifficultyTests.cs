@@ -44,6 +44,28 @@ public sealed class MapDifficultyTests
         Assert.InRange(threatened, Battles / 4, Battles * 3 / 4);
     }
 
+    /// <summary>Whoever falls before he has done anything is only a name.</summary>
+    [Fact]
+    public void The_first_leaders_use_their_ability_before_a_good_player_fells_them()
+    {
+        const int Battles = 60;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var idle = FindFirst(game, 10).Select(battle =>
+        {
+            var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle) { IsThoughtful = true };
+            var hasCast = false;
+            return (battle.Id, Battles: BattleSimulator.DrawSeeds(Seed, Battles).Count(seed =>
+            {
+                hasCast = false;
+                simulator.Play(seed, fight => fight.Logs!.LogLaunchAbility.Connect((caster, _) => hasCast |= caster.Type.IsBossCharacter()));
+                return !hasCast;
+            }));
+        }).ToList();
+
+        Assert.True(idle.TrueForAll(static leader => leader.Battles <= Battles / 5), string.Join(", ", idle));
+    }
+
     /// <summary>
     /// Whoever took no advice since the lessons gets as far as the eighth battle by thinking, and hardly loses on the way. The next ones want the training
     /// that the game has proposed by then.
