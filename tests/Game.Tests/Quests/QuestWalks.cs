@@ -236,6 +236,7 @@ internal static class QuestWalks
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<UpsellPopupHandler>(out var popup);
         (popup.State, popup.TitleLocalizationKey) = (UpsellPopupHandler.PopupState.DragonScales, "popup_title_dragon_scales");
+        popup.ResourceList = new Dictionary<ResourceType, int> { [ResourceType.ScaleSavagePolished] = 20, [ResourceType.ScaleSavageFlawless] = 5 };
         tourist.WaitForPopup<UpsellPopupHandler>();
         tourist.Stop("nursery-quests-scales");
     }

@@ -326,6 +326,14 @@ public sealed class TieredQuestsModel : IModel
         static (line, _) => (TieredQuestType)line.QuestType == TieredQuestType.Scales,
         reward => RewardsDatabase.Get().CanGive(reward, scale))?.Line;
 
+    /// <summary>The name of the easiest tier that brings all these scales, whatever the day. Empty when none does.</summary>
+    public static string GetTierWith(IEnumerable<ResourceType> scales) => (
+        from line in TieredQuestsDatabase.Get().GetTable<TieredQuestData>()
+        where line.QuestType == TieredQuestType.Scales
+        from tier in line.QuestTierInfoList ?? []
+        where scales.All(scale => tier.TieredQuestCompletionInfoList?.Exists(battle => CanGive(battle, scale)) == true)
+        select TieredQuestTierPanel.GetTitle(line, tier.TierId!)).FirstOrDefault("");
+
     /// <param name="isAsked">Which tiers count.</param>
     /// <param name="isWanted">Judges the reward of the next battle in each of them.</param>
     private (TieredQuestData Line, string TierId)? FindLine(Func<TieredQuestState, TieredQuestTierState, bool> isAsked, Predicate<Entity?> isWanted) => (

@@ -56,9 +56,10 @@ public sealed class UpsellController : IController
     private static void CheckHasEnoughResourceList(IReadOnlyDictionary<ResourceType, int> resources, Question spending)
     {
         var others = resources.Where(needed => !needed.Key.IsScale()).ToList();
-        if (resources.Any(needed => needed.Key.IsScale() && Player.GetResourceAmount(needed.Key) < needed.Value))
+        var scales = resources.Where(needed => needed.Key.IsScale() && Player.GetResourceAmount(needed.Key) < needed.Value).ToDictionary();
+        if (scales.Count > 0)
         {
-            ShowDragonScaleUpsellPopup(spending);
+            ShowDragonScaleUpsellPopup(scales, spending);
         }
         else if (others.Count > 1)
         {
@@ -196,9 +197,10 @@ public sealed class UpsellController : IController
 
     // The ways to a resource that is missing.
 
-    private static void ShowDragonScaleUpsellPopup(Question spending)
+    private static void ShowDragonScaleUpsellPopup(Dictionary<ResourceType, int> scales, Question spending)
     {
         var popup = ShowUpsellPopup(PopupState.DragonScales);
+        popup.ResourceList = scales;
         popup.TitleText = Format("popup_not_enough_title_var", Localize("popup_title_dragon_scales"));
         popup.Question.Then(() => spending.End(Hindrance.Declined)).Otherwise(spending.End);
     }

@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -155,7 +156,8 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
     {
         if (ApplicationFacade.GetModel<TieredQuestsModel>().Bring(ResourceType.ScaleDefenderStandard))
         {
-            PopupView.Message.ShowWithLocalization("popup_not_enough_scales_content_b");
+            var tier = TieredQuestsModel.GetTierWith(ResourceList.Keys);
+            PopupView.Message.Show($"{Localization.Get("popup_not_enough_scales_content_b")} {(tier == "" ? "" : Localization.Format("popup_not_enough_scales_tier", tier))}".TrimEnd());
             PopupView.WeekDays.ShowWithCurrentScaleType();
             ButtonLocalizationKey = "popup_goto_quests";
             ButtonCallback = TieredQuestView.TryOpen;
