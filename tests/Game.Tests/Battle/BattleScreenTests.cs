@@ -2366,6 +2366,27 @@ public sealed class BattleScreenTests : IDisposable
         Assert.True(BattleSnapshot.Matches(fight.Battle, state));
     }
 
+    [Fact]
+    public void Trails_lead_from_just_those_columns_that_reach_past_the_front_row()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var (front, back) = (fight.Enemies[0], fight.Enemies[1]);
+        (front.Data.Row, front.Data.Column, back.Data.Row, back.Data.Column) = (BattleRow.Bottom, 2, BattleRow.Top, 3);
+        _tourist.Pass(0.5f);
+        var reached = Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).Contains(back)).ToList();
+        Assert.Contains(true, reached);
+        Assert.Equal(reached, FindTrails());
+
+        // Nobody is in the way any more.
+        fight.Strike(front, front.Stamina);
+        fight.Rest();
+        _tourist.Pass(0.5f);
+        Assert.DoesNotContain(true, FindTrails());
+
+        List<bool> FindTrails() => _tourist.FindAll<ColumnTrail>().ConvertAll(static trail => trail.Opacity > 0);
+    }
+
     private List<bool> FindLitLamps() => Assert.Single(_tourist.FindAll<ColumnLamps>()).GetComponentsInChildren<Picture>().ConvertAll(static lamp => lamp.Color.A > 0);
 
     /// <summary>For each column, whether that lies behind its gems.</summary>

@@ -1,13 +1,14 @@
 using System.Numerics;
 using Kelvar.Battle;
+using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Match3Engine;
 
 namespace Kelvar;
 
 /// <summary>
-/// The beam above each column glows while its gems would hit somebody, so that the player sees it before he touches one. The ground is dark where
-/// nobody stands, and frozen where only ice is in their way.
+/// The beam above each column glows while its gems would hit somebody, so that the player sees it before he touches one. From those that
+/// reach past the enemies in front, a trail leads to whom they hit. The ground is dark where nobody stands, and frozen where only ice is in their way.
 /// </summary>
 public sealed partial class ColumnLamps : Component
 {
@@ -24,10 +25,15 @@ public sealed partial class ColumnLamps : Component
     [Authored] private RectTransform _shadeRoot;
     [Authored] private float _shadeOpacity = 0.5f;
     [Authored] private Picture _frostTemplate;
+    [Authored] private ColumnTrail _trailTemplate;
+
+    /// <summary>Lies behind the enemies.</summary>
+    [Authored] private RectTransform _trailRoot;
 
     private readonly List<Picture> _lamps = [];
     private readonly List<Picture> _shades = [];
     private readonly List<Picture> _frosts = [];
+    private readonly List<ColumnTrail> _trails = [];
     private BattleSceneView _field = null!;
 
     public void Initialize(BattleSceneView field)
@@ -40,20 +46,29 @@ public sealed partial class ColumnLamps : Component
             _lamps.Add(lamp);
             _shades.Add(LayOnGround(_shadeTemplate, column));
             _frosts.Add(LayOnGround(_frostTemplate, column));
+            _trails.Add(_trailTemplate.Instantiate(_trailRoot));
+            _trails[column].Transform.AnchoredPosition = lamp.Transform.AnchoredPosition;
         }
     }
 
     protected override void OnFrame()
     {
+        if (_lamps.Count == 0)
+        {
+            return;
+        }
+
         var step = FrameTime.DeltaTime / _fadeTime;
         List<BoardEffectView> marks = [.. _marks.Views];
+        List<BattleDragon> enemies = [.. _field.EnemyDragons.Where(static enemy => !enemy.IsDown && !enemy.IsFalling && !enemy.HasVanished())];
         var brightest = 0f;
         for (var column = 0; column < _lamps.Count; column++)
         {
-            var (isAnybodyThere, isFrozen) = (IsAnybodyOver(column), IsFrozen(column, marks));
+            var (isAnybodyThere, isFrozen) = (enemies.Exists(enemy => enemy.Model.IsOver(column)), IsFrozen(column, marks));
             Fade(_lamps[column], isAnybodyThere && !isFrozen, step);
             Fade(_frosts[column], isAnybodyThere && isFrozen, step);
             brightest = Math.Max(brightest, GetLight(column));
+            ShowTrail(_trails[column], isFrozen ? null : FindBehindOthers(column, enemies), step);
         }
 
         // There is nothing to tell between two waves.
@@ -88,16 +103,23 @@ public sealed partial class ColumnLamps : Component
 
     private float GetLight(int column) => Math.Min(_lamps[column].Color.A + _frosts[column].Color.A, 1);
 
-    private bool IsAnybodyOver(int column)
+    private static void ShowTrail(ColumnTrail trail, BattleDragon? enemy, float step)
     {
-        foreach (var enemy in _field.EnemyDragons)
+        trail.Opacity = Math.Clamp(trail.Opacity + (enemy is null ? -step : step), 0, 1);
+        if (enemy is not null)
         {
-            if (!enemy.IsDown && !enemy.IsFalling && !enemy.HasVanished() && enemy.Model.IsOver(column))
-            {
-                return true;
-            }
+            trail.LeadTo(enemy);
         }
-
-        return false;
     }
+
+    /// <summary>Whom the column hits although others stand nearer to the board. Nobody while somebody draws all gems to himself.</summary>
+    private static BattleDragon? FindBehindOthers(int column, List<BattleDragon> enemies)
+    {
+        var target = enemies.Where(enemy => enemy.Model.IsOver(column)).MinBy(enemy => (enemy.Model.Data.Row, GetDistance(enemy.Model, column)));
+        return target is null || enemies.TrueForAll(enemy => enemy.Model.Data.Row >= target.Model.Data.Row) || enemies.Exists(static enemy => enemy.Signs.Contains(DragonBehaviourType.Taunt))
+            ? null
+            : target;
+    }
+
+    private static float GetDistance(BattleDragonModel enemy, int column) => Math.Abs(enemy.Data.Column + (enemy.Size / 2) - column - 0.5f);
 }
