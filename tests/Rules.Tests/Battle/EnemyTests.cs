@@ -137,6 +137,26 @@ public class EnemyTests
     }
 
     [Fact]
+    public void Hits_hasten_those_enemies_of_whom_it_is_said()
+    {
+        var hastened = new List<bool>();
+        for (var countdown = 1; countdown <= 4; countdown++)
+        {
+            var battle = Fight(BattleType.PvP, ["wildred"]);
+            var enemy = battle.BattleSystem.ActiveEnemyDragons[0];
+            enemy.CurrentAttackCountdown = countdown;
+            var moves = enemy.ForeseeTurn().Moves;
+            hastened.Add(enemy.IsHastenedByHits);
+
+            enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, 0);
+            battle.SkipTurn();
+            Assert.Equal(hastened[^1], enemy.ForeseeTurn().Moves + 1 < moves);
+        }
+
+        Assert.Equal([false, false, true, true], hastened);
+    }
+
+    [Fact]
     public void A_dragon_is_threatened_while_somebody_would_fell_it_in_his_next_turn()
     {
         var skirmish = new Skirmish();

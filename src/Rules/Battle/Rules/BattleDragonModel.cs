@@ -698,6 +698,9 @@ public sealed class BattleDragonModel
     /// <summary>What an enemy does next, and when.</summary>
     public EnemyTurn ForeseeTurn() => EnemyTurn.Foresee(this);
 
+    /// <summary>Whether an enemy acts sooner than foreseen when hits charge it. It lets a turn pass once it is full.</summary>
+    public bool IsHastenedByHits => Spirit < SpiritMax && ForeseeTurn().Moves > TurnsStunned + 2 && GetSpiritOfTurn() > 0;
+
     /// <summary>
     /// Gives spirit, or takes it with a negative amount. What a dragon gains beyond its own rate for the base amount may help its opponents.
     /// </summary>

@@ -122,7 +122,7 @@ internal static class BattleDragonTooltip
                 (_, true) => Numbers.Fill(Localization.Get("battle_preview_casts_later"), moves),
                 _ => Numbers.Fill(Localization.Get("battle_preview_acts_later"), moves),
             },
-            moves == 1 ? TellPause(enemy.Battle) : "",
+            moves == 1 ? TellPause(enemy.Battle) : enemy.IsHastenedByHits ? Localization.Get("battle_preview_hastened") : "",
             isAbility ? "" : TellHit(enemy));
     }
 
