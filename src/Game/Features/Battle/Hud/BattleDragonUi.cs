@@ -229,9 +229,14 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         _tutorialArrow.Active &= IsReady;
     }
 
-    /// <summary>There is still time to fell the enemy, or to heal.</summary>
+    /// <summary>There is still time to fell the enemy, or to heal. Whoever is led move by move can do neither, and would only wonder.</summary>
     private void ShowDanger()
     {
+        if (ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles)
+        {
+            return;
+        }
+
         Sliders.ShowComingHarm();
         _animator.SetBool("threatened", Model.IsThreatened());
     }

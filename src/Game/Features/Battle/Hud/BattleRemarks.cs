@@ -270,8 +270,8 @@ internal sealed class BattleRemarks
         return _battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => !reached.Contains(enemy));
     }
 
-    /// <summary>There is still time to fell an enemy, but only for one who knows what the pale part of a bar means. The first lessons have enough to tell.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnHealth() => ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? []
+    /// <summary>There is still time to fell an enemy, but only for one who knows what the pale part of a bar means. It isn't there before.</summary>
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnHealth() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
         : _battle.BattleSystem.ActivePlayerDragons.Where(HasMuchAtStake).Select(static dragon => (AtStake, (BattleDragonModel?)dragon));
 
     /// <summary>As long as nobody is hurt, nobody minds.</summary>
