@@ -78,6 +78,7 @@ public sealed partial class DragonCardUI : CardUiBase
     private Color _frameColor = Grey;
     private Vector3 _restingScale = Vector3.One;
     private float _press;
+    private Routine? _sway;
     private bool _initialized;
     private DragonData? _kind;
 
@@ -537,8 +538,12 @@ public sealed partial class DragonCardUI : CardUiBase
 
     public void PlayLockMfx(Action? callback = null) => PlayMfx(_lockMfx, callback);
 
-    /// <summary>Sways for a moment, so that the player looks at it.</summary>
-    public void Beckon() => StartRoutine(Sway());
+    /// <summary>Sways again and again while the player reads why, so that he still sees it when he looks up.</summary>
+    public void Beckon()
+    {
+        _sway?.Stop();
+        _sway = StartRoutine(Sway());
+    }
 
     /// <summary>A tap that nobody has a use for tells what a longer press would.</summary>
     public void OnClick()
@@ -726,13 +731,15 @@ public sealed partial class DragonCardUI : CardUiBase
 
     private IEnumerator Sway()
     {
-        const float Seconds = 0.7f;
-        const float Degrees = 7;
+        const int Times = 4;
+        const float Seconds = 0.8f;
+        const float Degrees = 9;
+        var uid = DragonUid;
         try
         {
-            for (var time = 0f; time < Seconds; time += FrameTime.DeltaTime)
+            for (var time = 0f; time < Times * Seconds && DragonUid == uid; time += FrameTime.DeltaTime)
             {
-                var left = 1 - (time / Seconds);
+                var left = 1 - (time / Seconds % 1);
                 _body.LocalEulerAngles = new Vector3(0, 0, Degrees * left * MathF.Sin(left * MathF.Tau * 3));
                 yield return null;
             }
