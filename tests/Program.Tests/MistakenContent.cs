@@ -297,7 +297,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/shop_de.json", "Drache Morgenrot ist", "Drache Glutdocht ist");
         Replace("texts/map_en.json", "\"Lantern Wood\"", "\"Lamp Forest\"");
         Replace("texts/story_en.json", "They are all burning!", "They areall burning!");
-        Replace("texts/story_en.json", "his kind says yes, dear.", "his kind says yes,dear.");
+        Replace("texts/story_en.json", "its kind says yes, dear.", "its kind says yes,dear.");
         Replace("data/tutorials.yaml", "hole: [290, 368, 304, 380]", "hole: [290, 428, 304, 500]");
         Replace("data/calendar/draws.yaml", "rewardForLegendary: tide_trust_legendary", "rewardForLegendary: ember_trust_legendary");
         Replace("data/abilities/savages.yaml", "fire_lance:\n    role: damager single", "fire_lance:\n    role: damager multi");
