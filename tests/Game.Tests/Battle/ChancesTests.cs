@@ -52,7 +52,7 @@ public sealed class ChancesTests : IDisposable
 
     [Theory]
     [InlineData("ramwi_butterhoof", 0.8, "More power, but nobody heals now.")]
-    [InlineData("kitvo_poppytail", 0.8, "More power, but <sprite=")]
+    [InlineData("kitvo_poppytail", 0.8, "More power, but red gems")]
     [InlineData("kitvo_poppytail", 0.97, null)]
     public void A_stronger_team_that_does_worse_is_told_what_it_lacks(string leaving, double victories, string? reason)
     {
