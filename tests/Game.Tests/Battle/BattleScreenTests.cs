@@ -2215,6 +2215,23 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData(CharacterType.BossNoBonus, true)]
+    [InlineData(CharacterType.Elite, false)]
+    public void A_leader_shows_himself_at_his_first_cast_from_the_other_side_and_the_name_of_it_can_be_read(CharacterType type, bool isShown)
+    {
+        var (fight, shown) = (new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], Fight.Enemy("ramfo_mossknoll", 20, type)))), new HashSet<(bool, bool)>());
+        _tourist.Stage.AfterFrame = () => shown.UnionWith(_tourist.FindAll<CastBandView>().Select(static band => (band.Transform.WorldScale.X < 0, band.Text!.Transform.WorldScale.X > 0)));
+        for (var casts = 0; casts < 2; casts++)
+        {
+            fight.Charge(fight.Enemies[0]);
+            fight.Battle.PlayAction(fight.Battle.BattleSystem.CastAbility(fight.Enemies[0], isPlayer: false, out _)!);
+            fight.Rest();
+            Assert.Equal(isShown && casts == 0 ? [(true, true)] : [], shown);
+            shown.Clear();
+        }
+    }
+
+    [Theory]
     [InlineData("kitwi_marigust", 1, false)]
     [InlineData("kitwi_marigust", 0.5f, true)]
     [InlineData("ramvo_brandywool", 1, true)]

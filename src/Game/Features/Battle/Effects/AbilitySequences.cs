@@ -13,7 +13,7 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class AbilitySequences : Component
 {
-    /// <summary>How many abilities of a battle have the band, each at its first cast. With a whole team one is ready in almost every turn, and the player wants to see his gems.</summary>
+    /// <summary>How many of the player's abilities have the band in a battle, each at its first cast. With a whole team one is ready in almost every turn, and the player wants to see his gems.</summary>
     private const int GreatCasts = 2;
 
     /// <summary>Of a hit: it has been charged for many moves, and must be felt like one of the longer combos.</summary>
@@ -33,8 +33,8 @@ public sealed partial class AbilitySequences : Component
     /// <summary>How much faster an ability is charged that has been seen in the battle before, or follows that of another enemy.</summary>
     [Authored] private float _haste = 1.8f;
 
-    /// <summary>The abilities that each side has shown in the battle.</summary>
-    private readonly HashSet<(bool IsPlayer, string Ability)> _seen = [];
+    /// <summary>The abilities that each side has shown in the battle. A leader's is as good as new when one of his friends has shown it.</summary>
+    private readonly HashSet<(bool IsPlayer, bool IsLeader, string Ability)> _seen = [];
     private BattleManager? _battle;
     private (BattleDragonModel? Caster, int Turn, int Frame, Cue Charged, float Pace) _lastCharge;
     private CastBandView? _band;
@@ -52,10 +52,10 @@ public sealed partial class AbilitySequences : Component
             _layer.Pools.Prepare((Component?)Load<ProjectileView>(look.AbilityVfx) ?? Load<AnimatedEffectView>(look.AbilityVfx));
         }
 
-        if (dragon.IsPlayer)
+        if (dragon.IsPlayer || dragon.Type.IsBossCharacter())
         {
             _layer.Pools.Prepare(_layer.GetElement(dragon.ElementColor).CastBand);
-            BattleDragon.FindPuppet(dragon.Data).Prepare(CastBandView.FigureScale);
+            BattleDragon.FindPuppet(dragon.Data).Prepare(CastBandView.FigureScale, LeadersHat.Find(dragon.Data));
         }
     }
 
@@ -95,11 +95,12 @@ public sealed partial class AbilitySequences : Component
         if (_lastCharge.Caster != model || _lastCharge.Frame != FrameTime.FrameCount)
         {
             var (isNew, turn) = (IsNew(model), model.Battle.BattleSystem.CurrentTurn);
+            var hasBand = isNew && !model.Battle.AutoPlayEnabled && (model.IsPlayer ? ++_greatCasts <= GreatCasts : model.Type.IsBossCharacter());
 
             // While enemies cast one after the other, the player can only wait.
-            var isNext = !model.IsPlayer && _lastCharge is { Caster.IsPlayer: false } last && last.Caster.Battle == model.Battle && last.Turn == turn;
+            var isNext = !model.IsPlayer && !hasBand && _lastCharge is { Caster.IsPlayer: false } last && last.Caster.Battle == model.Battle && last.Turn == turn;
             _lastCharge = (model, turn, FrameTime.FrameCount, new Cue(), isNew && !isNext ? 1 : _haste);
-            StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged, _lastCharge.Pace, isNew));
+            StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged, _lastCharge.Pace, isNew, hasBand));
         }
 
         return _lastCharge.Charged;
@@ -113,14 +114,13 @@ public sealed partial class AbilitySequences : Component
             _seen.Clear();
         }
 
-        return _seen.Add((caster.IsPlayer, caster.Ability.AbilityId));
+        return _seen.Add((caster.IsPlayer, caster.Type.IsBossCharacter(), caster.Ability.AbilityId));
     }
 
-    private IEnumerator PlayChargingVfxRoutine(BattleDragonModel model, AbilityVfxAssets? look, Cue charged, float pace, bool isNew)
+    private IEnumerator PlayChargingVfxRoutine(BattleDragonModel model, AbilityVfxAssets? look, Cue charged, float pace, bool isNew, bool hasBand)
     {
         if (model.DragonInstance is BattleDragon caster)
         {
-            var hasBand = isNew && model.IsPlayer && !model.Battle.AutoPlayEnabled && ++_greatCasts <= GreatCasts;
             if (hasBand)
             {
                 ShowBand(model);

@@ -1,10 +1,14 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The band across the board in which a dragon of the player shows itself, large, with the name of its ability.</summary>
+/// <summary>
+/// The band across the board in which a dragon of the player or a leader shows itself, large, with the name of its ability. A leader comes from the
+/// other side.
+/// </summary>
 public sealed partial class CastBandView : AnimatedEffectView
 {
     /// <summary>How much larger than drawn the dragon is in the band.</summary>
@@ -21,9 +25,12 @@ public sealed partial class CastBandView : AnimatedEffectView
 
     public void Show(BattleDragonModel caster)
     {
+        var side = new Vector3(caster.IsPlayer ? 1 : -1, 1, 1);
+        Transform.LocalScale = Text!.Transform.LocalScale = _aid.Transform.LocalScale = side;
         _figure.Model = BattleDragon.FindPuppet(caster.Data);
+        _figure.Hat = LeadersHat.Find(caster.Data);
         _figure.GetComponent<Animator>()!.Controller = _pose;
-        Text!.Text = LocalizationUtils.GetAbilityTitle(caster.Ability.AbilityId);
+        Text.Text = LocalizationUtils.GetAbilityTitle(caster.Ability.AbilityId);
         var aid = FindAid(caster.Ability);
         _shot.Enabled = aid is null;
         _aid.GameObject.Active = aid is not null;
