@@ -521,7 +521,22 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Tap("ZazAvadadBottomBar/action");
         Assert.Equal("Your team is empty. Tap a dragon below!", _tourist.Read("FloatingNotification"));
 
+        // Whoever is sent alone may lose, and has everybody with him at the next attempt.
+        var members = 0;
+        _tourist.Until(() =>
+        {
+            var isFighting = ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Interactable;
+            if (!isFighting)
+            {
+                pupil.Act();
+            }
+
+            return isFighting;
+        });
+        ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated.Invoke(false, 0);
+        pupil.Meanwhile = () => members = _tourist.FindAll<BattleTeamSelection>() is [var next] ? next.Dragons.Count(static member => member != null) : members;
         Finish(pupil, Lessons.Basic);
+        Assert.Equal(5, members);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Core;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
@@ -29,7 +30,7 @@ internal sealed class Pupil(Tourist tourist)
     public void Start()
     {
         tourist.Game.Start();
-        tourist.Until(() => Tutorials.TutorialStatesObtained && Tourist.Screen.CurrentView != null && !SplashScreenView.IsShown, "the first screen");
+        tourist.Until(IsAtFirstScreen, "the first screen");
     }
 
     /// <summary>Goes on until no tutorial leads him any more.</summary>
@@ -155,6 +156,12 @@ internal sealed class Pupil(Tourist tourist)
     {
         if (battle.InstanceData.IsOver)
         {
+            if (tourist.FindAll("giveUp").Exists(tourist.IsWithinReach))
+            {
+                TryAgain();
+                return;
+            }
+
             TapAny("collect", "continue");
         }
         else if (battle is { Interactable: true, Stage: not null })
@@ -163,6 +170,16 @@ internal sealed class Pupil(Tourist tourist)
             fight.Move(fight.FindMove());
         }
     }
+
+    /// <summary>A lost battle of the first lesson starts the game again.</summary>
+    private void TryAgain()
+    {
+        var game = TestGame.Application;
+        tourist.Tap("giveUp");
+        tourist.Until(() => Startup.AppIsBound && TestGame.Application != game && IsAtFirstScreen(), "the next try");
+    }
+
+    private static bool IsAtFirstScreen() => Tutorials.TutorialStatesObtained && Tourist.Screen.CurrentView != null && !SplashScreenView.IsShown;
 
     private void TapAny(params string[] names)
     {
