@@ -78,6 +78,26 @@ public sealed class BattleServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_promised_hearts_finds_no_others_in_the_same_battle()
+    {
+        const int Battles = 60;
+        var found = new List<LootItem>();
+        for (var i = 0; i < Battles; i++)
+        {
+            _served.ChangeOnServer(static player =>
+            {
+                (player.State.Battle, player.State.LootCheats, player.Wallet[ResourceType.PuzzleEnergy]) = (null, new() { RareChance = 1 }, 30);
+                player.Map.MoveTo(ExplorationMode.Normal, 1, 2, 2);
+            });
+            ServedBattles.Start(_served, "R1C3N3");
+            _served.ChangeOnServer(player => found.AddRange(player.Battles.Current!.Loot.SelectMany(static drop => drop.Loots).Where(static item => item.IsRare)));
+        }
+
+        Assert.True(found.Count >= Battles);
+        Assert.DoesNotContain(found, static item => item.TrustPoints != null);
+    }
+
+    [Fact]
     public void A_victory_without_a_battle_or_without_moves_pays_nothing()
     {
         _served.AskInVain(ServedGame.Backend.BattleEnd(End(isVictory: true)));

@@ -65,4 +65,7 @@ public sealed record BattlePlan(BattleType Type, string Category, string BattleI
 
     /// <summary>The colours of the board; none for all.</summary>
     public List<int>? ValidTiles { get; init; }
+
+    /// <summary>What the player is told beforehand that a victory brings.</summary>
+    public Entity? Promised { get; init; }
 }

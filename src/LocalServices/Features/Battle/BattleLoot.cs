@@ -14,7 +14,8 @@ internal sealed class BattleLoot(Player player)
     private LootCheats? Cheats => player.State.LootCheats;
 
     /// <summary>One list for each enemy. At most one of them begins with something rare.</summary>
-    public List<DragonLootList> Draw(BattleModel battle, bool mayBeRare)
+    /// <param name="promised">What the player is told that the battle brings, if anything.</param>
+    public List<DragonLootList> Draw(BattleModel battle, bool mayBeRare, Entity? promised)
     {
         if (!battle.SetupInfo.Type.IsBattleRandomLootCompatible())
         {
@@ -23,7 +24,7 @@ internal sealed class BattleLoot(Player player)
 
         var drops = battle.GetAllWaveDatas().SelectMany(wave => wave.Dragons).Select(Draw).ToList();
         if (mayBeRare && player.Random.NextDouble() < (Cheats?.TakeRareChance() ?? GetRareChance(battle))
-            && Pick(Rewards.GetRareLootDropsTable()?.Entries, entry => entry.Weight) is { RewardId: { } drawn } rare)
+            && Pick(FindRareDrops(promised), entry => entry.Weight) is { RewardId: { } drawn } rare)
         {
             var reward = Cheats?.RareReward ?? drawn;
             var items = Enumerable.Range(0, rare.Quantity).SelectMany(_ => Roll(reward, player)).ToList();
@@ -35,6 +36,17 @@ internal sealed class BattleLoot(Player player)
 
         return drops;
     }
+
+    /// <summary>Whoever is promised forty hearts wonders about fifty, so nothing is found that the battle brings anyway.</summary>
+    private List<RareLootTableDataEntry>? FindRareDrops(Entity? promised)
+    {
+        var expected = Rewards.GetOutcomes(promised).Select(KindOf).ToHashSet();
+        return Rewards.GetRareLootDropsTable()?.Entries?.FindAll(entry => !expected.Overlaps(Rewards.GetOutcomes(Rewards.GetEntityByName(entry.RewardId)).Select(KindOf)));
+    }
+
+    private static (ResourceType? Resource, string? Dragon) KindOf(Entity reward) => (
+        RewardsDatabase.GetResourceReward(reward)?.ResourceType,
+        RewardsDatabase.GetTrustReward(reward)?.DragonId ?? RewardsDatabase.GetSheepReward(reward)?.SheepGuid ?? RewardsDatabase.GetDragonReward(reward)?.DragonGuid);
 
     private DragonLootList Draw(BattleDragonData enemy)
     {

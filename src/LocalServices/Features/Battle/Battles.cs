@@ -49,7 +49,7 @@ public sealed class Battles(Player player)
         }
 
         var answer = new GetBattleResponse { IsAuthoritative = plan.Type == BattleType.PvP || !TutorialBattles.IsInBasicTutorial(player) };
-        answer.DragonLoots = battle.Loot = isResent ? battle.Loot : new BattleLoot(player).Draw(check.Model, mayBeRare: answer.IsAuthoritative);
+        answer.DragonLoots = battle.Loot = isResent ? battle.Loot : new BattleLoot(player).Draw(check.Model, mayBeRare: answer.IsAuthoritative, plan.Promised);
         if (plan.Energy is { } energy)
         {
             answer.UpdatedResources = [player.Energies.SetAside(energy.EnergyType, battle.IsUnpaid ? energy.Cost : 0, ErrorType.BattleNotEnoughResources)];

@@ -28,6 +28,7 @@ internal class MapBattles : BattleKind
             AlphaHp = place.AlphaStoredHp,
             AlphaDamageDealt = place.AlphaDamageDealt,
             ValidTiles = BattleUtil.GetExplorationTiles(place),
+            Promised = player.Content.Rewards.GetEntityByName(RewardsDatabase.NameOfVisible(request.BattleId, place.CurrentExplorationMode)),
         };
     }
 

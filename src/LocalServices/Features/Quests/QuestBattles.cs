@@ -28,7 +28,10 @@ internal sealed class QuestBattles : BattleKind
         }
 
         player.State.QuestStake = new QuestStake(line.EndTimestamp, next);
-        return new BattlePlan(BattleType.TieredQuest, line.QuestId, tier.TierId, enemies, new BattleModel.BattleEnergyCost(ResourceType.PuzzleEnergy, economy.EnergyCost));
+        return new BattlePlan(BattleType.TieredQuest, line.QuestId, tier.TierId, enemies, new BattleModel.BattleEnergyCost(ResourceType.PuzzleEnergy, economy.EnergyCost))
+        {
+            Promised = player.Content.Rewards.GetEntityByName(economy.RewardId),
+        };
     }
 
     /// <summary>A battle that outlasts its line goes on by that line's terms, and leaves the next one alone.</summary>
