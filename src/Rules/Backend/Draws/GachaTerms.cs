@@ -31,9 +31,9 @@ public static class GachaTerms
         rewards.GetWeightsSwapping(
             !isMulti && gacha.PrefersNewcomers(shop) ? known : [], gacha.Type == GachaType.Daily ? promised : null, rewards.GetEntity(gacha.Rewards));
 
-    /// <summary>Whether the next single draw rather brings somebody new.</summary>
+    /// <summary>Whether the next single draw rather brings somebody new. Whoever has saved for the royal one is spared what he has.</summary>
     public static bool PrefersNewcomers(this Gacha gacha, ShopStateData? shop) =>
-        gacha.Type == GachaType.Daily && (shop?.Gachas.Find(entry => entry.GachaID == gacha.Id)?.PriceList.Sum(static entry => entry.BuyCount) ?? 0) < DrawsForNewcomers;
+        gacha.Type == GachaType.Epic || (gacha.Type == GachaType.Daily && (shop?.Gachas.Find(entry => entry.GachaID == gacha.Id)?.PriceList.Sum(static entry => entry.BuyCount) ?? 0) < DrawsForNewcomers);
 
     /// <summary>The price of one draw by the first step that applies, if any does.</summary>
     /// <param name="amountOf">What the player has of a resource.</param>
