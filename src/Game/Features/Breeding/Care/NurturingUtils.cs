@@ -44,7 +44,7 @@ public static class NurturingUtils
         popup.RankUp.Show(dragon);
         if (dragon.Tier > 0)
         {
-            popup.InfoBox.InfoText.Show(LocalizationManager.GetLocalizedValue("nur_train_levels_anew"));
+            popup.InfoBox.InfoText.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_train_levels_anew"), GetPowerAhead(dragon)));
             popup.InfoBox.Show();
         }
 
@@ -58,6 +58,14 @@ public static class NurturingUtils
         var text = Numbers.Write($" <style=btn-{(currency == ResourceType.Coin ? "coins" : "fish")}>{price}</style>");
         popup.ConfirmationButton.ShowButton(new(confirm, null, GetTrainText(dragon, text), GetButtonColor(dragon)));
         popup.Close.Show();
+    }
+
+    /// <summary>What the dragon can grow to with its next star, by lessons alone. Right after its training it is hardly stronger than before.</summary>
+    private static int GetPowerAhead(PlayerDragonData dragon)
+    {
+        var (kind, trained) = (dragon.Data!, RankUpInfo.Train(dragon));
+        var level = trained.Tier < kind.MaxTier ? Math.Min(DatabaseManager.Content.GetTrainLevel(trained.Tier + 1), kind.MaxLevel) : kind.MaxLevel;
+        return kind.GetPowerRating(level, trained.Tier, trained.AbilityRank);
     }
 
     public static string TellWayToNextLevel(PlayerDragonData dragon) => Numbers.Fill(
