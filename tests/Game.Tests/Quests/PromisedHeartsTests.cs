@@ -35,6 +35,21 @@ public sealed class PromisedHeartsTests : IDisposable
         Assert.Equal(owned + promised, Tourist.Player.GetTrustPoints(Dragon));
     }
 
+    /// <summary>The first of an event's seven days belongs to those who buy it, and whatever can begin anew is free to do so once a day.</summary>
+    [Theory]
+    [InlineData(0, Dragon)]
+    [InlineData(7, "lamvo_emberwick")]
+    public void An_event_brings_its_dragon_to_who_plays_every_day_and_pays_nothing(int daysLater, string dragon)
+    {
+        const int OpenDays = 6;
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(daysLater));
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+
+        Assert.False(ShopUtil.IsMember);
+        Assert.InRange(quests.GetHeartsOfOneRun(dragon) * (quests.CanHeartsComeAgain(dragon) ? OpenDays : 1), DragonDatabase.Get().GetDragonById(dragon)!.RequiredTrust, int.MaxValue);
+    }
+
     [Fact]
     public void The_book_names_the_quest_for_a_dragons_hearts_while_it_has_some()
     {

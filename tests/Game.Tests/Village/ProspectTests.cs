@@ -55,6 +55,21 @@ public sealed class ProspectTests : IDisposable
     }
 
     [Fact]
+    public void The_last_day_of_an_event_is_long_enough_only_for_who_has_half_of_the_hearts()
+    {
+        var guest = DragonDatabase.Get().GetDragonById("twisw_gloamtail")!;
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        Assert.True(quests.HasTimeFor(guest));
+
+        Application.TimeOffset += quests.GetTimeFor(guest.Id!) - (19 * TimeModel.HoursToMsLong);
+        _tourist.Stage.Run(frames: 1);
+        Assert.False(quests.HasTimeFor(guest));
+
+        _tourist.Change(player => player.Game.TrustPoints.Add(new() { DragonId = guest.Id!, Points = guest.RequiredTrust / 2 }));
+        Assert.True(quests.HasTimeFor(guest));
+    }
+
+    [Fact]
     public void Nobody_is_led_to_quests_whose_last_battles_bring_others_or_are_for_members()
     {
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();

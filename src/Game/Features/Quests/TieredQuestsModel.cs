@@ -280,6 +280,21 @@ public sealed class TieredQuestsModel : IModel
     /// <summary>Whether a quest that brings hearts of a dragon can be played once more.</summary>
     public bool CanHeartsComeAgain(string dragonId) => FindHearts(dragonId).Any(heart => GetEventRules(heart.QuestId) is { EnableReset: true });
 
+    /// <summary>How many hearts of a dragon the player can win by playing the quests that are on once, whether he has done so or not.</summary>
+    public int GetHeartsOfOneRun(string dragonId) => FindHearts(dragonId).Sum(static heart => heart.Amount);
+
+    /// <summary>Whether a dragon's quest lasts long enough for the hearts that the player lacks. Its last day brings half of them at most.</summary>
+    public bool HasTimeFor(DragonData dragon)
+    {
+        var missing = dragon.RequiredTrust - ApplicationFacade.GetModel<PlayerModel>().GetTrustPoints(dragon.Id!);
+        var time = missing * 2 > dragon.RequiredTrust ? TimeModel.DaysToMsLong : 0;
+        return GetTimeFor(dragon.Id!) > time;
+    }
+
+    /// <summary>In milliseconds, until the quest for a dragon's hearts ends. 0 when none is on.</summary>
+    public long GetTimeFor(string dragonId) =>
+        _state.QuestList.Where(line => GetEventRules(line.QuestId)?.DragonId == dragonId).Select(GetTimeLeft).DefaultIfEmpty().Max();
+
     private IEnumerable<(string QuestId, int Amount, bool IsToCome)> FindHearts(string dragonId) =>
         from battle in FindBattles()
         let reward = GetRewardForCompletion(battle.Info)

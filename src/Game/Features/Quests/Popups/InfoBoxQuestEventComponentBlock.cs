@@ -23,11 +23,22 @@ public sealed partial class InfoBoxQuestEventComponentBlock : ComponentBlockBase
             _dragonCard.ShowMaxedDragon(kind);
             _dragonCard.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
             _message.Text = ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragonId) == 0
-                ? Localization.Get("popup_trust_event_info_content")
+                ? TellWay(kind)
                 : $"{Localization.Get("popup_trust_event_info_again")}\n{DragonUtils.TellUseOfOneMore(kind)}".TrimEnd();
         }
 
         Show();
+    }
+
+    /// <summary>How many hearts it takes, how many of them wait here, and what becomes of them when the quest ends.</summary>
+    private static string TellWay(DragonData kind)
+    {
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        var left = quests.GetHeartsToCome(kind.Id!);
+        var way = quests.CanHeartsComeAgain(kind.Id!) ? Localization.Format("popup_trust_event_info_anew", quests.GetHeartsOfOneRun(kind.Id!))
+            : left > 0 ? Localization.Format("popup_trust_event_info_left", left)
+            : null;
+        return string.Join('\n', new[] { Localization.Format("popup_trust_event_info_content", kind.RequiredTrust), way, Localization.Get("popup_trust_event_info_stay") }.OfType<string>());
     }
 
     public override void ResetState() => DragonCardPool.GiveBack(ref _dragonCard);

@@ -199,6 +199,10 @@ public sealed partial class TieredQuestPanel : Component
         _dayText.GameObject.Active = _dayText.Text.Length > 0;
         _story.Text = _call.Text = LocalizationManager.ContainsKey($"{data.Id}_story") ? Localization.Get($"{data.Id}_story") : "";
         _story.GameObject.Active = _story.Text.Length > 0 && data.QuestType != TieredQuestType.Event;
+        if (DragonDatabase.Get().GetDragonById(EventRules?.DragonId) is { } featured && !Quests.HasTimeFor(featured) && LocalizationManager.ContainsKey($"{data.Id}_ending"))
+        {
+            _call.Text = Localization.Get($"{data.Id}_ending");
+        }
     }
 
     private void SetupBackground()

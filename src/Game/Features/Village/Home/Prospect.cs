@@ -12,6 +12,9 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
 {
     private const int BattlesToBeNear = 3;
 
+    /// <summary>An event is told of while there is time for all of it. From then on it takes turns with the others.</summary>
+    private const long TimeForAnEvent = 4 * TimeModel.DaysToMsLong;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
@@ -35,7 +38,13 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
             return joining;
         }
 
-        List<Prospect> all = [.. new[] { joining, FindNewcomer(), FindStar(), FindEgg(), FindGuest(), FindLeague() }.OfType<Prospect>()];
+        var guest = FindGuest();
+        if (guest != null && Quests.GetTimeFor(guest.Kind.Id!) > TimeForAnEvent)
+        {
+            return guest;
+        }
+
+        List<Prospect> all = [.. new[] { joining, FindNewcomer(), FindStar(), FindEgg(), guest, FindLeague() }.OfType<Prospect>()];
         var day = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp / TimeModel.DaysToMsLong;
         return all.Count > 0 ? all[(int)(day % all.Count)] : null;
     }
@@ -80,7 +89,7 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
         var guest = !Player.IsFeatureOpen(Feature.Quests) ? null : Quests.GetTieredQuestState()
             .Where(static line => Quests.IsQuestVisible(line) && Quests.HasBattleLeft(line))
             .Select(static line => DragonDatabase.Get().GetDragonById(Quests.GetBrimloTieredQuestEventById(line.QuestId)?.TieredQuest?.DragonId))
-            .FirstOrDefault(static kind => kind != null && !Player.Dragons.IsOwned(kind.Id!) && Quests.GetHeartsToCome(kind.Id!) > 0);
+            .FirstOrDefault(static kind => kind != null && !Player.Dragons.IsOwned(kind.Id!) && Quests.GetHeartsToCome(kind.Id!) > 0 && Quests.HasTimeFor(kind));
         return guest == null ? null
             : Player.GetTrustPoints(guest.Id!) is > 0 and var hearts ? new(guest, Tier: 2, Localization.Format("prospect_guest_known", LocalizationUtils.GetDragonName(guest.Id!), hearts, guest.RequiredTrust))
             : new(guest, Tier: 2, Tell("prospect_guest", guest));

@@ -450,10 +450,11 @@ public sealed partial class RewardSequenceView : NavigationView
         var toCome = quests.GetHeartsToCome(dragon.Id!);
         var note = ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again"
             : DragonUtils.IsMapDragon(dragon) ? "rewards_trust_note_map"
+            : quests.GetHeartsOfOneRun(dragon.Id!) == 0 ? "rewards_trust_note"
+            : !quests.HasTimeFor(dragon) ? "rewards_trust_note_quest"
             : quests.CanHeartsComeAgain(dragon.Id!) ? "rewards_trust_note_quest_again"
             : toCome >= dragon.RequiredTrust - trust.NewTrustValue ? "rewards_trust_note_quest_rest"
-            : toCome > 0 ? "rewards_trust_note_quest"
-            : "rewards_trust_note";
+            : "rewards_trust_note_quest";
         _note.Text = Social.Localization.Format(note, trust.NewTrustValue, dragon.RequiredTrust, LocalizationUtils.GetDragonName(dragon.Id!), toCome);
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, () => FlyTo(BottomBar?.DragonsAnchor), onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
