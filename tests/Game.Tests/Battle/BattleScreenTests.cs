@@ -2201,17 +2201,23 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(1, casts);
     }
 
-    [Fact]
-    public void No_shot_flies_ahead_of_an_ability_that_only_helps_for_a_while()
+    /// <summary>Its sign is blue for the player's dragons, and red for an enemy's.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void No_shot_flies_ahead_of_an_ability_that_only_helps_for_a_while(bool isPlayer)
     {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "twifo_fenlight"));
-        fight.Charge(fight.Team[0]);
-        _tourist.Tap(fight.View.Ui.Team.Cards[0].GetComponentsInChildren<Button>()[0]);
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], Fight.Enemy("twifo_fenlight", 60, CharacterType.BossNoBonus)), "forest", "twifo_fenlight"));
+        var caster = isPlayer ? fight.Team[0] : fight.Enemies[0];
+        fight.Charge(caster);
+        fight.Battle.PlayAction(fight.Battle.BattleSystem.CastAbility(caster, isPlayer, out _)!);
         _tourist.Until(() => _tourist.FindAll<CastBandView>().Count > 0);
         _tourist.Stage.Run(frames: 10, seconds: 1 / 30f);
-        var parts = _tourist.FindAll<CastBandView>()[0].GetComponentsInChildren<Picture>().Where(static part => part.Enabled).Select(static part => part.GameObject.Name).ToList();
-        Assert.Contains("glyph", parts);
+        var parts = _tourist.FindAll<CastBandView>()[0].GetComponentsInChildren<Picture>().Where(static part => part.Enabled).ToDictionary(static part => part.GameObject.Name, static part => part.Art);
         Assert.DoesNotContain("shot", parts);
+        var sign = AssetDatabase.GetBattleEffectIcon(((DragonBehaviourModel)caster.Ability.FirstBehaviour!).LogicType)!;
+        Assert.Same(sign.IconSprite.LoadSync(), parts["glyph"]);
+        Assert.Same(sign.GetContainer(isOnEnemy: !isPlayer).LoadSync(), parts["holder"]);
     }
 
     [Theory]

@@ -36,7 +36,7 @@ public sealed partial class CastBandView : AnimatedEffectView
         _aid.GameObject.Active = aid is not null;
         if (aid is { } type)
         {
-            _aid.SetupFromBehaviour(type, isOnEnemy: false);
+            _aid.SetupFromBehaviour(type, !caster.IsPlayer);
         }
     }
 
