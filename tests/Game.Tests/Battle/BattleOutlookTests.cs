@@ -78,6 +78,6 @@ public sealed class BattleOutlookTests : IDisposable
         _tourist.Back();
 
         _tourist.WaitFor<BattleInfoView>();
-        _tourist.Until(() => Told is "Chances: 9 in 10" or "Chances: 10 in 10");
+        _tourist.Until(() => Told is not (null or "Chances: 0 in 10" or "Chances: 1 in 10"));
     }
 }

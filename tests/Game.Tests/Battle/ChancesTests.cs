@@ -50,6 +50,30 @@ public sealed class ChancesTests : IDisposable
         Assert.Equal(0.97, chances.Tell([], 0.97));
     }
 
+    [Fact]
+    public void Whoever_takes_a_dragon_out_of_his_team_sees_what_it_was_worth_and_never_better_chances()
+    {
+        var team = Enumerable.Range(0, PlayerTeamData.TeamSize).Select(static _ => new PlayerDragonData { Id = "kitvo_poppytail", Level = 10, Tier = 1 }).ToList();
+        var chances = new SteadyChances();
+
+        Assert.Equal([0.91, 0.86, 0.91, 0.91], new[] { (5, 0.91), (4, 0.86), (4, 0.95), (5, 0.91) }.Select(trial => chances.Tell(team.Take(trial.Item1), trial.Item2)));
+    }
+
+    /// <summary>Autoplay never overlooks the largest match, and wins this quest nearly always.</summary>
+    [Fact]
+    public void The_chances_are_those_of_a_player_who_overlooks_much()
+    {
+        _tourist.Arrive();
+        var content = ApplicationFacade.GetModel<BattleModel>().Content;
+        var battle = content.Game.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList!).First(static battle => battle.Id == "purple medium 30");
+        List<PlayerDragonData?> team = [.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)];
+        var rehearsal = new Rehearsal(content, battle);
+
+        var told = rehearsal.Play(team);
+        Assert.InRange(told, 0.5, BattleForecast.Foresee(new BattleSimulator(content, team, battle), Rehearsal.Trials) - 0.05);
+        Assert.InRange(rehearsal.Play([.. team.OrderBy(static dragon => dragon!.GetPowerRating()).Skip(1)]), 0, told - 0.1);
+    }
+
     [Theory]
     [InlineData("ramwi_butterhoof", 0.8, "More power, but nobody heals now.")]
     [InlineData("kitvo_poppytail", 0.8, "More power, but red gems")]

@@ -10,8 +10,8 @@ public static class BattleForecast
     private static readonly int Cores = Math.Max(1, Environment.ProcessorCount / 2);
 
     /// <summary>
-    /// Plays the duel many times, as somebody does who simply matches the most gems, so that nobody is promised too much: whoever looks at colours
-    /// and targets wins some 15 more in a hundred. The same two teams always get the same answer.
+    /// Plays the duel many times by autoplay, which simply matches the most gems: whoever looks at colours and targets wins some 15 more in a hundred, and
+    /// whoever hardly looks as many fewer. The same two teams always get the same answer.
     /// </summary>
     /// <returns>The share that he wins.</returns>
     public static double Foresee(BattleContent content, List<PlayerDragonData?> team, BattleData defence, int duels, CancellationToken cancellation = default) =>

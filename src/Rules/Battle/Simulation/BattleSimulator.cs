@@ -27,6 +27,12 @@ public sealed class BattleSimulator
     /// <summary>Whether a thoughtful player makes the moves, instead of autoplay.</summary>
     public bool IsThoughtful { get; init; }
 
+    /// <summary>
+    /// Whether somebody plays as most people do: he takes the better of the first two matches that he sees, and casts at once. He wins less often than
+    /// autoplay, which never overlooks the largest match.
+    /// </summary>
+    public bool IsCasual { get; init; }
+
     /// <summary>An alpha that has not fallen by then never will.</summary>
     public int MostAttempts { get; init; } = 100;
 
@@ -49,7 +55,7 @@ public sealed class BattleSimulator
         var alphaDamage = Alpha.Lost;
         for (var attempt = 1; ; attempt++)
         {
-            var manager = new SimulatorBattleManager(CreateModel(alphaDamage, isHealed: attempt > 1), seeds.Next(), IsThoughtful);
+            var manager = new SimulatorBattleManager(CreateModel(alphaDamage, isHealed: attempt > 1), seeds.Next(), IsThoughtful, IsCasual);
             manager.StartBattle();
             onStarted?.Invoke(manager);
             manager.StartSimulation();

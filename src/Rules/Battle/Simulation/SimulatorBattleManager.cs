@@ -1,4 +1,5 @@
 using Ombrel.Match3Engine;
+using Random = Ombrel.Match3Engine.Random;
 
 namespace Kelvar.Battle;
 
@@ -8,14 +9,21 @@ public class SimulatorBattleManager : BattleManager
     /// <summary>Far beyond any battle that ends: what comes here would go on for ever.</summary>
     private const int MostTurns = 1000;
 
+    private const int MovesSeenAtAGlance = 2;
+
     private readonly bool _isThoughtful;
+
+    /// <summary>Picks what a casual player notices. None for others.</summary>
+    private readonly Random? _glance;
     private bool _hasHit;
 
     /// <param name="isThoughtful">Whether a thoughtful player makes the moves and casts, instead of autoplay.</param>
-    public SimulatorBattleManager(BattleModel model, int seed, bool isThoughtful = false)
+    /// <param name="isCasual">Whether somebody makes the moves who doesn't look for the best one.</param>
+    public SimulatorBattleManager(BattleModel model, int seed, bool isThoughtful = false, bool isCasual = false)
         : base(model, seed)
     {
         _isThoughtful = isThoughtful;
+        _glance = isCasual ? new Random(seed) : null;
         AutoPlayDelayMin = AutoPlayDelayMax = AutoPlayAbilityDelay = 0f;
         SetAutoPlayMode(AutoplayMode.Auto);
         Logs = new BattleLogsEventBus();
@@ -42,7 +50,7 @@ public class SimulatorBattleManager : BattleManager
         InstanceData.End(isVictory: false, BattleSystem.AlphaCurrentDamageDealt);
     }
 
-    protected internal override TileSwap? ChooseMove() => _isThoughtful ? ThoughtfulPlayer.FindMove(this) : null;
+    protected internal override TileSwap? ChooseMove() => _isThoughtful || _glance != null ? ThoughtfulPlayer.FindMove(this, Overlook) : null;
 
     protected internal override bool ChooseCast(BattleDragonModel dragon)
     {
@@ -57,6 +65,14 @@ public class SimulatorBattleManager : BattleManager
         }
 
         return ThoughtfulPlayer.IsTimeToCast(this, dragon);
+    }
+
+    private void Overlook(List<TileSwap> moves)
+    {
+        while (_glance != null && moves.Count > MovesSeenAtAGlance)
+        {
+            moves.RemoveAt(_glance.Next(moves.Count));
+        }
     }
 
     private void CountMove(TileSwap move)

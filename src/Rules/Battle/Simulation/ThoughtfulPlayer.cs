@@ -33,11 +33,13 @@ public static class ThoughtfulPlayer
         battle.BattleSystem.ActiveEnemyDragons.MaxBy(static enemy => GetDanger(enemy) * enemy.BaseAttack / Math.Max(1, enemy.Stamina + enemy.Shield));
 
     /// <summary>The best move, or null when there is none.</summary>
-    public static TileSwap? FindMove(BattleManager battle)
+    /// <param name="overlook">Takes away the moves that the player doesn't see.</param>
+    public static TileSwap? FindMove(BattleManager battle, Action<List<TileSwap>>? overlook = null)
     {
         using var moves = GridController.GetAllTileTaps(battle.Board);
         using var swaps = GridController.GetAllTileSwaps(battle.Board);
         moves.AddRange(swaps);
+        overlook?.Invoke(moves);
         return moves.Count == 0 ? null : moves.MaxBy(move => Judge(battle, move));
     }
 

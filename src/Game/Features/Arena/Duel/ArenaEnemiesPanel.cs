@@ -16,9 +16,6 @@ public sealed partial class ArenaEnemiesPanel : Component
     /// <summary>Until the player has seen who has come, and can mean him when he asks for another one, which may cost runes by then.</summary>
     private const double SecondsToLook = 0.5;
 
-    /// <summary>Played within a moment, and right to within eight percent when measured against many more. Thirty promised up to twenty too much.</summary>
-    private const int ForeseenDuels = 100;
-
     private readonly BusConnections _connections = new();
     private readonly SteadyChances _chances = new();
 
@@ -103,7 +100,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     }
 
     public void ExplainOutlook() =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Localization.Format("arena_outlook_hint", Math.Round(_victories * ForeseenDuels), ForeseenDuels)}".TrimStart());
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Localization.Format("arena_outlook_hint", Math.Round(_victories * Rehearsal.Trials), Rehearsal.Trials)}".TrimStart());
 
     public void ExplainStakes() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_stakes_hint"));
 
@@ -185,8 +182,8 @@ public sealed partial class ArenaEnemiesPanel : Component
     /// <summary>The duels are played beside the frames. Meanwhile what was said of a team that differs in one dragon stays.</summary>
     private IEnumerator Foresee(BattleData defence, List<PlayerDragonData?> team, CancellationToken cancellation)
     {
-        var content = ApplicationFacade.GetModel<BattleModel>().Content;
-        var playing = Task.Run(() => BattleForecast.Foresee(content, team, defence, ForeseenDuels, cancellation), cancellation);
+        var duel = new Rehearsal(ApplicationFacade.GetModel<BattleModel>().Content, defence, BattleType.TestPvP);
+        var playing = Task.Run(() => duel.Play(team, cancellation), cancellation);
         while (!playing.IsCompleted)
         {
             yield return null;

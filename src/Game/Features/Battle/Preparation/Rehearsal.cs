@@ -4,15 +4,18 @@ using Kelvar.Data;
 namespace Kelvar;
 
 /// <summary>
-/// A battle that can be tried out with any team, beside the frames. The same team always gets the same answer, so that a player is told nothing else after
-/// the battle than before it.
+/// A battle of any kind that can be tried out with any team, beside the frames. The same team always gets the same answer, so that a player is told nothing
+/// else after the battle than before it.
 /// </summary>
-internal sealed record Rehearsal(BattleContent Content, BattleData Battle)
+internal sealed record Rehearsal(BattleContent Content, BattleData Battle, BattleType Type = BattleType.Test)
 {
-    /// <summary>Played within a moment.</summary>
+    /// <summary>Played within a moment, and right to within eight percent when measured against many more. Thirty promised up to twenty too much.</summary>
     public const int Trials = 100;
 
-    /// <returns>The share of victories.</returns>
-    public double Play(List<PlayerDragonData?> team, CancellationToken cancellation = default) =>
-        BattleForecast.Foresee(new BattleSimulator(Content, [.. team.OfType<PlayerDragonData>().OrderBy(static member => member.Id, StringComparer.Ordinal)], Battle), Trials, cancellation);
+    /// <returns>The share of victories of somebody who plays as most people do. What autoplay wins would promise them too much.</returns>
+    public double Play(List<PlayerDragonData?> team, CancellationToken cancellation = default)
+    {
+        List<PlayerDragonData?> members = [.. team.OfType<PlayerDragonData>().OrderBy(static member => member.Id, StringComparer.Ordinal)];
+        return BattleForecast.Foresee(new BattleSimulator(Content, members, Battle, Type) { IsCasual = true }, Trials, cancellation);
+    }
 }

@@ -14,8 +14,8 @@ internal sealed class SteadyChances
     /// <summary>Two trials of equally good teams seldom differ by more.</summary>
     private const double Luck = 0.07;
 
-    /// <summary>By what a team has won when it was tried out, which is always the same of the same team.</summary>
-    private readonly Dictionary<double, double> _told = [];
+    /// <summary>By the size of a team and by what it has won when it was tried out, which is always the same of the same team.</summary>
+    private readonly Dictionary<(int Size, double Victories), double> _told = [];
 
     /// <summary>While he exchanges a dragon, there is a team with an empty place, which nobody means to send.</summary>
     private (List<PlayerDragonData> Team, double Victories)? _lastFull;
@@ -24,7 +24,8 @@ internal sealed class SteadyChances
     /// <returns>What has been told of a team that did as well, if there was one.</returns>
     public double Tell(IEnumerable<PlayerDragonData?> team, double victories)
     {
-        var (members, steady) = (team.OfType<PlayerDragonData>().ToList(), KeepSteady(victories));
+        var members = team.OfType<PlayerDragonData>().ToList();
+        var steady = KeepSteady(members.Count, victories);
         if (members.Count == PlayerTeamData.TeamSize)
         {
             if (_lastFull is { } last && Chances.CountOfTen(steady) < Chances.CountOfTen(last.Victories)
@@ -34,6 +35,11 @@ internal sealed class SteadyChances
             }
 
             _lastFull = (members, steady);
+        }
+        else if (_lastFull is { } whole && members.TrueForAll(whole.Team.Contains))
+        {
+            // Nobody does better for having sent a dragon home.
+            steady = Math.Min(steady, whole.Victories);
         }
 
         return steady;
@@ -58,12 +64,14 @@ internal sealed class SteadyChances
 
     private static DragonClass GetColor(PlayerDragonData member) => member.Data!.ClassType;
 
-    private double KeepSteady(double victories)
+    /// <summary>Only among teams of the same size: whoever takes a dragon out wants to see what it was worth.</summary>
+    private double KeepSteady(int size, double victories)
     {
-        if (!_told.TryGetValue(victories, out var told))
+        if (!_told.TryGetValue((size, victories), out var told))
         {
-            told = _told.Values.Where(told => Math.Abs(told - victories) < Luck).OrderBy(told => Math.Abs(told - victories)).FirstOrDefault(victories);
-            _told.Add(victories, told);
+            told = _told.Where(other => other.Key.Size == size).Select(static other => other.Value)
+                .Where(told => Math.Abs(told - victories) < Luck).OrderBy(told => Math.Abs(told - victories)).FirstOrDefault(victories);
+            _told.Add((size, victories), told);
         }
 
         return told;
