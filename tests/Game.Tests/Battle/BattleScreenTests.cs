@@ -263,6 +263,27 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_aims_an_ability_at_the_colour_that_its_gems_beat_is_told_that_abilities_mind_no_colours(bool aims)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(
+            BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("ramfo_mossknoll", 5), Fight.Enemy("foatu_brinebell", 5)), "forest", "ramvo_brandywool"));
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Rest();
+        fight.Charge(fight.Team[0]);
+        if (aims)
+        {
+            fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies.First(fight.Team[0].IsStrongAgainstDragon));
+        }
+
+        SkipTurns(fight, 4);
+
+        Assert.Equal(aims, said.Contains("battle_advice_any_colour"));
+    }
+
     [Fact]
     public void Two_special_gems_side_by_side_are_explained_until_the_player_can_have_read_it()
     {

@@ -157,6 +157,17 @@ public sealed class VictoryPlanTests : IDisposable
         Assert.Equal(8, plan.Steps[0].Dragon!.Level);
     }
 
+    [Theory]
+    [InlineData(0, 1, "Train ")]
+    [InlineData(1, 1, "Raise ")]
+    public void A_baby_is_to_be_trained_and_not_raised_to_the_level_that_its_page_shows(int stars, int starsThen, string advice)
+    {
+        _tourist.Arrive();
+        PlayerDragonData dragon = new() { Uid = "new", Id = "kitvo_poppytail", Tier = stars, Level = 1 };
+        PlayerDragonData grown = new() { Uid = "new", Id = "kitvo_poppytail", Tier = starsThen, Level = stars + 1 };
+        Assert.StartsWith(advice, WayToGrow.ToJoin(dragon, grown).Text, StringComparison.Ordinal);
+    }
+
     [Fact]
     public void Whom_the_player_was_told_to_raise_is_named_everywhere_until_its_next_star()
     {

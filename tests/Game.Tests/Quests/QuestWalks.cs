@@ -162,6 +162,7 @@ internal static class QuestWalks
         // Whoever may not come stands last, and says why.
         tourist.Choose("ember_trail", 2);
         BattleWalks.WaitForOutlook(tourist);
+        Assert.Single(tourist.FindAll("ruleMet"));
         tourist.Stop("nursery-quests-limit");
         tourist.Drag(new(0, -800), new(0, 800));
         tourist.Settle();

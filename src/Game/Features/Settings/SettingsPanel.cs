@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Authentication;
@@ -16,6 +17,7 @@ public sealed partial class SettingsPanel : Component
     [Authored] private Toggle _powerSaver;
     [Authored] private Toggle _vipToggle;
     [Authored] private Toggle _runeConfirmationToggle;
+    [Authored] private Label _runeConfirmationName;
     [Authored] private Toggle _generalToggle;
     [Authored] private Toggle _promotionsToggle;
     [Authored] private Toggle _progressToggle;
@@ -138,6 +140,8 @@ public sealed partial class SettingsPanel : Component
         _musicToggle.SetSilently(Settings.MusicEnabled);
         _sfxToggle.SetSilently(Settings.SfxEnabled);
         _runeConfirmationToggle.SetSilently(Settings.RuneConfirmationEnabled);
+        _runeConfirmationName.Text = Numbers.Fill(
+            LocalizationManager.GetLocalizedValue("settings_rune_confirmation"), OrvaneConfig.LoadedConfig?.GeneralConfig?.MinPurchaseConfirmationCost);
         _powerSaver.SetSilently(Settings.PowerSaverEnabled);
         _generalToggle.SetSilently(Settings.GeneralNotificationsEnabled);
         _progressToggle.SetSilently(Settings.ProgressNotificationsEnabled);

@@ -277,15 +277,20 @@ internal sealed class BattleRemarks
     /// <summary>As long as nobody is hurt, nobody minds.</summary>
     private static bool HasMuchAtStake(BattleDragonModel dragon) => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Likely - dragon.Shield >= dragon.StaminaMax / 3;
 
-    /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other.</summary>
+    /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other, or aims it at the weak colour.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
     {
         if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
-            && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager"
-            && !_battle.BattleSystem.ActiveEnemyDragons.Exists(dragon.IsStrongAgainstDragon)))
+            && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager" && MayMindColors(dragon)))
         {
             yield return ("battle_advice_any_colour", null);
         }
+    }
+
+    private bool MayMindColors(BattleDragonModel dragon)
+    {
+        var (enemies, aimedAt) = (_battle.BattleSystem.ActiveEnemyDragons, _battle.BattleSystem.FocusedDragon);
+        return !enemies.Exists(dragon.IsStrongAgainstDragon) || (aimedAt is not null && dragon.IsStrongAgainstDragon(aimedAt) && !enemies.TrueForAll(dragon.IsStrongAgainstDragon));
     }
 
     /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose. The first lessons have enough to tell.</summary>

@@ -41,6 +41,8 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private MissingColors _missingColors;
     [Authored] private GrowthHint _growth;
     [Authored] private GameObject _rule;
+    [Authored] private GameObject _ruleOpen;
+    [Authored] private GameObject _ruleMet;
     [Authored] private Label _ruleText;
 
     /// <summary>Takes the place of the landscape with its enemies before a duel.</summary>
@@ -281,6 +283,7 @@ public sealed partial class BattleInfoView : NavigationView
         ForeseeBattle();
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
+        (_ruleMet.Active, _ruleOpen.Active) = (_team.WhyNot == null, _team.WhyNot != null);
         ShowAdvice();
         RefreshContextualButton();
     }

@@ -49,6 +49,9 @@ public sealed partial class RewardSequenceView : NavigationView
     /// <summary>Until somebody who taps through the cards sees that they are over. Where something is sold he would pay for more.</summary>
     private const float SecondsToStop = 0.5f;
 
+    /// <summary>Whoever taps an egg open goes on tapping, and would miss the name of who was in it.</summary>
+    private const float SecondsToReadName = 1.2f;
+
     /// <summary>Fewer are seen as quickly as the way to skip them.</summary>
     private const int FewestToSkip = 3;
 
@@ -675,7 +678,7 @@ public sealed partial class RewardSequenceView : NavigationView
 
     private IEnumerator LetNewDragonBeSeen()
     {
-        yield return new WaitForSeconds(SecondsToStop);
+        yield return new WaitForSeconds(SecondsToReadName);
         _isUnseen = false;
     }
 
