@@ -42,6 +42,23 @@ public sealed class SceneryTests : IDisposable
     }
 
     [Fact]
+    public void Dragons_that_have_grown_fly_over_the_village_as_they_look_by_now()
+    {
+        _tourist.Arrive();
+        var village = Tourist.Screen.HomeScene!.SceneView;
+        foreach (var tier in new[] { 2, 3 })
+        {
+            Tourist.Player.Dragons.AllDragons.ToList().ForEach(dragon => dragon.Tier = tier);
+            village.SetDragons();
+            _tourist.Pass(0.2f);
+            var looks = Tourist.Player.Dragons.AllDragons.Where(static dragon => dragon.Data is not null).Select(dragon => BattleDragon.FindPuppet(dragon.Data!, tier)).ToHashSet();
+
+            Assert.NotEmpty(village.Flights);
+            Assert.All(village.Flights, flight => Assert.Contains(flight.GameObject.GetComponentInChildren<Puppet>()!.Model!, looks));
+        }
+    }
+
+    [Fact]
     public void Words_over_the_village_hide_neither_its_flying_dragons_nor_the_egg_on_the_hatchery()
     {
         _tourist.Arrive();

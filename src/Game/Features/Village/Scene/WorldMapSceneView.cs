@@ -24,6 +24,7 @@ public sealed partial class WorldMapSceneView : Component
     private AnimationPlayer _introduction;
 
     private readonly List<DragonInstance> _dragonInstances = [];
+    private List<(string Kind, DragonForm Form)> _flying = [];
 
     [Authored] private RectTransform[] _dragonTrackAnchors = [];
 
@@ -81,17 +82,21 @@ public sealed partial class WorldMapSceneView : Component
 
     private SceneBuilding? FindBuilding(BuildingType type) => Array.Find(_buildings, building => building.Type == type);
 
-    /// <summary>Lets the player's strongest dragons fly, each of another species. A tutorial keeps the sky clear.</summary>
+    /// <summary>
+    /// Lets the player's strongest dragons fly, each of another species, and as it looks by now: it may have grown since. A tutorial keeps the sky clear.
+    /// </summary>
     public void SetDragons()
     {
-        if (_dragonInstances.Count > 0)
+        List<(string Kind, DragonForm Form)> strongest = [.. FindStrongestDragons().Take(_dragonTrackAnchors.Length)];
+        if (strongest.SequenceEqual(_flying) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
         {
             PlayDragons();
+            return;
         }
-        else if (!ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
-        {
-            _dragonInstances.AddRange(FindStrongestDragons().Zip(_dragonTrackAnchors, CreateDragon));
-        }
+
+        ClearDragons();
+        _flying = strongest;
+        _dragonInstances.AddRange(strongest.Zip(_dragonTrackAnchors, static (dragon, track) => new DragonInstance(AssetDatabase.GetDragon(dragon.Kind), dragon.Form, track)));
     }
 
     public void PlayDragons() => _dragonInstances.ForEach(static dragon => dragon.PlayAnim());
@@ -102,13 +107,11 @@ public sealed partial class WorldMapSceneView : Component
         _dragonInstances.Clear();
     }
 
-    private static IEnumerable<PlayerDragonData> FindStrongestDragons() => ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons
-        .Where(static dragon => dragon.Tier > 0)
+    private static IEnumerable<(string Kind, DragonForm Form)> FindStrongestDragons() => ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons
+        .Where(static dragon => dragon is { Tier: > 0, Data: not null })
         .OrderByDescending(static dragon => dragon.GetPowerRating())
-        .DistinctBy(static dragon => dragon.Data?.Species);
-
-    private static DragonInstance CreateDragon(PlayerDragonData dragon, RectTransform track) =>
-        new(AssetDatabase.GetDragon(dragon.Id), (DragonForm)Math.Min(dragon.Tier, (int)DragonForm.BroadWing), track);
+        .DistinctBy(static dragon => dragon.Data!.Species)
+        .Select(static dragon => (dragon.Id, dragon.Data!.GetForm(dragon.Tier)));
 
     public void PlayBuildingUnlock(BuildingType type)
     {
