@@ -483,6 +483,12 @@ public sealed class BattleSystem
         }
         else if (_battle.CanDragonCastAbility(enemy))
         {
+            if (attackIndex == 0 && !_battle.AutoPlayEnabled)
+            {
+                // A plain attack winds up for as long, but an ability would shine right into the numbers of the player's last hits.
+                chain.Add(new DelayBattleAction(_battle.Timings.PauseBeforeAbility));
+            }
+
             chain.AddIfNotNull(CastSpecial(enemy));
         }
         else

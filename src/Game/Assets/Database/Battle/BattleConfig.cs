@@ -14,6 +14,10 @@ public sealed partial class BattleConfig : Component
     [Authored]
     public float AbilityPause { get; set; }
 
+    /// <summary>Between the player's last hit and the ability of the first enemy who acts.</summary>
+    [Authored]
+    public float PauseBeforeAbility { get; set; }
+
     [Authored]
     public float GridSpawnDelay { get; set; } = 0.5f;
 

@@ -121,6 +121,11 @@ public sealed partial class AbilitySequences : Component
     {
         if (model.DragonInstance is BattleDragon caster)
         {
+            if (!model.IsPlayer)
+            {
+                _texts.ClearStage();
+            }
+
             if (hasBand)
             {
                 ShowBand(model);

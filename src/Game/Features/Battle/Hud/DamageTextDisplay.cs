@@ -154,6 +154,13 @@ public sealed partial class DamageTextDisplay : Component
         _voices.Speak(caster, BattleVoices.Matter.Deed, place, seconds, () => caption.PlayAgain(fading));
     }
 
+    /// <summary>An enemy begins to use his ability. What the player's hits have done, and could be read by now, leaves him the stage.</summary>
+    public void ClearStage()
+    {
+        const float secondsToRead = 0.35f;
+        Hurry(static volley => !volley.Dragon.Model.IsPlayer && volley.Age > secondsToRead);
+    }
+
     /// <summary>Whether there was room to say what dark columns mean, above them.</summary>
     public bool ExplainDarkness(Vector3 position) =>
         Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness });
@@ -246,12 +253,17 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>What a fallen enemy drops rises where the number of the last blow does.</summary>
     private void MakeRoomForLoot(BattleDragon fallen)
     {
-        const float haste = 2.2f;
         _voices.Hush(fallen);
         if (!fallen.Model.IsPlayer)
         {
-            _volleys.FindAll(volley => volley.Dragon == fallen && volley.Age < SecondsInTheWay).ForEach(static volley => volley.View.Speed = haste);
+            Hurry(volley => volley.Dragon == fallen);
         }
+    }
+
+    private void Hurry(Predicate<Volley> match)
+    {
+        const float haste = 2.2f;
+        _volleys.FindAll(volley => volley.Age < SecondsInTheWay && match(volley)).ForEach(static volley => volley.View.Speed = haste);
     }
 
     /// <summary>

@@ -233,7 +233,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     private void Initialize()
     {
         var config = AssetDatabase.BattleConfig;
-        _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay, config.AbilityPause);
+        _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay, config.AbilityPause, config.PauseBeforeAbility);
         _battle.Stage = this;
         _relay = new BattleRelay(_battle, _sceneView, _uiRoot.Voices);
         _connections.Connect(EventBus.BattleOpened, OnBattleOpened);
