@@ -7,7 +7,9 @@ namespace Kelvar.Engine;
 public sealed class PuppetModel
 {
     private readonly ConcurrentDictionary<string, Sprite> _portraits = [];
+    private readonly ConcurrentDictionary<string, Sprite> _heads = [];
     private readonly Func<string, Sprite> _makePortrait;
+    private readonly Func<string, Sprite> _makeHead;
     private readonly int[] _parents;
     private readonly int[] _order;
     private readonly float[] _reaches;
@@ -27,6 +29,11 @@ public sealed class PuppetModel
         {
             var header = PuppetStill.FrameOf(figure, ReadHeader);
             return Sprite.FromRecording($"{name}/portrait/{face}", header, () => PuppetStill.Record(figure, header, ReadDrawing, face));
+        };
+        _makeHead = face =>
+        {
+            var header = PuppetStill.FrameOfHead(figure, ReadHeader);
+            return Sprite.FromRecording($"{name}/head/{face}", header, () => PuppetStill.Record(figure, header, ReadDrawing, face, isHead: true));
         };
         _parents = [.. figure.Parts.Select(part => figure.IndexOf(part.Parent))];
         _order = [.. Enumerable.Range(0, _parents.Length).OrderBy(Depth)];
@@ -53,6 +60,9 @@ public sealed class PuppetModel
 
     /// <summary>The same picture with one of the faces that animations set. Who is fierce or hurt has its mouth open.</summary>
     public Sprite GetPortrait(string face) => _portraits.GetOrAdd(face, _makePortrait);
+
+    /// <summary>Only the head of that portrait, and all of it. Laid upon the portrait, it looks out of whatever frames that.</summary>
+    public Sprite GetHead(string face) => _heads.GetOrAdd(face, _makeHead);
 
     /// <summary>Has the textures made now for a figure that will be shown at this scale.</summary>
     public void Prepare(float scale, Sprite? hat = null)

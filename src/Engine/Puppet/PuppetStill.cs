@@ -10,11 +10,15 @@ internal static class PuppetStill
     private const float Surroundings = 1.28f;
 
     private const string Jaw = "jaw";
+    private const string Head = "head";
 
     /// <summary>Degrees by which the jaw drops.</summary>
     private static readonly Dictionary<string, float> OpenMouths = new() { ["fierce"] = 24, ["hurt"] = 13 };
 
-    private static readonly string[] Face = ["head", Jaw, "eye", "sign"];
+    /// <summary>How much room a mouth needs to open, in a picture of the head alone.</summary>
+    private const float RoomToBite = 40;
+
+    private static readonly string[] Face = [Head, Jaw, "eye", "sign"];
 
     /// <summary>A square about the face. A figure without one is shown whole.</summary>
     public static RecordingHeader FrameOf(PuppetFigure figure, Func<PuppetPart, RecordingHeader?> read)
@@ -34,18 +38,34 @@ internal static class PuppetStill
         return new RecordingHeader(frame, frame, default);
     }
 
-    /// <summary>What is seen in the frame, as a recording. Called on a worker thread.</summary>
-    public static byte[] Record(PuppetFigure figure, RecordingHeader header, Func<PuppetPart, byte[]?> read, string face)
+    /// <summary>The same square for a picture of the head alone, which may reach beyond it.</summary>
+    public static RecordingHeader FrameOfHead(PuppetFigure figure, Func<PuppetPart, RecordingHeader?> read)
+    {
+        var (frame, reach) = (FrameOf(figure, read).Frame, SKRect.Empty);
+        for (var i = 0; i < figure.Parts.Count; i++)
+        {
+            if (IsOfHead(figure, i) && read(figure.Parts[i]) is { Painted.IsEmpty: false } drawing)
+            {
+                var piece = PlaceOf(figure.Parts[i]).MapRect(drawing.Painted);
+                reach = reach.IsEmpty ? piece : SKRect.Union(reach, piece);
+            }
+        }
+
+        return new RecordingHeader(frame, SKRect.Inflate(reach, RoomToBite, RoomToBite), default);
+    }
+
+    /// <summary>What is seen in the frame, or the head alone, as a recording. Called on a worker thread.</summary>
+    public static byte[] Record(PuppetFigure figure, RecordingHeader header, Func<PuppetPart, byte[]?> read, string face, bool isHead = false)
     {
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(header.Frame);
-        canvas.ClipRect(header.Frame);
+        var canvas = recorder.BeginRecording(header.Painted);
+        canvas.ClipRect(header.Painted);
         var looks = new PuppetLooks(figure);
         looks.FindValue("face", [face])!.Value = Vector4.Zero;
         var mouth = MouthOf(figure, OpenMouths.GetValueOrDefault(face));
         for (var i = 0; i < figure.Parts.Count; i++)
         {
-            if (looks.IsShown(i, shadow: false) && read(figure.Parts[i]) is { } part && Recording.ReadSteps(part) is { } steps)
+            if (looks.IsShown(i, shadow: false) && (!isHead || IsOfHead(figure, i)) && read(figure.Parts[i]) is { } part && Recording.ReadSteps(part) is { } steps)
             {
                 var place = PlaceOf(figure.Parts[i]);
                 place = figure.Parts[i] is { Name: Jaw } or { Parent: Jaw } ? mouth.PreConcat(place) : place;
@@ -57,6 +77,8 @@ internal static class PuppetStill
         using var picture = recorder.EndRecording();
         return Recording.Write(header, picture);
     }
+
+    private static bool IsOfHead(PuppetFigure figure, int part) => figure.HangsOn(part, Head) || figure.HangsOn(part, Jaw);
 
     /// <summary>How the jaw hangs when it is open that far, as in a pose.</summary>
     private static SKMatrix MouthOf(PuppetFigure figure, float degrees)

@@ -32,6 +32,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     private const float WearyBelow = 0.35f;
 
     private ElementEffects _element = null!;
+    private double _lastGem = double.NegativeInfinity;
+    private int _gemsOfBlow;
 
     /// <summary>Moves since the ability became ready; none while it is not.</summary>
     private int? _gridActionsSinceReady;
@@ -187,14 +189,21 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         }
     }
 
-    /// <summary>The dragon bites along with its gems, and is proud of a great blow.</summary>
+    /// <summary>The dragon bites along with its gems, and leaps at a great blow or where more of them strike than a plain match has.</summary>
     private void OnGemHit(DamageType type)
     {
-        if (!Dragon.IsDown)
+        const float secondsOfBlow = 0.6f;
+        const int gemsOfMatch = 3;
+        if (Dragon.IsDown)
         {
-            _animator.SetTrigger(type == DamageType.Critical ? "triumph" : "strike");
-            _face.Pull(BattlePortrait.Fierce, 0.4f);
+            return;
         }
+
+        _gemsOfBlow = FrameTime.GameTime - _lastGem < secondsOfBlow ? _gemsOfBlow + 1 : 1;
+        _lastGem = FrameTime.GameTime;
+        var leaps = type == DamageType.Critical || _gemsOfBlow > gemsOfMatch;
+        _animator.SetTrigger(leaps ? "triumph" : "strike");
+        _face.Pull(BattlePortrait.Fierce, leaps ? 0.7f : 0.4f);
     }
 
     private void ManaTrailHit()

@@ -13,7 +13,13 @@ public sealed partial class BattlePortrait : Component
     private const string Shut = "shut";
     private const float Blink = 0.13f;
 
+    /// <summary>How much of its growth a face needs to be seen fully beyond its frame.</summary>
+    private const float GrowthToLeanOut = 0.12f;
+
     [Authored] private Picture _picture;
+
+    /// <summary>Lies upon the picture, outside of what cuts that.</summary>
+    [Authored] private Picture? _head;
 
     private PuppetModel? _figure;
     private string _shown = "";
@@ -28,6 +34,12 @@ public sealed partial class BattlePortrait : Component
         foreach (var face in new[] { Fierce, Hurt, Weary, Shut })
         {
             Sprites.Prepare(figure.GetPortrait(face));
+        }
+
+        if (_head is not null)
+        {
+            _head.Art = figure.GetHead(Fierce);
+            Sprites.Prepare(_head.Art);
         }
 
         Rest();
@@ -56,6 +68,21 @@ public sealed partial class BattlePortrait : Component
         {
             Rest();
         }
+    }
+
+    /// <summary>Whoever bites leans out of the card as far as its face has grown, and doesn't withdraw all at once.</summary>
+    protected override void OnLaidOut()
+    {
+        const float secondsToWithdraw = 0.12f;
+        if (_head is null)
+        {
+            return;
+        }
+
+        var (face, head) = (_picture.Transform, _head.Transform);
+        var growth = Math.Clamp((face.LocalScale.X - 1) / GrowthToLeanOut, 0, 1);
+        _head.Color = Color.White.WithAlpha(_shown == Fierce ? growth : Math.Clamp(_head.Color.A - (FrameTime.DeltaTime / secondsToWithdraw), 0, growth));
+        (head.LocalScale, head.LocalRotation, head.Position) = (face.LocalScale, face.LocalRotation, face.Position);
     }
 
     private void Rest() => Pull(IsWeary ? Weary : Calm, 2 + (4 * Chance.Dice.NextSingle()));
