@@ -40,6 +40,7 @@ public sealed class BattleRemarksTests : IDisposable
     [Fact]
     public void Advice_against_an_enemy_goes_when_that_one_falls()
     {
+        BattleRemarks.NoteTold("battle_advice_striped");
         var fight = Begin(Fight.Enemy("foasw_inkripple", 1));
         var (culprit, victim) = (fight.Enemies[0], fight.Team[0]);
         fight.Battle.PlayAction(victim.ReceiveDamage(new BattleDamageParameters(victim.Stamina * 4 / 5, DamageType.Strong, DamageOrigin.Ability, culprit))!);
@@ -170,28 +171,38 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
-    public void The_pale_part_of_a_bar_is_explained_once_when_a_hurt_dragon_may_lose_much()
+    public void The_stripes_on_a_bar_are_explained_when_they_are_first_seen_and_not_before()
     {
-        // A battle teaches one thing.
-        foreach (var known in new[] { "drawn", "charged", "signs", "any_colour" })
-        {
-            BattleRemarks.NoteTold($"battle_advice_{known}");
-        }
-
-        var fight = Begin(Fight.Enemy("kitvo_poppytail", 20));
-        EnginePreferences.Set("Told battle_advice_at_stake", 0);
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 20), Fight.Enemy("kitvo_poppytail", 20));
+        EnginePreferences.Set("Told battle_advice_striped", 0);
         _said.Clear();
-        for (var turn = 0; turn < 8 && !IsSaid(); turn++)
-        {
-            fight.Battle.SkipTurn();
-            fight.Rest();
-            _tourist.Pass(1);
-        }
+        fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 9);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        _tourist.Pass(1);
+        Assert.DoesNotContain(_said, IsAboutStripes);
 
-        Assert.True(IsSaid());
-        Assert.Contains(fight.Team, static dragon => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Likely >= dragon.StaminaMax / 3);
+        var weakest = fight.Team[0];
+        fight.Strike(weakest, weakest.Stamina - 1);
+        fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 2);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        _tourist.Until(() => _said.Exists(IsAboutStripes));
+        Assert.True(weakest.IsThreatened());
 
-        bool IsSaid() => _said.Exists(static remark => remark.EndsWith("may lose the pale part of its health next!", StringComparison.Ordinal));
+        static bool IsAboutStripes(string remark) => remark.EndsWith("may lose its striped health next!", StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Who_throws_damage_back_is_named_after_the_first_time()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        EnginePreferences.Set("Told battle_float_thrown_back", 0);
+        Give(fight, fight.Enemies[0], fight.Enemies[0], DragonBehaviourType.Retaliation);
+        fight.Strike(fight.Enemies[0], 100);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        _tourist.Until(() => _said.Exists(static remark => remark.EndsWith("throws damage back at your whole team!", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -722,19 +722,21 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_card_shows_which_part_of_its_health_the_next_turn_may_take_and_nothing_while_nobody_strikes()
+    public void A_card_shows_that_its_dragon_may_fall_and_nothing_while_nobody_strikes()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "foasw_inkripple", "twifo_fenlight"));
         fight.Enemies.ForEach(enemy => enemy.CurrentAttackCountdown = 5);
         fight.Rest();
         Assert.Empty(_tourist.FindAll("slot0/healthAtStake"));
 
+        var dragon = fight.Team[0];
+        fight.Strike(dragon, dragon.StaminaMax * 4 / 5);
         fight.Enemies.ForEach(enemy => enemy.CurrentAttackCountdown = 2);
         fight.Battle.SkipTurn();
         fight.Rest();
-        var (dragon, harm) = (fight.Team[0], fight.Team[0].ForeseeHarm());
+        Assert.True(dragon.IsThreatened());
         var part = _tourist.FindAll("slot0/healthAtStake").Single().Transform;
-        Assert.Equal((float)Math.Max(dragon.Stamina - harm.Likely, 0) / dragon.StaminaMax, part.AnchorMin.X, 0.01f);
+        Assert.Equal(0, part.AnchorMin.X, 0.01f);
         Assert.Equal(dragon.StaminaFillRatio, part.AnchorMax.X, 0.01f);
 
         fight.Enemies.ForEach(enemy => fight.Strike(enemy, enemy.Stamina));

@@ -169,10 +169,13 @@ public class EnemyTests
         skirmish.Hit(hero, hero.Stamina - blow);
         Assert.Equal([true, false, false], skirmish.Team.Select(dragon => dragon.IsThreatened()));
 
-        hero.SetShield(hero, 1);
+        // Others might be struck instead, so their bars stay as they are.
+        Assert.Equal([hero.Stamina, 0, 0], skirmish.Team.Select(dragon => dragon.GetHealthAtStake()));
+
+        hero.SetShield(hero, blow / 10);
         Assert.False(hero.IsThreatened());
 
-        skirmish.Hit(hero, 1);
+        skirmish.Hit(hero, blow / 10);
         Assert.True(hero.IsThreatened());
         skirmish.Give(skirmish.Team[1], skirmish.Team[1], DragonBehaviourType.Taunt);
         Assert.False(hero.IsThreatened());

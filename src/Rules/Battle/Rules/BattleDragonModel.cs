@@ -14,6 +14,12 @@ public sealed class BattleDragonModel
 
     internal const float UsualRoll = 0.95f;
 
+    /// <summary>Losses are told in round numbers, which may be larger by a twentieth. None may look larger than what is left.</summary>
+    private const float NearlyAll = 0.95f;
+
+    /// <summary>The share of its health whose loss changes nothing that a player would do.</summary>
+    private const float Scratch = 0.2f;
+
     private const float StrongFactor = 1.5f;
     private const float WeakFactor = 0.5f;
     private const float PlayerDivisor = 3f;
@@ -283,8 +289,18 @@ public sealed class BattleDragonModel
         return BattleMath.Floor(damageType == DamageType.Strong ? damage * BattleSystem.CriticalFactor : damage);
     }
 
-    /// <summary>Whether the next turn of the enemies may well fell a dragon of the player.</summary>
-    public bool IsThreatened() => !Exhausted && ForeseeHarm().Likely >= Stamina + Shield;
+    /// <summary>Whether the next turn of the enemies may well fell a dragon of the player, or leave it with next to nothing.</summary>
+    public bool IsThreatened() => !Exhausted && ForeseeHarm().Likely >= NearlyAll * (Stamina + Shield);
+
+    /// <summary>
+    /// The health that the next turn of the enemies takes for sure, unless that is a scratch, or all of it from a dragon that may fall. What hits only one of
+    /// the team could be feared by each of them, and five bars would then tell of five times as much as is lost.
+    /// </summary>
+    public int GetHealthAtStake()
+    {
+        var sure = ForeseeHarm().Sure - Shield;
+        return IsThreatened() ? Stamina : sure >= Scratch * StaminaMax ? sure : 0;
+    }
 
     /// <summary>What the next turn of the enemies may take from a dragon of the player, his shield included.</summary>
     public ComingHarm ForeseeHarm() => ComingHarm.Foresee(this);

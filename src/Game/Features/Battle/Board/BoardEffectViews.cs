@@ -137,7 +137,7 @@ public sealed partial class BoardEffectViews : Component
             Teach(FindPower(manager, news.Coordinates)!);
             PointAt(news.Uid);
         }
-        else if (BattleRemarks.CountTold(PairOfGems) == 0 && _voices.MaySpeak(BattleVoices.Matter.Meaning) && _voices.MayTeach(PairOfGems)
+        else if (BattleRemarks.CountTold(PairOfGems) == 0 && _voices.MayRemark && _voices.MayTeach(PairOfGems)
             && specials.SelectMany(first => specials.Select(second => SpecialPair.Of(first, second))).FirstOrDefault(pair => pair is { } found && !ThoughtfulPlayer.Backfires(manager, found.ToMove())) is { } pair)
         {
             Teach(PairOfGems);
@@ -166,6 +166,10 @@ public sealed partial class BoardEffectViews : Component
         {
             _unusedSince[forgotten.Uid] = turn;
             _gridView.FindTileView(forgotten.Uid)?.PlayHintAnimation();
+            if (_voices.MaySpeak(BattleVoices.Matter.Reason) && FindPower(manager, forgotten.Coordinates) is { } power)
+            {
+                BattleRemarks.SayOnce(manager, power);
+            }
         }
     }
 

@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Match3Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -36,9 +37,13 @@ public sealed partial class ColumnLamps : Component
     private readonly List<ColumnTrail> _trails = [];
     private BattleSceneView _field = null!;
 
+    /// <summary>Nobody explains them during the first lessons, and they would only raise questions there.</summary>
+    private bool _hasTrails;
+
     public void Initialize(BattleSceneView field)
     {
         _field = field;
+        _hasTrails = !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         for (var column = 0; column < BattleSystem.GridWidth; column++)
         {
             var lamp = _template.Instantiate(Transform);
@@ -68,7 +73,7 @@ public sealed partial class ColumnLamps : Component
             Fade(_lamps[column], isAnybodyThere && !isFrozen, step);
             Fade(_frosts[column], isAnybodyThere && isFrozen, step);
             brightest = Math.Max(brightest, GetLight(column));
-            ShowTrail(_trails[column], isFrozen ? null : FindBehindOthers(column, enemies), step);
+            ShowTrail(_trails[column], isFrozen || !_hasTrails ? null : FindBehindOthers(column, enemies), step);
         }
 
         // There is nothing to tell between two waves.

@@ -21,9 +21,6 @@ public sealed partial class BattleBar : Component
     /// <summary>Burns over the part of the fill that will soon be gone. It is still there until then, and has to look like it.</summary>
     [Authored] private Picture? _doomed;
 
-    /// <summary>Lies over the part of the fill that may soon be gone.</summary>
-    [Authored] private Picture? _atStake;
-
     /// <summary>Takes the place of the fill's drawing while hardly anything is left.</summary>
     [Authored] private Sprite? _lastArt;
 
@@ -44,7 +41,6 @@ public sealed partial class BattleBar : Component
     private Sprite? _plainArt;
     private float _shown;
     private float _rest = 1;
-    private float _worstRest = 1;
     private float _from;
     private float _gliding;
     private float _time;
@@ -78,14 +74,12 @@ public sealed partial class BattleBar : Component
         Show();
     }
 
-    /// <summary>Shows what will soon be gone, and what may go with it.</summary>
+    /// <summary>Shows what will soon be gone.</summary>
     /// <param name="value">What there is now, even if the bar is still on its way there.</param>
-    public void Foretell(int value, int loss, int risk = 0)
+    public void Foretell(int value, int loss)
     {
-        (_rest, _worstRest) = (GetRest(loss), GetRest(risk));
+        _rest = loss > 0 && MaxValue > 0 ? Math.Max(value - loss, 0f) / MaxValue : 1;
         Show();
-
-        float GetRest(int lost) => lost > 0 && MaxValue > 0 ? Math.Max(value - lost, 0f) / MaxValue : 1;
     }
 
     protected override void OnFrame()
@@ -105,21 +99,16 @@ public sealed partial class BattleBar : Component
         _fill.Art = (_shown switch { >= 1 => _fullArt, < LastBit => _lastArt, _ => null }) ?? _plainArt;
         var share = _lag is null ? _gliding : Math.Min(_shown, _gliding);
         Stretch(_fill, share, _narrowest);
-        Cover(_doomed, _rest);
-        Cover(_atStake, _worstRest);
+        if (_doomed is not null)
+        {
+            Stretch(_doomed, share > _rest ? share : 0, NarrowestLoss, from: _rest);
+        }
+
         _lastGlow?.Active = share is > 0 and < LastBit;
         _sign?.Active = _fill.GameObject.Active;
         if (_lag is not null)
         {
             Stretch(_lag, _gliding > _shown ? _gliding : 0, _narrowest);
-        }
-
-        void Cover(Picture? part, float rest)
-        {
-            if (part is not null)
-            {
-                Stretch(part, share > rest ? share : 0, NarrowestLoss, from: rest);
-            }
         }
     }
 

@@ -79,13 +79,13 @@ internal static class BattleDragonTooltip
         }
     }
 
-    /// <summary>Why a part of the health on the player's card is red.</summary>
+    /// <summary>What the next turn of the enemies may take, also where it is too unsure to be seen on the bar.</summary>
     private static string TellDanger(BattleDragonModel dragon)
     {
         var harm = dragon.ForeseeHarm();
         var (least, loss) = (harm.Sure - dragon.Shield, harm.Likely - dragon.Shield);
         return loss <= 0 ? ""
-            : loss >= dragon.Stamina ? Localization.Get("battle_preview_threatened")
+            : dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
             : least > 0 ? Numbers.Fill(Localization.Get("battle_preview_burning"), Numbers.Range(least, loss))
             : Numbers.Fill(Localization.Get("battle_preview_at_stake"), Numbers.About(loss));
     }

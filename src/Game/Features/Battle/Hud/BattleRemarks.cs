@@ -29,11 +29,13 @@ internal sealed class BattleRemarks
     /// <summary>In moves of the player.</summary>
     private const int Soon = 3;
 
-    private const string AtStake = "battle_advice_at_stake";
+    private const string AtStake = "battle_advice_striped";
     private const string ChooseTarget = "battle_advice_drawn";
     private const string DrawsAttacks = "battle_taunt_target";
+    private const string DrawsAttacksWhenUsed = "battle_advice_draws_attacks";
     private const string GemsOfTheFallen = "battle_float_worn_out";
     private const string Revives = "battle_advice_revives";
+    private const string ThrownBack = "battle_float_thrown_back";
     private const string ToldKey = "Told ";
 
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
@@ -49,6 +51,9 @@ internal sealed class BattleRemarks
 
     /// <summary>The enemy that is spoken of.</summary>
     private BattleDragonModel? _subject;
+
+    /// <summary>The enemy that has thrown damage back since the battle was last at rest.</summary>
+    private BattleDragonModel? _thrower;
 
     private (string Text, Func<bool> IsStillTrue)? _said;
 
@@ -66,6 +71,8 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.TeamDefeated, (_, _) => TakeBackUntruth());
 
         connections.Connect(battle.EventBus.GridShuffled, TellWhyGemsMove);
+        connections.Connect(battle.EventBus.PlayDragonToDragonBehaviourTrailEffect, (source, _, deed, _) =>
+            _thrower = deed == DragonBehaviourType.Retaliation && source is BattleDragon { Model: { IsPlayer: false } thrower } ? thrower : _thrower);
 
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
@@ -162,6 +169,8 @@ internal sealed class BattleRemarks
     {
         var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
         var blow = _blows.TakeWorst();
+        var thrower = _thrower;
+        _thrower = null;
         if (!_battle.Interactable || isTaught)
         {
             return;
@@ -176,6 +185,11 @@ internal sealed class BattleRemarks
         {
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
+        }
+        else if (!_battle.AutoPlayEnabled && thrower is { Exhausted: false } && _voices.IsDue(ThrownBack))
+        {
+            // Small numbers on the whole team say nothing of where they come from.
+            Advise(ThrownBack, thrower);
         }
         else if (!_battle.AutoPlayEnabled && FindFirstFallen() is { } fallen)
         {
@@ -193,7 +207,7 @@ internal sealed class BattleRemarks
             SayOnce(_battle, mark.Explanation);
             mark.PointOut();
         }
-        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Meaning))
+        else if (!_battle.AutoPlayEnabled && _voices.MayRemark)
         {
             Remark(blow);
         }
@@ -210,7 +224,7 @@ internal sealed class BattleRemarks
             _waitingLesson = null;
             _battle.EventBus.ShowNotification.Invoke(lesson);
         }
-        else if (FindAdviceOnHealth().Concat(FindAdviceOnColors()).Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
+        else if (FindAdviceOnColors().Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
             .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
@@ -230,8 +244,8 @@ internal sealed class BattleRemarks
         ? _battle.BattleSystem.AllPlayerDragons.Find(static dragon => dragon.Exhausted)
         : null;
 
-    /// <summary>What an enemy can do is told before it hurts. Whoever hears of it only afterwards feels tricked.</summary>
-    private (string Key, BattleDragonModel About)? FindWarning() => _battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindWarnings)
+    /// <summary>What an enemy can do is told before it hurts, and what the stripes on a bar are when they are first seen. Whoever hears of it only afterwards feels tricked.</summary>
+    private (string Key, BattleDragonModel About)? FindWarning() => FindWarningsOnTeam().Concat(_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindWarnings))
         .Where(warning => _voices.IsDue(warning.Key))
         .Select(static warning => ((string, BattleDragonModel)?)warning)
         .FirstOrDefault();
@@ -253,10 +267,11 @@ internal sealed class BattleRemarks
         "battle_float_auto_off" => !_battle.AutoPlayEnabled,
         "battle_float_auto_match" or "battle_float_auto_still" => _battle.AutoPlayEnabled,
         AimAdvice.OthersInTheWay => IsAnybodyHidden(),
-        AtStake => subject is { Exhausted: false } && HasMuchAtStake(subject),
+        AtStake => subject is { Exhausted: false } && subject.GetHealthAtStake() > 0,
         Charged => subject is { Exhausted: false } && CastsSoon(subject),
         ChargedByHits => !_battle.BattleSystem.AreDefendersTired && HasOtherEnemies(),
         ChooseTarget => FindTaunting() is null,
+        DrawsAttacksWhenUsed => subject is { Exhausted: false } && subject.CanCastAbilityAfterAnimation(),
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
         _ => subject is not { Exhausted: true },
@@ -270,12 +285,13 @@ internal sealed class BattleRemarks
         return _battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => !reached.Contains(enemy));
     }
 
-    /// <summary>There is still time to fell an enemy, but only for one who knows what the pale part of a bar means. It isn't there before.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnHealth() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
-        : _battle.BattleSystem.ActivePlayerDragons.Where(HasMuchAtStake).Select(static dragon => (AtStake, (BattleDragonModel?)dragon));
+    /// <summary>There is still time to fell an enemy or to heal, and to keep a weak dragon from calling all attacks upon itself.</summary>
+    private IEnumerable<(string Key, BattleDragonModel About)> FindWarningsOnTeam() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
+        : _battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.GetHealthAtStake() > 0).Select(static dragon => (AtStake, dragon))
+            .Concat(_battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.CanCastAbilityAfterAnimation() && DrawsAttacksBy(dragon.Ability)).Select(static dragon => (DrawsAttacksWhenUsed, dragon)));
 
-    /// <summary>As long as nobody is hurt, nobody minds.</summary>
-    private static bool HasMuchAtStake(BattleDragonModel dragon) => dragon.Stamina < dragon.StaminaMax && dragon.ForeseeHarm().Likely - dragon.Shield >= dragon.StaminaMax / 3;
+    private static bool DrawsAttacksBy(BattleAbility ability) =>
+        ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).Any(static behaviour => behaviour is DragonBehaviourModel { LogicType: DragonBehaviourType.Taunt });
 
     /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other, or aims it at the weak colour.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()

@@ -54,12 +54,8 @@ public sealed partial class BattleSliderUi : Component
     /// <summary>Shows which part of the health the fires on the dragon will take.</summary>
     public void ShowComingLoss() => _healthSlider.Foretell(_dragon.Model.Stamina, _dragon.Model.GetComingLoss());
 
-    /// <summary>Shows which part of the health the next turn of the enemies will take, and which part it may well take.</summary>
-    public void ShowComingHarm()
-    {
-        var (harm, shield) = (_dragon.Model.ForeseeHarm(), _dragon.Model.Shield);
-        _healthSlider.Foretell(_dragon.Model.Stamina, harm.Sure - shield, harm.Likely - shield);
-    }
+    /// <summary>Shows which part of the health the next turn of the enemies may take.</summary>
+    public void ShowComingHarm() => _healthSlider.Foretell(_dragon.Model.Stamina, _dragon.Model.GetHealthAtStake());
 
     protected override void OnDestroyed() => _connections.Dispose();
 

@@ -76,8 +76,10 @@ public sealed partial class BattleVoices : Component
         TellQuiet();
     }
 
-    public bool MaySpeak(Matter matter) => (matter > Matter.Meaning || _movesSinceRemark >= MovesBetweenRemarks)
-        && Sentences.TrueForAll(static sentence => sentence.IsLeaving)
+    /// <summary>Whether there is time for a sentence that nobody has asked for. The few words beside a new sign need none of it: whoever sees that wonders at once.</summary>
+    public bool MayRemark => _movesSinceRemark >= MovesBetweenRemarks && MaySpeak(Matter.Meaning);
+
+    public bool MaySpeak(Matter matter) => Sentences.TrueForAll(static sentence => sentence.IsLeaving)
         && !_voices.Exists(voice => voice.IsHeard && (voice.Matter > matter || (voice.Matter == matter && matter is not (Matter.Deed or Matter.Answer))));
 
     /// <summary>Takes the word from whoever has it.</summary>
@@ -86,7 +88,6 @@ public sealed partial class BattleVoices : Component
     public void Speak(BattleDragon? speaker, Matter matter, Rect place, double seconds, Action hush)
     {
         Hush(static _ => true);
-        _movesSinceRemark = matter == Matter.Meaning ? 0 : _movesSinceRemark;
         _voices.Add(new Voice(speaker, matter, place, FrameTime.GameTime + seconds, hush));
     }
 
