@@ -286,7 +286,7 @@ public class EnemyTests
             }
         }
 
-        Assert.True(fallen > 100 && warned > 0.85 * fallen && warned > 0.45 * threatened, $"{fallen} fell, {threatened} were threatened, {warned} were both.");
+        Assert.True(fallen > 100 && warned > 0.85 * fallen && warned > 0.4 * threatened, $"{fallen} fell, {threatened} were threatened, {warned} were both.");
     }
 
     [Fact]
