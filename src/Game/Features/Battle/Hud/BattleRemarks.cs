@@ -186,6 +186,11 @@ internal sealed class BattleRemarks
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
         }
+        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && FindDue(FindWarningsOnTeam()) is { } danger)
+        {
+            _voices.Teach(danger.Key);
+            Advise(danger.Key, danger.About);
+        }
         else if (!_battle.AutoPlayEnabled && thrower is { Exhausted: false } && _voices.IsDue(ThrownBack))
         {
             // Small numbers on the whole team say nothing of where they come from.
@@ -195,7 +200,7 @@ internal sealed class BattleRemarks
         {
             Advise(GemsOfTheFallen, fallen);
         }
-        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && FindWarning() is { } warning)
+        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && FindDue(_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindWarnings)) is { } warning)
         {
             _voices.Teach(warning.Key);
             Advise(warning.Key, warning.About);
@@ -245,7 +250,7 @@ internal sealed class BattleRemarks
         : null;
 
     /// <summary>What an enemy can do is told before it hurts, and what the stripes on a bar are when they are first seen. Whoever hears of it only afterwards feels tricked.</summary>
-    private (string Key, BattleDragonModel About)? FindWarning() => FindWarningsOnTeam().Concat(_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindWarnings))
+    private (string Key, BattleDragonModel About)? FindDue(IEnumerable<(string Key, BattleDragonModel About)> warnings) => warnings
         .Where(warning => _voices.IsDue(warning.Key))
         .Select(static warning => ((string, BattleDragonModel)?)warning)
         .FirstOrDefault();
@@ -271,7 +276,7 @@ internal sealed class BattleRemarks
         Charged => subject is { Exhausted: false } && CastsSoon(subject),
         ChargedByHits => !_battle.BattleSystem.AreDefendersTired && HasOtherEnemies(),
         ChooseTarget => FindTaunting() is null,
-        DrawsAttacksWhenUsed => subject is { Exhausted: false } && subject.CanCastAbilityAfterAnimation(),
+        DrawsAttacksWhenUsed => subject is { Exhausted: false } && WouldDrawAttacks(subject),
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
         _ => subject is not { Exhausted: true },
@@ -288,10 +293,11 @@ internal sealed class BattleRemarks
     /// <summary>There is still time to fell an enemy or to heal, and to keep a weak dragon from calling all attacks upon itself.</summary>
     private IEnumerable<(string Key, BattleDragonModel About)> FindWarningsOnTeam() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
         : _battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.GetHealthAtStake() > 0).Select(static dragon => (AtStake, dragon))
-            .Concat(_battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.CanCastAbilityAfterAnimation() && DrawsAttacksBy(dragon.Ability)).Select(static dragon => (DrawsAttacksWhenUsed, dragon)));
+            .Concat(_battle.BattleSystem.ActivePlayerDragons.Where(WouldDrawAttacks).Select(static dragon => (DrawsAttacksWhenUsed, dragon)));
 
-    private static bool DrawsAttacksBy(BattleAbility ability) =>
-        ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).Any(static behaviour => behaviour is DragonBehaviourModel { LogicType: DragonBehaviourType.Taunt });
+    /// <summary>The last one that stands bears them all anyway.</summary>
+    private bool WouldDrawAttacks(BattleDragonModel dragon) => _battle.BattleSystem.ActivePlayerDragons.Count > 1 && dragon.CanCastAbilityAfterAnimation()
+        && dragon.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).Any(static behaviour => behaviour is DragonBehaviourModel { LogicType: DragonBehaviourType.Taunt });
 
     /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other, or aims it at the weak colour.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
