@@ -196,6 +196,7 @@ public sealed class BattleRemarksTests : IDisposable
     [Fact]
     public void Who_throws_damage_back_is_named_after_the_first_time()
     {
+        BattleRemarks.NoteTold("battle_advice_striped");
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
         EnginePreferences.Set("Told battle_float_thrown_back", 0);
         Give(fight, fight.Enemies[0], fight.Enemies[0], DragonBehaviourType.Retaliation);

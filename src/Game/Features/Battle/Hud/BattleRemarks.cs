@@ -52,7 +52,7 @@ internal sealed class BattleRemarks
     /// <summary>The enemy that is spoken of.</summary>
     private BattleDragonModel? _subject;
 
-    /// <summary>The enemy that has thrown damage back since the battle was last at rest.</summary>
+    /// <summary>The enemy that has thrown damage back last.</summary>
     private BattleDragonModel? _thrower;
 
     private (string Text, Func<bool> IsStillTrue)? _said;
@@ -169,8 +169,6 @@ internal sealed class BattleRemarks
     {
         var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
         var blow = _blows.TakeWorst();
-        var thrower = _thrower;
-        _thrower = null;
         if (!_battle.Interactable || isTaught)
         {
             return;
@@ -191,7 +189,7 @@ internal sealed class BattleRemarks
             _voices.Teach(danger.Key);
             Advise(danger.Key, danger.About);
         }
-        else if (!_battle.AutoPlayEnabled && thrower is { Exhausted: false } && _voices.IsDue(ThrownBack))
+        else if (!_battle.AutoPlayEnabled && _thrower is { } thrower && IsStillTrue(ThrownBack, thrower) && _voices.IsDue(ThrownBack))
         {
             // Small numbers on the whole team say nothing of where they come from.
             Advise(ThrownBack, thrower);
@@ -279,6 +277,7 @@ internal sealed class BattleRemarks
         DrawsAttacksWhenUsed => subject is { Exhausted: false } && WouldDrawAttacks(subject),
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
+        ThrownBack => subject is { Exhausted: false } && subject.HasEffectWithBehaviour<RetaliationDragonBehaviour>(),
         _ => subject is not { Exhausted: true },
     };
 
