@@ -276,6 +276,30 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.Equal(1, EnginePreferences.GetInt("AutoplayNewsDue"));
     }
 
+    [Fact]
+    public void Gems_that_hardly_hurt_are_pale_and_the_first_that_hit_say_why()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        for (var move = 0; move < 8; move++)
+        {
+            fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 9);
+            fight.Battle.ExecuteSwap(fight.FindMove());
+            fight.Rest();
+            _tourist.Pass(4);
+        }
+
+        Assert.Single(_said, static remark => remark.StartsWith("Nobody in your team has <sprite=", StringComparison.Ordinal));
+
+        fight.Strike(fight.Team[0], int.MaxValue);
+        Enumerable.Range(0, 7).ToList().ForEach(x => fight.MakeSpecial(x, 2, x % 2 == 0 ? TileType.Row : TileType.Color));
+        Assert.True(fight.Team[0].Exhausted);
+        var worn = fight.Team.Select(static dragon => dragon.ElementColor).ToHashSet();
+        Assert.All(fight.Battle.Board.TileGrid, tile =>
+            Assert.Equal((TileType)tile.SpecialTypeIndex is TileType.Base or TileType.Color && !worn.Contains((TileColor)tile.TypeIndex), IsPale(tile.Uid)));
+
+        bool IsPale(int uid) => fight.View.Grid.TileViews[uid].GetComponentsInChildren<Picture>().Exists(static picture => picture.Material?.Name == "PaleGem");
+    }
+
     /// <summary>After the first moves, when there is room for what nobody has asked for, and with enemies over all columns, about which there is nothing to say.</summary>
     private Fight Begin(params BattleEnemy[] enemies)
     {

@@ -919,7 +919,7 @@ public sealed class BattleScreenTests : IDisposable
         var fight = Begin();
         var grid = _tourist.FindAll<GridView>().Single();
         var special = grid.TileViews.First();
-        special.Value.Initialize(TileType.Row, special.Value.Color);
+        special.Value.Initialize(TileType.Row, special.Value.Color, isPale: false);
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
 
         _tourist.Until(() => _tourist.FindAll<ResultScreen>().Count > 0);

@@ -691,6 +691,9 @@ public sealed class BattleSystem
         return null;
     }
 
+    /// <summary>Whether gems of the colour hardly hurt, because nobody in the team has it. Those of a fallen dragon strike on as before.</summary>
+    public bool IsColorMissing(TileColor color) => _playerDragonMap[(int)color] is null;
+
     /// <summary>Whom a shot from the cell may hit as things are now: nobody where an effect stops it, and of several that taunt any.</summary>
     public List<BattleDragonModel> FindTargets(CellCoord cell)
     {

@@ -217,9 +217,13 @@ public sealed partial class GridView : Component
     {
         var view = _tileViews[tile.Uid] = TilePool.Take(_tileTemplate, Vector3.Zero);
         view.Transform.AnchoredPosition = GetPlace(cell);
-        view.Initialize((TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
+        ShowLook(view, (TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
         return view;
     }
+
+    /// <summary>Gems look as weak as they are. Special ones that reach other colours are as strong as those.</summary>
+    private void ShowLook(TileView view, TileType type, TileColor color) =>
+        view.Initialize(type, color, isPale: type is TileType.Base or TileType.Color && _manager.BattleSystem.IsColorMissing(color));
 
     private void OnInitializeDragTile(CellCoord cell)
     {
@@ -353,7 +357,7 @@ public sealed partial class GridView : Component
             var (view, type, color) = (FindTileView(tile.Uid)!, (TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
             if ((view.Type, view.Color) != (type, color))
             {
-                view.Initialize(type, color);
+                ShowLook(view, type, color);
             }
         }
     }
@@ -407,7 +411,7 @@ public sealed partial class GridView : Component
         {
             if (FindTileView(tile.Uid) is { } view)
             {
-                view.Initialize((TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
+                ShowLook(view, (TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
                 view.Transform.SetAsLastSibling();
                 view.PlayAppearAnimation();
                 Welcome(view);

@@ -27,15 +27,19 @@ public sealed partial class TileView : Component
     [Authored] private Picture _whiteGlowImage;
     [Authored] private Picture _coloredGlowImage;
 
+    /// <summary>Of gems that do hardly any damage.</summary>
+    [Authored] private Material _pale;
+
     private Routine? _scaleLerp;
 
     public TileType Type { get; private set; }
 
     public TileColor Color { get; private set; }
 
-    public void Initialize(TileType type, TileColor color)
+    public void Initialize(TileType type, TileColor color, bool isPale)
     {
         (Type, Color) = (type, color);
+        _image.Material = _coloredGlowImage.Material = isPale ? _pale : null;
         if (AssetDatabase.TileSet.GetTile(type, color) is { } look)
         {
             _image.Art = look.Sprite;

@@ -7,12 +7,13 @@ namespace Kelvar;
 
 /// <summary>
 /// Tells a player whose move hit nobody how gems fly, as soon as it is over, and one who aims at a leader who is hidden that others catch his gems. Each
-/// once a battle and in a few battles at most, and not while autoplay aims.
+/// once a battle and in a few battles at most, and not while autoplay aims. Why pale gems hardly hurt is told once for all.
 /// </summary>
 internal sealed class AimAdvice(BattleManager battle)
 {
     public const string HowGemsFly = "battle_float_aim";
     public const string OthersInTheWay = "battle_float_in_the_way";
+    public const string PaleGems = "battle_float_pale_gems";
 
     private const int BattlesThatTell = 3;
 
@@ -32,6 +33,11 @@ internal sealed class AimAdvice(BattleManager battle)
         {
             _hasToldOfOthers = true;
             Tell(OthersInTheWay);
+        }
+
+        if (shot is { Targets: [_, ..], Attackers: null } && !battle.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
+        {
+            BattleRemarks.SayOnce(battle, PaleGems);
         }
     }
 

@@ -40,7 +40,7 @@ internal sealed class BattleRemarks
 
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
     private static readonly HashSet<string> Lasting =
-        [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, ChargedByHits, "battle_float_defenders_tired", "battle_float_auto_opened"];
+        [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, AimAdvice.PaleGems, ChargedByHits, "battle_float_defenders_tired", "battle_float_auto_opened"];
 
     private readonly BattleManager _battle;
     private readonly BattleVoices _voices;
@@ -144,10 +144,7 @@ internal sealed class BattleRemarks
             if (IsStillTrue(key, subject))
             {
                 NoteTold(key);
-                var text = LocalizationManager.GetLocalizedValue(key);
-                text = subject is null ? text : Numbers.Fill(
-                    text, LocalizationUtils.GetDragonName(subject.DragonId), FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(subject.Class)), LocalizationUtils.GetColorName(subject.Class));
-                Show(text, subject, () => IsStillTrue(key, subject), unread: () =>
+                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), unread: () =>
                 {
                     EnginePreferences.Set(ToldKey + key, told);
                     _voices.NoteUnread(key);
@@ -163,6 +160,19 @@ internal sealed class BattleRemarks
             _waiting = key;
         }
     }
+
+    private string Write(string key, BattleDragonModel? subject)
+    {
+        var text = LocalizationManager.GetLocalizedValue(key);
+        return subject is not null ? Numbers.Fill(text, LocalizationUtils.GetDragonName(subject.DragonId), GetGem(subject.Class), LocalizationUtils.GetColorName(subject.Class))
+            : key == AimAdvice.PaleGems ? Numbers.Fill(text, string.Concat(FindMissingColors().Select(GetGem)))
+            : text;
+    }
+
+    private IEnumerable<DragonClass> FindMissingColors() => _battle.GetValidTiles().Select(static color => (TileColor)color)
+        .Where(_battle.BattleSystem.IsColorMissing).Select(static color => BattleUtil.ElementToClassReference[color]);
+
+    private static string GetGem(DragonClass color) => FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(color));
 
     /// <summary>A lesson that is due has more to say, and shows itself what to do.</summary>
     private void SayWhatWaits()
