@@ -661,6 +661,22 @@ public sealed class MapTests : IDisposable
 
         _tourist.Settle();
         Assert.Equal([1, 0], new[] { "missing/gem1", "missing/gem2" }.Select(gem => _tourist.FindAll(gem).Count));
+
+        _tourist.Tap("missing");
+        _tourist.Pass(0.3f);
+        Assert.Matches("Take .+ along!$", _tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
+    public void Whoever_owns_nobody_of_a_missing_colour_is_told_where_to_find_one()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, static player =>
+            player.Game.Dragons.RemoveAll(dragon => player.KindOf(dragon).ClassType == DragonClass.Cunning));
+
+        _tourist.Tap("missing");
+
+        _tourist.Pass(0.3f);
+        Assert.EndsWith("Hatch one from an egg!", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -294,7 +294,7 @@ public sealed partial class BattleInfoView : NavigationView
     private void ShowAdvice()
     {
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
-        _missingColors.Show(team, _team.ClosedPlaces, EnemyColors.Of(Battle));
+        _missingColors.Show(team, _team.ClosedPlaces, EnemyColors.Of(Battle), _team.FindDragonOf);
         _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
     }
 

@@ -411,6 +411,16 @@ public sealed partial class BattleTeamSelection : Component
     private PlayerDragonData? FindStandIn(int place) => FindBest(
         Player.Dragons.TrainableDragons, _restriction.GetSlot(place), PresentMembers, Enemies);
 
+    /// <summary>The strongest of a colour that the player could take along, also in place of another. None where the team can't be changed.</summary>
+    public PlayerDragonData? FindDragonOf(DragonClass color)
+    {
+        var candidates = Player.Dragons.TrainableDragons.Where(dragon => dragon.Data!.ClassType == color).ToList();
+        return _isFixed ? null
+            : Places.Select(place => FindBest(candidates, _restriction.GetSlot(place), [.. Dragons.Where((_, other) => other != place)], Enemies))
+                .OfType<PlayerDragonData>()
+                .MaxBy(static dragon => dragon.GetPowerRating());
+    }
+
     /// <summary>Who could stand in once it is trained.</summary>
     private PlayerDragonData? FindBaby(int place) => Player.Dragons.TrainableDragons.FirstOrDefault(
         dragon => dragon.Tier < 1 && _restriction.GetSlot(place).Admits(dragon.Data!) && !IsLockedFrom(PresentMembers, dragon));

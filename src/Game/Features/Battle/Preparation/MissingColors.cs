@@ -11,19 +11,39 @@ public sealed partial class MissingColors : Component
 {
     [Authored] private GemRow _gems;
 
+    private List<DragonClass> _missing = [];
+    private Func<DragonClass, PlayerDragonData?> _findDragon = static _ => null;
+
     /// <summary>
     /// Of an empty team nothing needs to be said, nor where the battle leaves no place for another colour or all others do badly in it. But whoever reads
     /// that one is missing believes that he has the rest.
     /// </summary>
     /// <param name="enemies">None where they aren't known.</param>
-    internal void Show(IReadOnlyCollection<PlayerDragonData> team, int closedPlaces, EnemyColors? enemies)
+    /// <param name="findDragon">Finds whom the player could take along for a colour.</param>
+    internal void Show(IReadOnlyCollection<PlayerDragonData> team, int closedPlaces, EnemyColors? enemies, Func<DragonClass, PlayerDragonData?> findDragon)
     {
         var missing = Find(team);
+        (_missing, _findDragon) = (missing.ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]), findDragon);
         GameObject.Active = team.Count > 0 && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > closedPlaces;
         _gems.Show(missing);
     }
 
-    public void Explain() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("battle_team_colours_missing_hint"));
+    /// <summary>Whoever has read it needs no remark in the battle any more.</summary>
+    public void Explain()
+    {
+        BattleRemarks.NoteTold(AimAdvice.PaleGems);
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Advise());
+    }
+
+    /// <summary>One that the player has but can't take now is neither proposed nor sought elsewhere.</summary>
+    private string Advise()
+    {
+        var owned = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons;
+        return _missing.Select(_findDragon).OfType<PlayerDragonData>().MaxBy(static dragon => dragon.GetPowerRating()) is { } dragon
+            ? Localization.Format("battle_team_colours_missing_take", WayToGrow.Name(dragon))
+            : _missing.Exists(color => owned.Any(other => other.Data!.ClassType == color)) ? Localization.Get("battle_team_colours_missing_hint")
+            : Localization.Get("battle_team_colours_missing_find");
+    }
 
     private static List<TileColor> Find(IReadOnlyCollection<PlayerDragonData> team)
     {
