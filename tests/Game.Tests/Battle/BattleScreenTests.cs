@@ -1700,7 +1700,7 @@ public sealed class BattleScreenTests : IDisposable
         {
             foreach (var targets in (BattleDragonModel[][])[[], isLastHit ? [fight.Enemies[0]] : []])
             {
-                fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, attackers: null, targets, tauntTarget: null, multiplier: 1));
+                fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, [fight.Team[0]], targets, tauntTarget: null, multiplier: 1));
                 _tourist.Pass(2);
             }
 
@@ -2371,6 +2371,8 @@ public sealed class BattleScreenTests : IDisposable
     [Fact]
     public void Gems_without_a_dragon_are_not_cheered()
     {
+        // Who is told in the meantime why they hardly hurt hears no cheer either.
+        BattleRemarks.NoteTold(AimAdvice.PaleGems);
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
         fight.Rest();
         fight.Battle.EventBus.ComboChanged.Invoke(2, 1);
