@@ -35,6 +35,7 @@ public sealed partial class ColumnLamps : Component
     private readonly List<Picture> _shades = [];
     private readonly List<Picture> _frosts = [];
     private readonly List<ColumnTrail> _trails = [];
+    private readonly List<BattleDragon> _enemies = [];
     private BattleSceneView _field = null!;
 
     /// <summary>Nobody explains them during the first lessons, and they would only raise questions there.</summary>
@@ -65,15 +66,15 @@ public sealed partial class ColumnLamps : Component
 
         var step = FrameTime.DeltaTime / _fadeTime;
         List<BoardEffectView> marks = [.. _marks.Views];
-        List<BattleDragon> enemies = [.. _field.EnemyDragons.Where(static enemy => !enemy.IsDown && !enemy.IsFalling && !enemy.HasVanished())];
+        FindEnemies();
         var brightest = 0f;
         for (var column = 0; column < _lamps.Count; column++)
         {
-            var (isAnybodyThere, isFrozen) = (enemies.Exists(enemy => enemy.Model.IsOver(column)), IsFrozen(column, marks));
+            var (isAnybodyThere, isFrozen) = (IsAnybodyOver(column), IsFrozen(column, marks));
             Fade(_lamps[column], isAnybodyThere && !isFrozen, step);
             Fade(_frosts[column], isAnybodyThere && isFrozen, step);
             brightest = Math.Max(brightest, GetLight(column));
-            ShowTrail(_trails[column], isFrozen || !_hasTrails ? null : FindBehindOthers(column, enemies), step);
+            ShowTrail(_trails[column], isFrozen || !_hasTrails ? null : FindBehindOthers(column), step);
         }
 
         // There is nothing to tell between two waves.
@@ -117,14 +118,55 @@ public sealed partial class ColumnLamps : Component
         }
     }
 
-    /// <summary>Whom the column hits although others stand nearer to the board. Nobody while somebody draws all gems to himself.</summary>
-    private static BattleDragon? FindBehindOthers(int column, List<BattleDragon> enemies)
+    private void FindEnemies()
     {
-        var target = enemies.Where(enemy => enemy.Model.IsOver(column)).MinBy(enemy => (enemy.Model.Data.Row, GetDistance(enemy.Model, column)));
-        return target is null || enemies.TrueForAll(enemy => enemy.Model.Data.Row >= target.Model.Data.Row) || enemies.Exists(static enemy => enemy.Signs.Contains(DragonBehaviourType.Taunt))
-            ? null
-            : target;
+        _enemies.Clear();
+        foreach (var enemy in _field.EnemyDragons)
+        {
+            if (!enemy.IsDown && !enemy.IsFalling && !enemy.HasVanished())
+            {
+                _enemies.Add(enemy);
+            }
+        }
     }
+
+    private bool IsAnybodyOver(int column)
+    {
+        foreach (var enemy in _enemies)
+        {
+            if (enemy.Model.IsOver(column))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Whom the column hits although others stand nearer to the board. Nobody while somebody draws all gems to himself.</summary>
+    private BattleDragon? FindBehindOthers(int column)
+    {
+        BattleDragon? target = null;
+        var frontRow = int.MaxValue;
+        foreach (var enemy in _enemies)
+        {
+            if (enemy.Signs.Contains(DragonBehaviourType.Taunt))
+            {
+                return null;
+            }
+
+            frontRow = Math.Min(frontRow, (int)enemy.Model.Data.Row);
+            if (enemy.Model.IsOver(column) && (target is null || IsNearer(enemy.Model, target.Model, column)))
+            {
+                target = enemy;
+            }
+        }
+
+        return target is not null && (int)target.Model.Data.Row > frontRow ? target : null;
+    }
+
+    private static bool IsNearer(BattleDragonModel enemy, BattleDragonModel other, int column) =>
+        (enemy.Data.Row, GetDistance(enemy, column)).CompareTo((other.Data.Row, GetDistance(other, column))) < 0;
 
     private static float GetDistance(BattleDragonModel enemy, int column) => Math.Abs(enemy.Data.Column + (enemy.Size / 2) - column - 0.5f);
 }
