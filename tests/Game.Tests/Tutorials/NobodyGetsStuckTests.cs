@@ -521,11 +521,11 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Tap("ZazAvadadBottomBar/action");
         Assert.Equal("Your team is empty. Tap a dragon below!", _tourist.Read("FloatingNotification"));
 
-        // Whoever is sent alone may lose, and has everybody with him at the next attempt.
+        // Whoever is sent alone may lose, though not before he has heard the lesson, and has everybody with him at the next attempt.
         var members = 0;
         _tourist.Until(() =>
         {
-            var isFighting = ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Interactable;
+            var isFighting = pupil.Followed.Contains("ColorWheel") && Tourist.Screen.CurrentView is BattleView && ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Interactable;
             if (!isFighting)
             {
                 pupil.Act();
