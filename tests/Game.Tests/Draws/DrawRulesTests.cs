@@ -61,6 +61,25 @@ public sealed class DrawRulesTests : IDisposable
         DragonRarity RarityOf(KeyValuePair<string, double> option) => KindOf(option.Key).Rarity;
     }
 
+    /// <summary>They are of the same rarity, but ten times as hard to find.</summary>
+    [Fact]
+    public void Elite_dragons_come_no_more_often_to_who_has_all_other_legendary_ones()
+    {
+        var gacha = _player.Draws.Running.First(static gacha => gacha.Id == "draw_epic");
+        _player.Game.OwnedDragons.Clear();
+        var usual = ChancesOfElite();
+        Assert.Equal(2, usual.Count);
+
+        _player.Game.OwnedDragons.AddRange(_player.Content.Dragons.AllDragons.Where(static kind => kind is { Rarity: DragonRarity.Legendary, IsElite: false }).Select(static kind => kind.Id!));
+        Assert.Equal(usual, ChancesOfElite());
+
+        List<double> ChancesOfElite()
+        {
+            var chances = gacha.GetChances(isMulti: false, _player.Game.ShopState, _player.Game.OwnedDragons, _player.Map.NextDragon, _player.Content.Rewards);
+            return [.. chances.Where(option => _player.Content.Dragons.GetDragonById(_player.Content.Rewards.EvaluateDragonList(option.Key).Single())!.IsElite).Select(option => option.Value)];
+        }
+    }
+
     [Fact]
     public void The_dragon_that_the_map_promises_next_comes_from_no_draw_of_the_day_and_its_equals_take_its_part()
     {

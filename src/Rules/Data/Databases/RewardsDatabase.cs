@@ -159,7 +159,8 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
     }
 
     /// <summary>
-    /// The same, but with each rarity as likely as ever: some dragons give their place to others as rare, and keep it where there are none.
+    /// The same, but with each rarity as likely as ever: some dragons give their place to others as rare, and keep it where there are none. Elite dragons
+    /// are rarer than all others, or whoever has all legendary ones would find them as easily as those.
     /// </summary>
     /// <param name="promised">One that shall rather come again than this one.</param>
     public OrderedDictionary<string, double> GetWeightsSwapping(IReadOnlyCollection<string> dragons, string? promised, Entity? reward)
@@ -170,7 +171,7 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
 
     private OrderedDictionary<string, double> Swap(OrderedDictionary<string, double> weights, IReadOnlyCollection<string> dragons)
     {
-        return dragons.Count == 0 ? weights : new(weights.GroupBy(option => RarityOf(option.Key)).SelectMany(Swap));
+        return dragons.Count == 0 ? weights : new(weights.GroupBy(option => (KindOf(option.Key)?.Rarity, KindOf(option.Key)?.IsElite)).SelectMany(Swap));
 
         IEnumerable<KeyValuePair<string, double>> Swap(IEnumerable<KeyValuePair<string, double>> equals)
         {
@@ -181,7 +182,9 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
     }
 
     /// <summary>Of the first dragon that a reward can give.</summary>
-    public DragonRarity? RarityOf(string? reward) => Content!.Dragons.GetDragonById(EvaluateDragonList(reward).FirstOrDefault())?.Rarity;
+    public DragonRarity? RarityOf(string? reward) => KindOf(reward)?.Rarity;
+
+    private DragonData? KindOf(string? reward) => Content!.Dragons.GetDragonById(EvaluateDragonList(reward).FirstOrDefault());
 
     /// <summary>Stands the first entry of a list or of a drawn reward for the whole, with the amounts of the whole.</summary>
     public ContainerPreview PreviewContainer(Entity? container)
