@@ -21,6 +21,7 @@ public sealed class AdviceTests : IDisposable
     [InlineData("has hatched dragons", "A new dragon has hatched", typeof(RewardSequenceView))]
     [InlineData("has hatched dragons, but no room", "Practice Flight", typeof(TieredQuestView))]
     [InlineData("has the copy for a star", "can earn a star now", typeof(NurturingView))]
+    [InlineData("has the copy for a star and hatched dragons", "can earn a star now", typeof(NurturingView))]
     [InlineData("has the copy for a star on a nest", "Practice Flight", typeof(TieredQuestView))]
     [InlineData("has the copy for a star in the team", "Practice Flight", typeof(TieredQuestView))]
     [InlineData("has sheep and grown dragons", "can learn from a sheep", typeof(NurturingView))]
@@ -238,6 +239,7 @@ public sealed class AdviceTests : IDisposable
             case "has hatched dragons": Hatch(player); break;
             case "has hatched dragons, but no room": Hatch(player); FillRoster(player); break;
             case "has the copy for a star": GiveCopy(player); break;
+            case "has the copy for a star and hatched dragons": GiveCopy(player); Hatch(player); break;
             case "has the copy for a star on a nest": Nest(player, GiveCopy(player)); break;
             case "has the copy for a star in the team": player.Game.TeamState.Teams[0].Dragons[4].Uid = GiveCopy(player).Uid; break;
             case "has sheep and grown dragons": GiveSheepToGrown(player); break;

@@ -93,14 +93,11 @@ public static class DefeatAdvice
     private static IEnumerable<PlayerDragonData> FindMembers(LostBattle lost) =>
         Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member?.Uid == dragon.Uid) : dragon.IsInTeam);
 
-    /// <summary>
-    /// Where no plan has been found, a lesson more for one of the team would hardly be felt in the battle. A new dragon would, unless it might not be let
-    /// in. But an egg is no help yet.
-    /// </summary>
+    /// <summary>Where no plan has been found, a lesson more would hardly help. But a new dragon might not be let into a battle that has a rule.</summary>
     private static WayToGrow? FindWay(LostBattle lost)
     {
         var ways = WayToGrow.FindAll(FindMembers(lost));
-        return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderByDescending(static way => way.BringsDragon).FirstOrDefault() : ways.FirstOrDefault();
+        return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderByDescending(static way => way.OutweighsLesson).FirstOrDefault() : ways.FirstOrDefault();
     }
 
     /// <summary>It costs nothing and helps at once. The saved team may hold one on its nest, for whom another has fought.</summary>

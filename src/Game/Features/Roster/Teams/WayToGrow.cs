@@ -11,8 +11,8 @@ namespace Kelvar;
 /// <param name="Dragon">Whom it is about, if it is about one.</param>
 public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerDragonData? Dragon = null)
 {
-    /// <summary>Whether the player has another dragon right after it.</summary>
-    public bool BringsDragon { get; private init; }
+    /// <summary>A star to be had at once, or another dragon. A single lesson would hardly be felt in the next battle.</summary>
+    public bool OutweighsLesson { get; private init; }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -40,7 +40,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         var (ready, pupil) = (members.FindLast(GrowthMeans.HasStarFor), FindPupil(members.Where(RisesByLearning)));
         if (ready != null)
         {
-            yield return Care("way_to_grow_train", ready);
+            yield return Care("way_to_grow_train", ready) with { OutweighsLesson = true };
         }
 
         if (pupil != null)
@@ -51,12 +51,12 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         var hasRoom = Player.HasRoomForDragon;
         if (hasRoom && Player.Hatchery.IsHatchCollectReady())
         {
-            yield return new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit) { BringsDragon = true };
+            yield return new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit) { OutweighsLesson = true };
         }
 
         if (ShopUtil.CountFreeDraws() > 0)
         {
-            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open) { BringsDragon = true };
+            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open) { OutweighsLesson = true };
         }
 
         if (hasRoom && Player.HasNestForEgg())
@@ -111,7 +111,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     private static bool RisesByLearning(PlayerDragonData pupil) => Lesson.Find(pupil, Sheep, Player.GetResourceAmount(ResourceType.Fish)) != null;
 
     /// <summary>A teacher of its own colour, from whom a dragon learns more.</summary>
-    private static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
+    public static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
 
     /// <summary>With the sign of its colour, by which the player finds it.</summary>
     public static string Name(PlayerDragonData dragon) => Name(dragon.Data!);
