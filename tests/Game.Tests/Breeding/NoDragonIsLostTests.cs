@@ -957,20 +957,20 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal(friend, WayToGrow.FindPupil([stranger, friend]));
     }
 
-    /// <summary>The one that the player was advised to raise is yellow, and the only sheep is green. The other green one is closer to its star, but gains less.</summary>
+    /// <summary>The one that the player was advised to raise is yellow, and the only sheep is purple. The other purple one is closer to its star, but gains less.</summary>
     [Fact]
     public void Advice_turns_to_another_dragon_that_gains_clearly_more()
     {
         _tourist.Arrive();
         _tourist.Change(static player =>
         {
-            player.Game.Dragons.RemoveAll(dragon => player.KindOf(dragon).Species == DragonSpecies.Sheep || dragon.Id is "vanwi_sunweather" or "saifo_fernspar" or "belfo_mosschime");
+            player.Game.Dragons.RemoveAll(dragon => player.KindOf(dragon).Species == DragonSpecies.Sheep || dragon.Id is "vanwi_sunweather" or "foasw_inkripple" or "twisw_gloamtail");
             player.Rewards.GiveDragon("vanwi_sunweather", 5, 1);
-            player.Rewards.GiveDragon("saifo_fernspar", 5, 1);
-            player.Rewards.GiveDragon("belfo_mosschime", 9, 1);
+            player.Rewards.GiveDragon("foasw_inkripple", 5, 1);
+            player.Rewards.GiveDragon("twisw_gloamtail", 9, 1);
             player.Rewards.GiveDragon("sheep_1", 1, 1);
         });
-        List<PlayerDragonData> team = [Owned("vanwi_sunweather"), Owned("saifo_fernspar"), Owned("belfo_mosschime")];
+        List<PlayerDragonData> team = [Owned("vanwi_sunweather"), Owned("foasw_inkripple"), Owned("twisw_gloamtail")];
         Protege.Remember(team[0]);
 
         Assert.Equal(team[1], WayToGrow.Find(team)!.Dragon);

@@ -187,6 +187,11 @@ public sealed class VictoryPlanTests : IDisposable
         pupils[1].Tier++;
         Assert.Null(Protege.Find());
 
+        // Now he follows a plan of his own.
+        Protege.Adopt(pupils[0]);
+        Protege.Adopt(pupils[1]);
+        Assert.Equal(pupils[0], Plan()[0].Dragon);
+
         List<WayToGrow> Plan() => [.. VictoryPlan.Find(team, team.Sum(static member => member.GetPowerRating()) * 2, enemies: null, changeTeam: null)!.Steps];
     }
 

@@ -125,7 +125,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
                 .Concat(changeTeam != null || isUnderWay ? Newcomer.FindAll(team, restriction, enemies, means).Where(newcomer => !own.Contains(newcomer.Dragon)).Select(Invite) : [])
                 .OfType<Step>()
                 .Where(step => Protege.Is(step.Member) || IsNoticeable(step))
-                .MaxBy(step => Weigh(step) * (Protege.Is(step.Member) ? Protege.ClearlyMore : 1));
+                .MaxBy(step => Weigh(step) * Protege.GetPreference(step.Member));
         }
 
         Step? Teach(PlayerDragonData member) =>

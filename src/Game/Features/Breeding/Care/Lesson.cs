@@ -22,6 +22,22 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
         return [.. sheep, .. doubles];
     }
 
+    /// <summary>A member of a team leaves to the others those from whom they would learn more, unless it is the one that the player is raising.</summary>
+    public static List<PlayerDragonData> FindTeachersFor(PlayerDragonData pupil)
+    {
+        if (!pupil.IsInTeam || Protege.Is(pupil))
+        {
+            return FindTeachers();
+        }
+
+        var others = Player.Dragons.TrainableDragons
+            .Where(static other => other.IsInTeam && WayToGrow.CanLearn(other))
+            .Select(static other => other.Data!.ClassType)
+            .Except([pupil.Data!.ClassType])
+            .ToHashSet();
+        return FindTeachers().FindAll(teacher => !others.Contains(teacher.Data!.ClassType));
+    }
+
     /// <returns>None where it would bring no level.</returns>
     public static Lesson? Find(PlayerDragonData pupil, IEnumerable<PlayerDragonData> teachers, int fish)
     {

@@ -198,6 +198,7 @@ public sealed class NurturingController : IController
         }).Then(() =>
         {
             Model.ReleasedDragons = chosen;
+            Protege.Adopt(old);
             RemoveGoneFromTeams(uids);
             OnReleased(old);
         });

@@ -95,7 +95,7 @@ public static class NurturingUtils
     /// <returns>None where it would be a single level, or less.</returns>
     private static int? FindLevelsAtOnce(PlayerDragonData dragon, int reserved = 0) =>
         !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
-        && Lesson.Find(dragon, Lesson.FindTeachers(), Player.GetResourceAmount(ResourceType.Fish) - reserved)?.Level is { } level && level > dragon.Level + 1
+        && Lesson.Find(dragon, Lesson.FindTeachersFor(dragon), Player.GetResourceAmount(ResourceType.Fish) - reserved)?.Level is { } level && level > dragon.Level + 1
             ? level
             : null;
 

@@ -4,7 +4,7 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Whom the player was last advised to raise. All advice stays with that dragon until its next star, so that one plan is finished before another begins,
+/// Whom the player was last advised to raise, or has begun to raise unasked. All advice stays with that dragon until its next star, so that one plan is finished before another begins,
 /// unless another would gain clearly more right now.
 /// </summary>
 /// <param name="Stars">That it had then.</param>
@@ -23,12 +23,25 @@ public sealed record Protege(string Uid, int Stars)
 
     public static bool Is(PlayerDragonData? dragon) => dragon != null && Find()?.Uid == dragon.Uid;
 
+    /// <summary>What a dragon's gain counts beside that of others. As long as the player raises nobody, those come first whose colour his sheep have.</summary>
+    public static float GetPreference(PlayerDragonData dragon) =>
+        (Find() is { } raised ? raised.Uid == dragon.Uid : WayToGrow.HasOwnSheep(dragon)) ? ClearlyMore : 1;
+
     public static void Remember(PlayerDragonData? dragon)
     {
         if (dragon != null && !Is(dragon))
         {
             SaveFile.Protege = new(dragon.Uid, CountStars(dragon));
             SaveFile.Save();
+        }
+    }
+
+    /// <summary>Whoever teaches one of his team has a plan of his own, unless he follows another.</summary>
+    public static void Adopt(PlayerDragonData dragon)
+    {
+        if (dragon.IsInTeam && Find() == null)
+        {
+            Remember(dragon);
         }
     }
 

@@ -12,14 +12,17 @@ public static class BetterPupil
 
     /// <summary>
     /// Whom of his team the player is advised to teach, if that is one that can still get a star and this one isn't. None that can't have as many
-    /// stars as this one has, or gains less right now, and none when he has been asked about it or was advised to teach this one.
+    /// stars as this one has, and none when he has been asked about it or was advised to teach this one.
     /// </summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
         dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid) || Protege.Is(dragon)
             ? null
             : WayToGrow.FindNext(ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(other =>
-                other is { IsInTeam: true, NextTier: >= 1 } && WayToGrow.CanLearn(other) && other.Data!.MaxTier >= dragon.Data!.MaxTier
-                && WayToGrow.GetGain(other) > WayToGrow.GetGain(dragon)));
+                other is { IsInTeam: true, NextTier: >= 1 } && WayToGrow.CanLearn(other) && other.Data!.MaxTier >= dragon.Data!.MaxTier && LearnsBetter(other, dragon)));
+
+    /// <summary>Whether it gains more right now, or at least wouldn't waste what only sheep of the same colour teach.</summary>
+    private static bool LearnsBetter(PlayerDragonData other, PlayerDragonData dragon) =>
+        WayToGrow.GetGain(other) > WayToGrow.GetGain(dragon) || (WayToGrow.HasOwnSheep(other) && !WayToGrow.HasOwnSheep(dragon));
 
     /// <returns>Whether the player would rather teach the other one.</returns>
     public static Question Ask(PlayerDragonData dragon, PlayerDragonData better)
