@@ -26,8 +26,7 @@ public sealed class PromisedGrowthTests : IDisposable
             player.Wallet[ResourceType.Fish] = 10_000;
             var (pupil, released) = (Give(player, Pupil, abilityRank), Enumerable.Range(0, teachers).Select(_ => Give(player, Pupil, abilityRank: 1)).ToList());
             var (before, preview) = (PowerOf(player, pupil), ReleasePreview.Of(pupil, released));
-            var (least, most) = preview.GetPowerGain(pupil);
-            Assert.Equal(preview.Yield.Chance >= 1 || abilityRank == 10, least == most);
+            var promised = preview.GetPowerGain(pupil);
 
             var fish = player.Wallet[ResourceType.Fish];
             var rises = player.Care.Release(pupil, released);
@@ -37,7 +36,9 @@ public sealed class PromisedGrowthTests : IDisposable
             }
 
             Assert.Equal((preview.Walk.Level, preview.Cost), (pupil.Level, fish - player.Wallet[ResourceType.Fish]));
-            Assert.Equal(rises ? most : least, PowerOf(player, pupil) - before);
+            var gained = PowerOf(player, pupil) - before;
+            Assert.Equal(rises && preview.Yield.Chance < 1, gained > promised);
+            Assert.InRange(gained, promised, int.MaxValue);
         });
     }
 
@@ -69,6 +70,21 @@ public sealed class PromisedGrowthTests : IDisposable
         _tourist.Change(player => player.Wallet[ResourceType.Fish] = fish);
 
         Assert.Equal(told, NurturingUtils.TellFirstTraining(Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Tier == 0)));
+    }
+
+    [Fact]
+    public void Sheep_are_promised_to_the_member_of_the_team_that_learns_most_from_them()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Game.Dragons.ForEach(static dragon => (dragon.Tier, dragon.Level) = (1, 1));
+            Enumerable.Range(0, 3).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
+        });
+
+        var pupil = Assert.Single(Tourist.Player.Dragons.TrainableDragons, static dragon => NurturingUtils.TellNextLevels(dragon).Contains("Can learn now", StringComparison.Ordinal));
+        Assert.Equal(DragonDatabase.Get().GetDragonById("sheep_1")!.ClassType, pupil.Data!.ClassType);
     }
 
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)

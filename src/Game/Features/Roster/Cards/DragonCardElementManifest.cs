@@ -14,6 +14,7 @@ public sealed partial class DragonCardElementManifest : ElementManifest
     [Authored] public ImageComponentBlock BreedIcon { get; set; }
     [Authored] public ImageComponentBlock BreedEventIcon { get; set; }
     [Authored] public TextComponentBlock TeamTab { get; set; }
+    [Authored] public TextComponentBlock Bonus { get; set; }
     [Authored] public ObjectComponentBlock TutorialArrow { get; set; }
     [Authored] public TrustComponentBlock TrustProgressBlock { get; set; }
     [Authored] public LoadingPortraitComponentBlock LoadingPortraitComponentBlock { get; set; }

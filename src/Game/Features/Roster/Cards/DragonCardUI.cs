@@ -126,6 +126,10 @@ public sealed partial class DragonCardUI : CardUiBase
     public ImageComponentBlock BreedIcon => GetBlock(_manifest.BreedIcon, _breedIconRoot);
     public ImageComponentBlock BreedEventIcon => GetBlock(_manifest.BreedEventIcon, _breedIconRoot);
     public TextComponentBlock TeamTab => GetBlock(_manifest.TeamTab, _teamTabRoot);
+
+    /// <summary>In the place of the team's number, for a dragon that is in none.</summary>
+    public TextComponentBlock Bonus => GetBlock(_manifest.Bonus, _teamTabRoot);
+
     public ObjectComponentBlock TutorialArrow => GetBlock(_manifest.TutorialArrow, _tutorialArrowRoot);
     public TrustComponentBlock TrustProgressBlock => GetBlock(_manifest.TrustProgressBlock, _trustProgressRoot);
     public LoadingPortraitComponentBlock LoadingPortraitBlock => GetBlock(_manifest.LoadingPortraitComponentBlock, _loadingPortraitRoot);

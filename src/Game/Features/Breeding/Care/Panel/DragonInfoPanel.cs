@@ -99,6 +99,9 @@ public sealed partial class DragonInfoPanel : Component
 
     private static List<PlayerDragonData> Teachers => Model.ConsumedDragons.ConvertAll(static chosen => Player.Dragons[chosen.DragonUid]);
 
+    /// <summary>In percent, what a teacher of the pupil's colour teaches more than another.</summary>
+    private static double SameColorBonus => Math.Round(100 * ((OrvaneConfig.LoadedConfig?.NurturingConfig ?? new()).SameColorXpCoefficient - 1));
+
     private static List<PlayerTeamData.Member> Defenders => Player.ArenaData.Private?.DefensiveTeam ?? [];
 
     public static Question AskAboutTeamMember(PlayerDragonData dragon) => AskToLetGo(dragon, "nur_ros_lock_team");
@@ -354,6 +357,11 @@ public sealed partial class DragonInfoPanel : Component
         var (card, dragon) = (entry.Button!, entry.PlayerDragon!);
         card.ShowOwnedDragon(dragon);
         card.ShowTeams(dragon);
+        if (dragon.Data!.ClassType == _dragon.Data!.ClassType && !IsDragonLocked(dragon))
+        {
+            card.Bonus.Show($"+{Numbers.Percent(SameColorBonus)}");
+        }
+
         if (Model.IsConsumed(dragon.Uid))
         {
             card.Checkmark.Show();
@@ -484,14 +492,14 @@ public sealed partial class DragonInfoPanel : Component
     {
         _dragonPreviewInfo.Reset();
         _experience.SetExpSlider(_dragonPreviewInfo);
-        ShowGains(_dragon.Level, (0, 0));
+        ShowGains(_dragon.Level, power: 0);
     }
 
-    private void ShowGains(int level, (int Least, int Most) power)
+    private void ShowGains(int level, int power)
     {
         var (kind, tier, isHigher) = (_dragon.Data!, _dragon.Tier, _dragonPreviewInfo.LevelDifference > 0);
-        _power.SetPreviewVisible(power.Least > 0);
-        _power.SetPreview(power.Least < power.Most ? Numbers.Fill(GetLocalizedValue("nur_gain_range"), power.Least, power.Most) : Numbers.Write(power.Most), GainFormat);
+        _power.SetPreviewVisible(power > 0);
+        _power.SetPreview(power, GainFormat);
         Show(_attack, kind.GetAttack(level, tier) - _dragon.Attack);
         Show(_defense, kind.GetDefense(level, tier) - _dragon.Defense);
         Show(_stamina, kind.GetHp(level, tier) - _dragon.MaxHp);
@@ -507,12 +515,6 @@ public sealed partial class DragonInfoPanel : Component
         }
     }
 
-    private static string TellWhoTeaches()
-    {
-        var rules = OrvaneConfig.LoadedConfig?.NurturingConfig ?? new();
-        return Numbers.Fill(GetLocalizedValue("nur_leveling_choose"), Math.Round(100 * (rules.SameColorXpCoefficient - 1)));
-    }
-
     private void ShowChance(double chance)
     {
         var (chosen, most) = (Model.ConsumedDragons.Count, OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount);
@@ -521,7 +523,7 @@ public sealed partial class DragonInfoPanel : Component
         _abilityUpLevel.Text = Numbers.Write(_dragon.AbilityRank);
         _teachersArrow.Active = chosen < 1 && _wayToSheep != null;
         _abilityUpChance.Text = _teachersArrow.Active ? _wayToSheep!.Text
-            : chance <= 0 ? TellWhoTeaches()
+            : chance <= 0 ? GetLocalizedValue("nur_leveling_choose")
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
             : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
     }

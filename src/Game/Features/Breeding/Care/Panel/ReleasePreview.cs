@@ -29,13 +29,11 @@ public readonly record struct ReleasePreview(ReleaseYield Yield, LevelWalk Walk,
         }
     }
 
-    /// <summary>What the pupil's power rises by: at least, and when its ability gets better as well. Where that is certain or impossible, both are the same.</summary>
-    public (int Least, int Most) GetPowerGain(PlayerDragonData pupil)
+    /// <summary>What the pupil's power rises by for sure. Should its ability get better as well, it is more.</summary>
+    public int GetPowerGain(PlayerDragonData pupil)
     {
-        var (level, chance) = (Walk.Level, pupil.IsAtMaxAbilityRank ? 0 : Yield.Chance);
-        return (GetGain(ranks: chance >= 1 ? 1 : 0), GetGain(ranks: chance > 0 ? 1 : 0));
-
-        int GetGain(int ranks) => pupil.Data!.GetPowerRating(level, pupil.Tier, pupil.AbilityRank + ranks) - pupil.GetPowerRating();
+        var rank = pupil.AbilityRank + (!pupil.IsAtMaxAbilityRank && Yield.Chance >= 1 ? 1 : 0);
+        return pupil.Data!.GetPowerRating(Walk.Level, pupil.Tier, rank) - pupil.GetPowerRating();
     }
 
     /// <summary>In fish.</summary>
