@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Match3;
+using Ombrel.Match3Engine;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -206,6 +207,31 @@ public sealed class BattleRemarksTests : IDisposable
         _tourist.Until(() => _said.Exists(static remark => remark.EndsWith("throws damage back at your whole team!", StringComparison.Ordinal)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_where_a_stronger_gem_is_strong_is_the_player_asked_to_match_it(bool isWeak)
+    {
+        BattleRemarks.NoteTold("battle_advice_charged");
+        BattleRemarks.NoteTold("battle_advice_striped");
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "belfo_mosschime", "ramvo_brandywool", "saitu_merrymast"));
+        fight.Rest();
+        var colors = Enum.GetValues<TileColor>().Where(color => fight.Battle.GetValidTiles().Contains((int)color) && fight.Battle.BattleSystem.AreGemsWeak(color) == isWeak).Take(2).ToList();
+        foreach (var tile in fight.Battle.Board.TileGrid.ToList())
+        {
+            var (x, y) = (tile.Coordinates.x, tile.Coordinates.y);
+            fight.Battle.Board.TileGrid[x, y] = new KelvarDefaultTile(tile.Uid, (int)colors[(x + y) % 2]) { Coordinates = tile.Coordinates };
+        }
+
+        fight.Battle.OutputEventBus.ForceGridState.Invoke(fight.Battle.Board);
+        fight.Charge(fight.Team[0]);
+        Assert.True(fight.Battle.AbilityCast(fight.Team[0]));
+        fight.Rest();
+        _tourist.Pass(4);
+
+        Assert.Equal(!isWeak, _said.Contains("A ×3 gem hits like three gems. Match it!"));
+    }
+
     [Fact]
     public void Nobody_is_asked_to_charge_a_dragon_that_can_only_help_others_and_stands_alone()
     {
@@ -295,10 +321,34 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.True(fight.Team[0].Exhausted);
         var worn = fight.Team.Select(static dragon => dragon.ElementColor).ToHashSet();
         Assert.All(fight.Battle.Board.TileGrid, tile =>
-            Assert.Equal((TileType)tile.SpecialTypeIndex is TileType.Base or TileType.Color && !worn.Contains((TileColor)tile.TypeIndex), IsPale(tile.Uid)));
-
-        bool IsPale(int uid) => fight.View.Grid.TileViews[uid].GetComponentsInChildren<Picture>().Exists(static picture => picture.Material?.Name == "PaleGem");
+            Assert.Equal((TileType)tile.SpecialTypeIndex is TileType.Base or TileType.Color && !worn.Contains((TileColor)tile.TypeIndex), IsPale(fight, tile)));
     }
+
+    /// <summary>The rules of such a battle ask for them, whoever is in the team.</summary>
+    [Fact]
+    public void Gems_that_stun_a_great_dragon_are_neither_pale_nor_said_to_be()
+    {
+        Tourist.Player.SetAlphaRulesSeen(Enum.GetNames<DragonSpecies>().ToDictionary(static species => species, static _ => true));
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_fr_1", 12, CharacterType.Alpha)), "forest", "ramvo_brandywool", "saitu_merrymast", "vansw_nightvane", "ramwi_butterhoof");
+        plan.SetupInfo.AlphaHp = 900_000;
+        var fight = new Fight(_tourist, plan);
+        fight.Rest();
+        Assert.DoesNotContain(fight.Battle.Board.TileGrid, tile => IsPale(fight, tile));
+
+        var green = fight.Battle.Board.TileGrid.First(static tile => tile.TypeIndex == (int)TileColor.Green).Coordinates;
+        Assert.True(fight.Battle.ExecuteSwap(new TileSwap(green, fight.MakeSpecial(green.x, green.y, TileType.Color))));
+        for (var turn = 0; turn < 3; turn++)
+        {
+            fight.Rest();
+            _tourist.Pass(4);
+            fight.Battle.SkipTurn();
+        }
+
+        Assert.DoesNotContain(_said, static remark => remark.StartsWith("Nobody in your team has", StringComparison.Ordinal));
+    }
+
+    private static bool IsPale(Fight fight, BaseTile tile) =>
+        fight.View.Grid.TileViews[tile.Uid].GetComponentsInChildren<Picture>().Exists(static picture => picture.Material?.Name == "PaleGem");
 
     /// <summary>After the first moves, when there is room for what nobody has asked for, and with enemies over all columns, about which there is nothing to say.</summary>
     private Fight Begin(params BattleEnemy[] enemies)

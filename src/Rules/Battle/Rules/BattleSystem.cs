@@ -691,8 +691,13 @@ public sealed class BattleSystem
         return null;
     }
 
-    /// <summary>Whether gems of the colour hardly hurt, because nobody in the team has it. Those of a fallen dragon strike on as before.</summary>
-    public bool IsColorMissing(TileColor color) => _playerDragonMap[(int)color] is null;
+    /// <summary>
+    /// Whether gems of the colour do hardly anything, because nobody in the team has it. Those of a fallen dragon strike on as before, and a great dragon is
+    /// stunned by his weakness whoever sends it.
+    /// </summary>
+    public bool AreGemsWeak(TileColor color) => _playerDragonMap[(int)color] is null && !AllEnemyDragons.Exists(enemy => IsStunnedBy(color, enemy));
+
+    private static bool IsStunnedBy(TileColor color, BattleDragonModel enemy) => enemy.IsAlpha && BattleUtil.SpecializationStrengths[color] == enemy.ElementColor;
 
     /// <summary>Whom a shot from the cell may hit as things are now: nobody where an effect stops it, and of several that taunt any.</summary>
     public List<BattleDragonModel> FindTargets(CellCoord cell)
@@ -776,7 +781,7 @@ public sealed class BattleSystem
                     new DamageLogParameters(null, target, 1, DamageType.DragonMissing, DamageOrigin.Basic, CurrentWave));
             }
 
-            if (target.IsAlpha && BattleUtil.SpecializationStrengths[(TileColor)data.SpawnTile.TypeIndex] == target.ElementColor)
+            if (IsStunnedBy((TileColor)data.SpawnTile.TypeIndex, target))
             {
                 group.Add(IncrementStunCount());
             }

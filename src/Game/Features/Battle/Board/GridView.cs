@@ -223,7 +223,7 @@ public sealed partial class GridView : Component
 
     /// <summary>Gems look as weak as they are. Special ones that reach other colours are as strong as those.</summary>
     private void ShowLook(TileView view, TileType type, TileColor color) =>
-        view.Initialize(type, color, isPale: type is TileType.Base or TileType.Color && _manager.BattleSystem.IsColorMissing(color));
+        view.Initialize(type, color, isPale: type is TileType.Base or TileType.Color && _manager.BattleSystem.AreGemsWeak(color));
 
     private void OnInitializeDragTile(CellCoord cell)
     {

@@ -35,7 +35,7 @@ internal sealed class AimAdvice(BattleManager battle)
             Tell(OthersInTheWay);
         }
 
-        if (shot is { Targets: [_, ..], Attackers: null } && !battle.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
+        if (shot is { Targets: [_, ..] } && battle.BattleSystem.AreGemsWeak((TileColor)shot.SpawnTile.TypeIndex) && !battle.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
         {
             BattleRemarks.SayOnce(battle, PaleGems);
         }

@@ -165,12 +165,12 @@ internal sealed class BattleRemarks
     {
         var text = LocalizationManager.GetLocalizedValue(key);
         return subject is not null ? Numbers.Fill(text, LocalizationUtils.GetDragonName(subject.DragonId), GetGem(subject.Class), LocalizationUtils.GetColorName(subject.Class))
-            : key == AimAdvice.PaleGems ? Numbers.Fill(text, string.Concat(FindMissingColors().Select(GetGem)))
+            : key == AimAdvice.PaleGems ? Numbers.Fill(text, string.Concat(FindWeakGems().Select(GetGem)))
             : text;
     }
 
-    private IEnumerable<DragonClass> FindMissingColors() => _battle.GetValidTiles().Select(static color => (TileColor)color)
-        .Where(_battle.BattleSystem.IsColorMissing).Select(static color => BattleUtil.ElementToClassReference[color]);
+    private IEnumerable<DragonClass> FindWeakGems() => _battle.GetValidTiles().Select(static color => (TileColor)color)
+        .Where(_battle.BattleSystem.AreGemsWeak).Select(static color => BattleUtil.ElementToClassReference[color]);
 
     private static string GetGem(DragonClass color) => FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(color));
 
@@ -270,9 +270,13 @@ internal sealed class BattleRemarks
     private BoardEffectView? FindUnknownMark()
     {
         using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
-        return effects.Where(effect => BoardEffectViews.IsOnBoard(effect, _battle.Board)).Select(static effect => effect.EffectView).OfType<BoardEffectView>()
+        return effects.Where(effect => BoardEffectViews.IsOnBoard(effect, _battle.Board) && !IsWasted(effect)).Select(static effect => effect.EffectView).OfType<BoardEffectView>()
             .FirstOrDefault(view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && _voices.IsDue(view.Explanation));
     }
+
+    /// <summary>Three times hardly anything is still hardly anything.</summary>
+    private bool IsWasted(EffectLogic effect) => effect.GetBehaviour<MultiplyTileDamageBoardBehaviour>() is not null
+        && _battle.BattleSystem.AreGemsWeak((TileColor)_battle.Board.TileGrid[effect.BoardRecipientCoordinates]!.TypeIndex);
 
     /// <summary>Whether a sentence fits the battle as it is now. One that only tells how battles work always does.</summary>
     private bool IsStillTrue(string key, BattleDragonModel? subject) => key switch
