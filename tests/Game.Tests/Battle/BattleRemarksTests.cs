@@ -195,16 +195,21 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
-    public void Who_throws_damage_back_is_named_after_the_first_time()
+    public void Who_throws_damage_back_is_named_after_the_first_time_and_no_second_time()
     {
         BattleRemarks.NoteTold("battle_advice_striped");
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
-        EnginePreferences.Set("Told battle_float_thrown_back", 0);
         Give(fight, fight.Enemies[0], fight.Enemies[0], DragonBehaviourType.Retaliation);
-        fight.Strike(fight.Enemies[0], 100);
-        fight.Battle.SkipTurn();
-        fight.Rest();
-        _tourist.Until(() => _said.Exists(static remark => remark.EndsWith("throws damage back at your whole team!", StringComparison.Ordinal)));
+        for (var turn = 0; turn < 5; turn++)
+        {
+            fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 9);
+            fight.Strike(fight.Enemies[0], 100);
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(4);
+        }
+
+        Assert.EndsWith("throws damage back. Hit the others!", Assert.Single(_said, static remark => remark.Contains("throws damage back", StringComparison.Ordinal)));
     }
 
     [Theory]

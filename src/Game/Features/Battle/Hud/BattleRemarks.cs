@@ -36,6 +36,7 @@ internal sealed class BattleRemarks
     private const string GemsOfTheFallen = "battle_float_worn_out";
     private const string Revives = "battle_advice_revives";
     private const string ThrownBack = "battle_float_thrown_back";
+    private const string ThrowsBack = "battle_advice_throws_back";
     private const string ToldKey = "Told ";
 
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
@@ -199,10 +200,10 @@ internal sealed class BattleRemarks
             _voices.Teach(danger.Key);
             Advise(danger.Key, danger.About);
         }
-        else if (!_battle.AutoPlayEnabled && _thrower is { } thrower && IsStillTrue(ThrownBack, thrower) && _voices.IsDue(ThrownBack))
+        else if (!_battle.AutoPlayEnabled && _thrower is { } thrower && IsStillTrue(ThrownBack, thrower) && _voices.IsDue(ThrownBack) && _voices.IsDue(ThrowsBack))
         {
             // Small numbers on the whole team say nothing of where they come from.
-            Advise(ThrownBack, thrower);
+            Advise(HasOtherEnemies() ? ThrowsBack : ThrownBack, thrower);
         }
         else if (!_battle.AutoPlayEnabled && FindFirstFallen() is { } fallen)
         {
@@ -292,6 +293,7 @@ internal sealed class BattleRemarks
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
         ThrownBack => subject is { Exhausted: false } && subject.HasEffectWithBehaviour<RetaliationDragonBehaviour>(),
+        ThrowsBack => HasOtherEnemies() && IsStillTrue(ThrownBack, subject),
         _ => subject is not { Exhausted: true },
     };
 
@@ -346,7 +348,7 @@ internal sealed class BattleRemarks
         .Select(behaviour => behaviour.Model.LogicType switch
         {
             DragonBehaviourType.CounterAttack => "battle_advice_hits_back",
-            DragonBehaviourType.Retaliation when HasOtherEnemies() => "battle_advice_throws_back",
+            DragonBehaviourType.Retaliation when HasOtherEnemies() => ThrowsBack,
             DragonBehaviourType.Invisibility => "battle_advice_hidden",
             DragonBehaviourType.Taunt when HasOtherEnemies() => "battle_advice_decoy",
             _ => null,
