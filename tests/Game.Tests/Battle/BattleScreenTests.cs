@@ -1052,6 +1052,24 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_gems_of_a_match_land_column_by_column_and_all_of_them_soon()
+    {
+        var fight = Begin();
+        var landings = new List<(int Column, double Time)>();
+        foreach (var column in new[] { 4, 2, 3 })
+        {
+            var shot = fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[column, 0]!, [fight.Team[0]], [fight.Enemies[0]], tauntTarget: null, multiplier: 1))!;
+            shot.EventBus.ProjectileHit.ConnectOnce(() => landings.Add((column, fight.View.GameTime)));
+        }
+
+        var start = fight.View.GameTime;
+        _tourist.Until(() => landings.Count == 3);
+        Assert.Equal([2, 3, 4], landings.Select(static landing => landing.Column));
+        Assert.All(landings.Zip(landings.Skip(1)), static pair => Assert.InRange(pair.Second.Time - pair.First.Time, 0.04, 0.12));
+        Assert.InRange(landings[^1].Time - start, 0.2, 0.35);
+    }
+
+    [Fact]
     public void Shots_of_all_colours_that_a_special_gem_sends_up_are_one_number_for_each_enemy()
     {
         var fight = Begin();

@@ -42,8 +42,8 @@ public sealed class BattleDragonEventBus : EventBus
     public readonly BusEvent<int, Vector3> DisplayHeal = new();
     public readonly BusEvent ManaTrailHit = new();
 
-    /// <summary>A gem of its colour has hit somebody.</summary>
-    public readonly BusEvent<DamageType> GemHit = new();
+    /// <summary>A gem of its colour flies at somebody.</summary>
+    public readonly BusEvent<DamageType> GemFired = new();
 
     /// <summary>The battle speaks of it.</summary>
     public readonly BusEvent PointedOut = new();

@@ -50,6 +50,10 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     private readonly BusConnections _connections = new();
 
+    /// <summary>What has begun to fly in this frame, with its place on the stage.</summary>
+    private readonly List<(float Start, ProjectileView Shot)> _volley = [];
+    private double _volleyTime;
+
     /// <summary>When shots of the board last flew at somebody, or were told to have missed.</summary>
     private double _lastOutcome;
     private AimAdvice _advice = null!;
@@ -130,9 +134,12 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         }
 
         // Gems that nobody fights with only scratch.
-        if (data is { Targets: [_, ..], Attackers: not null })
+        if (data is { Targets: [_, ..], Attackers: { } attackers })
         {
             _comboView.NoteHit();
+
+            // Who sends them up is seen before they land.
+            attackers.ForEach(attacker => (attacker.DragonInstance as BattleDragon)?.EventBus.GemFired.Invoke(data.DamageType));
         }
 
         // The next wave may stand there by the time that it arrives.
@@ -146,7 +153,22 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             { Targets: [{ DragonInstance: BattleDragon target }, ..] } => target.GetHitPositionOver(start),
             _ => start with { Y = StageSpace.WorldHeight * (canMiss ? 0.6f : 0.28f + (0.12f * Chance.Dice.NextSingle())) },
         };
-        return InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end, canMiss) });
+        return JoinVolley(InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end, canMiss) }));
+    }
+
+    /// <summary>What begins to fly in one frame lands from left to right: all at once, nobody could tell who has hit whom.</summary>
+    private ProjectileView JoinVolley(ProjectileView shot)
+    {
+        if (_volleyTime != FrameTime.GameTime)
+        {
+            _volley.Clear();
+            _volleyTime = FrameTime.GameTime;
+        }
+
+        _volley.Add((MathF.Round(StageSpace.ToStage(shot.Transform.Position).X), shot));
+        List<float> places = [.. _volley.Select(static flying => flying.Start).Distinct().Order()];
+        _volley.ForEach(flying => flying.Shot.LandInTurn(places.IndexOf(flying.Start), places.Count - 1));
+        return shot;
     }
 
     public IManaTrail? CreateManaTrail(ManaTrailData data)
@@ -173,7 +195,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             PlayOnDragon(_counterTemplate, attacker);
         }
 
-        return InstantiateProjectile(new(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, data.IsMiss ? FlyPast(attacker.SpawnPosition, end) : end)
+        return JoinVolley(InstantiateProjectile(new(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, data.IsMiss ? FlyPast(attacker.SpawnPosition, end) : end)
         {
             Scale = _attackScale,
             OnProjectileHit = projectile =>
@@ -185,7 +207,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
                 data.HitAction?.Invoke(data, projectile);
             },
-        });
+        }));
     }
 
     /// <summary>Where a shot ends that passes its target by.</summary>
@@ -340,10 +362,6 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         };
         Play(element.TileImpact, position, scale: scale, rotation: Chance.Dice.Next(360));
         BattleSounds.Play(sound);
-        foreach (var attacker in data is { Targets: not null, Attackers: { } attackers } ? attackers : [])
-        {
-            (attacker.DragonInstance as BattleDragon)?.EventBus.GemHit.Invoke(data.DamageType);
-        }
     }
 
     /// <summary>What the combination still sends up when the last enemy has fallen is a firework.</summary>

@@ -57,6 +57,20 @@ public sealed partial class ProjectileView : Component, IProjectileView, IAnimat
         }
     }
 
+    /// <summary>Lets the shots of a volley land one after the other. The first are quicker, so that hardly anybody waits for the last.</summary>
+    /// <param name="turn">0 for the first.</param>
+    public void LandInTurn(int turn, int lastTurn)
+    {
+        const float shortestFlight = 0.14f;
+        const float secondsBetween = 0.07f;
+        const float longestVolley = 0.24f;
+        if (lastTurn > 0)
+        {
+            var pause = Math.Min(secondsBetween, longestVolley / lastTurn);
+            _duration = Math.Max(_longestFlight - (lastTurn * pause), shortestFlight) + (turn * pause);
+        }
+    }
+
     protected override void OnFrame()
     {
         if (_isFlying)

@@ -64,8 +64,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Connections.Connect(bus.PointedOut, Icons.PointOut);
         Connections.Connect(bus.ManaTrailHit, ManaTrailHit);
         Connections.Connect(bus.HealReceived, (_, _) => ShowMood());
-        Connections.Connect(bus.GemHit, OnGemHit);
-        Connections.Connect(bus.ProjectileFired, (_, _) => OnGemHit(DamageType.Basic));
+        Connections.Connect(bus.GemFired, OnFired);
+        Connections.Connect(bus.ProjectileFired, (_, _) => OnFired(DamageType.Basic));
         Connections.Connect(bus.InitiateAbilityCast, OnInitiateAbilityCast);
         Connections.Connect(bus.SpiritSpent, () => _animator.SetBool("casting", true));
         Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetBool("casting", false));
@@ -190,7 +190,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     }
 
     /// <summary>The dragon bites along with its gems, and leaps at a great blow or where more of them strike than a plain match has.</summary>
-    private void OnGemHit(DamageType type)
+    private void OnFired(DamageType type)
     {
         const float secondsOfBlow = 0.6f;
         const int gemsOfMatch = 3;
