@@ -1051,6 +1051,24 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    /// <summary>In two rows, a number that is pushed off its own enemy would lie on another's head.</summary>
+    [Fact]
+    public void Each_enemy_has_its_numbers_nearer_than_any_other_when_a_whole_crowd_is_struck()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var enemies = fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!);
+        foreach (var (index, enemy) in enemies.Index())
+        {
+            enemy.EventBus.DisplayDamage.Invoke(new DamageEvent(101 + index, 0, 101 + index, false, null, TileColor.Red, DamageType.Basic, DamageOrigin.Basic, false), enemy.HitPosition);
+        }
+
+        _tourist.Pass(0.1f);
+        var numbers = _tourist.FindAll("numbers/text").ConvertAll(static text => text.GetComponent<Label>()!);
+        Assert.Equal(enemies.Select(static (_, index) => 101 + index), numbers.Select(static number => int.Parse(number.Text)).Order());
+        Assert.All(numbers, number => Assert.Equal(int.Parse(number.Text) - 101, enemies.IndexOf(enemies.MinBy(enemy => Vector3.Distance(enemy.HitPosition, number.Transform.Parent!.Position))!)));
+    }
+
     [Fact]
     public void The_gems_of_a_match_land_column_by_column_and_all_of_them_soon()
     {
@@ -1067,6 +1085,20 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([2, 3, 4], landings.Select(static landing => landing.Column));
         Assert.All(landings.Zip(landings.Skip(1)), static pair => Assert.InRange(pair.Second.Time - pair.First.Time, 0.04, 0.12));
         Assert.InRange(landings[^1].Time - start, 0.2, 0.35);
+    }
+
+    [Fact]
+    public void Healing_is_told_after_the_blows_that_land_at_the_same_time()
+    {
+        var fight = Begin();
+        var dragon = (BattleDragon)fight.Team[0].DragonInstance!;
+        dragon.EventBus.DisplayHeal.Invoke(50, dragon.HitPosition);
+        fight.Strike(fight.Team[1], 20);
+        _tourist.Pass(0.2f);
+        Assert.Equal("20", Assert.Single(_tourist.FindAll("numbers/text")).GetComponent<Label>()!.Text);
+
+        _tourist.Pass(0.3f);
+        Assert.Contains(_tourist.FindAll("numbers/text"), static text => text.GetComponent<Label>()!.Text == "+50");
     }
 
     [Fact]

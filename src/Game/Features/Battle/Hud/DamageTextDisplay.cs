@@ -118,7 +118,7 @@ public sealed partial class DamageTextDisplay : Component
     public void ConnectEvents(BattleDragon dragon)
     {
         dragon.EventBus.DisplayDamage.Connect((damage, position) => DisplayDamage(dragon, damage, position));
-        dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, amount, Heal, position));
+        dragon.EventBus.DisplayHeal.Connect((amount, position) => StartRoutine(DisplayHeal(dragon, amount, position)));
         if (dragon.IsLeader && dragon.Model is { IsPlayer: false, Ability.StrikesAll: true })
         {
             dragon.EventBus.TurnCountdownChanged.Connect((_, _) => WarnOfBlow(dragon));
@@ -290,6 +290,22 @@ public sealed partial class DamageTextDisplay : Component
             && (damage.Type != DamageType.DragonMissing || IsNews(ref _saysMissingAgainAt, secondsBetween: 5)))
         {
             DisplayBelow(volley, key);
+        }
+    }
+
+    /// <summary>After the blows that land at the same time: nobody reads both at once.</summary>
+    private IEnumerator DisplayHeal(BattleDragon dragon, int amount, Vector3 position)
+    {
+        const float secondsForBlows = 0.3f;
+        yield return null;
+        if (_volleys.Where(static volley => volley.Type != Heal).Select(static volley => secondsForBlows - (float)volley.Age).Append(0).Max() is > 0 and var wait)
+        {
+            yield return new WaitForSeconds(wait);
+        }
+
+        if (dragon is { IsAlive: true, IsDown: false })
+        {
+            DisplayNumber(dragon, amount, Heal, position);
         }
     }
 
@@ -480,9 +496,11 @@ public sealed partial class DamageTextDisplay : Component
         places = isBeforeOthers ? [.. best, .. places] : places;
         (best, places) = (Array.ConvertAll(best, Lift), Array.ConvertAll(places, Lift));
         List<Rect> words = [.. _voices.Words];
-        var plates = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon).ConvertAll(GetPlate);
+        var enemies = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon);
+        var plates = enemies.ConvertAll(GetPlate);
         var free = dragon.Model.IsPlayer ? Array.FindIndex(places, StandsApart) : -1;
-        free = free < 0 ? Array.FindIndex(best, IsClear) : free;
+        free = free < 0 ? Array.FindIndex(best, place => IsOwn(place) && IsClear(place)) : free;
+        free = free < 0 ? Array.FindIndex(best, place => IsOwn(place) && IsFree(place)) : free;
         if (free < 0 && FindOpen(dragon, SecondsToJoin, open => CanShare(open.Type, type)) is { } shared)
         {
             return shared;
@@ -507,6 +525,7 @@ public sealed partial class DamageTextDisplay : Component
 
         free = free < 0 ? Array.FindIndex(places, place => !RisesInto(words, GetRoom(place, amount, type, scale), scale)) : free;
         var place = places[Math.Max(free, 0)];
+        FindInTheWay(place).FindAll(IsDone).ForEach(LeaveAtOnce);
         if (free < 0)
         {
             _voices.MakeRoom(GetWay(GetRoom(place, amount, type, scale), scale));
@@ -522,12 +541,20 @@ public sealed partial class DamageTextDisplay : Component
 
         Vector2 Lift(Vector2 place) => place with { Y = Math.Max(place.Y, lowest) };
 
+        // Beside somebody else it would look like his.
+        bool IsOwn(Vector2 place) => enemies.TrueForAll(other => other == dragon || GetDistance(dragon, place) < GetDistance(other, place));
+
+        static float GetDistance(BattleDragon enemy, Vector2 place) => Vector2.Distance(StageSpace.ToStage(enemy.HitPosition), place);
+
         bool StandsApart(Vector2 place) => IsClear(place) && GetRoom(place, amount, type, scale) is var room
             && FindNumbersIn(room with { Bottom = room.Bottom - Gap, Top = room.Top + Gap }, scale).Count == 0;
 
         bool IsClear(Vector2 place) => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale));
 
-        bool IsFree(Vector2 place) => FitsBetweenWords(place) && FindInTheWay(place).Count == 0;
+        bool IsFree(Vector2 place) => FitsBetweenWords(place) && FindInTheWay(place).TrueForAll(IsDone);
+
+        // What the dragon has lost before gives way to what it loses now.
+        bool IsDone(Volley other) => other.Dragon == dragon && other.Age >= SecondsToJoin;
 
         bool FitsBetweenWords(Vector2 place) => GetRoom(place, amount, type, scale) is var room && !RisesIntoCombo(room, scale) && !RisesInto(words, room, scale);
 
