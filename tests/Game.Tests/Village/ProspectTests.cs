@@ -45,6 +45,33 @@ public sealed class ProspectTests : IDisposable
     }
 
     [Fact]
+    public void A_tip_to_breed_spares_the_teams_and_a_tap_on_it_finds_the_two_in_the_house()
+    {
+        var first = FindTip();
+        _tourist.Change(player => player.Game.TeamState.Teams[0].Dragons = [.. first.Select((parent, place) => new PlayerTeamData.Member { Uid = parent, Position = place })]);
+        var second = FindTip();
+        Assert.Empty(first.Intersect(second));
+
+        Prospect.FindForToday()!.Show();
+        _tourist.Pass(0.5f);
+        _tourist.Tap("note/box");
+        _tourist.WaitFor<BreedingView>();
+        _tourist.Settle();
+        var spot = Tourist.Player.BreedSpots[BreedingController.BreedSpotId];
+        Assert.Equal((second[0], second[1]), (spot.CurrentDragonAId, spot.CurrentDragonBId));
+
+        string[] FindTip()
+        {
+            while (Prospect.FindForToday()!.Parents == null)
+            {
+                TellOnNextDay();
+            }
+
+            return Prospect.FindForToday()!.Parents is { Dragon1: { } mother, Dragon2: { } father } ? [mother.Uid, father.Uid] : [];
+        }
+    }
+
+    [Fact]
     public void A_guest_whose_heart_has_begun_to_fill_is_nobody_new()
     {
         var guest = Enumerable.Range(0, 6).Select(_ => TellOnNextDay()).First(static text => text.Contains("win the dragon", StringComparison.Ordinal)).Split(' ')[^1].TrimEnd('!');

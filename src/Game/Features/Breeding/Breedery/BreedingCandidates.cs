@@ -24,7 +24,7 @@ public static class BreedingCandidates
         BuildingDatabase.Get().Get<BreederyBuildingData>(BuildingType.Breedery, BuildingUtil.GetLevel(BuildingType.Breedery))?.Breedery;
 
     /// <summary>
-    /// Once a dragon is chosen, it and its possible partners, also those that the player doesn't have. Who can't breed now comes last, and before them those whom a team would miss.
+    /// Once a dragon is chosen, it and its possible partners, also those that the player doesn't have. Who can't breed now, if only for want of a partner, comes last, and before them those whom a team would miss.
     /// </summary>
     public static List<GameDragonData> Find(PlayerDragonData? selected, SortStrategy strategy)
     {
@@ -40,10 +40,14 @@ public static class BreedingCandidates
 
         return [.. entries.Where(entry => BreedingPair.CanBeParent(content, entry.Dragon!))
             .OrderBy(entry => selected == null || entry.PlayerDragon != selected)
-            .ThenBy(static entry => !DragonCanBeBred(entry.PlayerDragon, out _))
+            .ThenBy(entry => !DragonCanBeBred(entry.PlayerDragon, out _) || (selected == null && !HasPartner(entry.PlayerDragon)))
             .ThenBy(entry => entry.PlayerDragon?.IsInTeam == true && !isLesson)
             .ThenBy(static entry => entry, Comparer<GameDragonData>.Create(DragonSortings[strategy].Sort))];
     }
+
+    /// <summary>Whether another of the player's dragons suits it, and can breed as well.</summary>
+    public static bool HasPartner(PlayerDragonData dragon) => ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons
+        .Any(other => other != dragon && DragonCanBeBred(other, out _) && BreedingPair.Of(DatabaseManager.Content, dragon.Data!, other.Data!) != null);
 
     /// <param name="message">Why not, as the player reads it.</param>
     public static bool DragonCanBeBred([NotNullWhen(true)] PlayerDragonData? dragon, out string message)

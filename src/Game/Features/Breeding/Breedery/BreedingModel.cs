@@ -14,6 +14,9 @@ public sealed class BreedingModel : IModel
     /// <summary>The spot as it was when the session dropped, with a pair that the server doesn't know of.</summary>
     public PlayerBreedSpotData? CachedSpot { get; set; }
 
+    /// <summary>The parents that the village has spoken of, who wait on the spot when the player comes.</summary>
+    public DragonBreeding? Proposed { get; set; }
+
     /// <summary>
     /// When the breeding began whose parents the player wants to let sit, while others fight for them. He isn't asked about it before each battle.
     /// </summary>
@@ -76,7 +79,7 @@ public sealed class BreedingModel : IModel
 
     public void Clear()
     {
-        CachedSpot = null;
+        (CachedSpot, Proposed) = (null, null);
         BrimloBreedingEvents.Clear();
     }
 

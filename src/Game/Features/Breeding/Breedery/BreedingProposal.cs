@@ -16,8 +16,16 @@ public static class BreedingProposal
     public static DragonBreeding For(DragonData kind)
     {
         var breeding = DragonUtils.GetBreeding(kind);
-        return breeding.Status != BreedingStatus.BothAdult || BreedingCandidates.Breedery is not { } breedery ? breeding
-            : FindPairs(kind)
+        return breeding.Status == BreedingStatus.BothAdult ? FindBest(breeding, FindPairs(kind)) ?? breeding : breeding;
+    }
+
+    /// <summary>The same for who wasn't asked for: parents can't fight for a while, and nobody is talked into breaking up a team. None if it would take that.</summary>
+    public static DragonBreeding? ForSparingTeams(DragonData kind) =>
+        FindBest(new(BreedingStatus.BothAdult, kind), FindPairs(kind).Where(static pair => !pair.First.IsInTeam && !pair.Second.IsInTeam));
+
+    private static DragonBreeding? FindBest(DragonBreeding breeding, IEnumerable<(PlayerDragonData First, PlayerDragonData Second, BreedingPair Odds)> pairs) =>
+        breeding.Result is not { } kind || BreedingCandidates.Breedery is not { } breedery ? null
+            : pairs
                 .OrderByDescending(static pair => pair.Odds.Cost <= Player.GetResourceAmount(ResourceType.Fish))
                 .ThenByDescending(pair => GetChance(kind, pair.Odds))
                 .ThenBy(static pair => pair.Odds.Cost)
@@ -25,8 +33,7 @@ public static class BreedingProposal
                 .ThenBy(static pair => pair.First.IsInTeam || pair.Second.IsInTeam)
                 .ThenBy(static pair => pair.First.GetPowerRating() + pair.Second.GetPowerRating())
                 .Select(pair => breeding with { Dragon1 = pair.First, Dragon2 = pair.Second })
-                .FirstOrDefault(breeding);
-    }
+                .FirstOrDefault();
 
     /// <summary>Of several dragons of a kind it takes those that fight least.</summary>
     private static IEnumerable<(PlayerDragonData First, PlayerDragonData Second, BreedingPair Odds)> FindPairs(DragonData kind)

@@ -179,9 +179,6 @@ public sealed partial class BreedingSelectPanel : Component
         .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", static () => BuildingUtil.GetUpgradeTimeLeft(BuildingType.Breedery))
         .Then(static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
 
-    private static bool HasPartnerFor(PlayerDragonData chosen) =>
-        BreedingCandidates.Find(chosen, SortStrategy.RarityHighToLow).Exists(other => other.PlayerDragon is { } partner && partner != chosen && BreedingCandidates.DragonCanBeBred(partner, out _));
-
     private static void OnDragonButtonSet(DragonSelection.ButtonData entry)
     {
         var card = entry.Button!;
@@ -314,7 +311,7 @@ public sealed partial class BreedingSelectPanel : Component
         {
             _totalTime.ShowTime(
                 _pair!.GetSeconds(BreedingCandidates.Breedery!),
-                DragonA!.IsInTeam || DragonB!.IsInTeam ? TeamWarningColor + GetLocalizedValue("breed_pair_leaves_team") : GetLocalizedValue("breed_pair_stays"));
+                (DragonA!.IsInTeam || DragonB!.IsInTeam ? TeamWarningColor : "") + GetLocalizedValue("breed_pair_rests"));
             _progressUpdate = new RuntimeHook.TimedEvent(RefreshOdds, 1, firstInvoke: false);
         }
         else if (State == BreederyState.Breeding)
@@ -354,7 +351,7 @@ public sealed partial class BreedingSelectPanel : Component
         _previewCaption.Text = _pair != null ? GetLocalizedValue("breed_possible_results_subtitle")
             : Spot.Occupied ? GetLocalizedValue("breed_no_match_subtitle")
             : (DragonA ?? DragonB) is { } chosen ? Numbers.Fill(
-                GetLocalizedValue(HasPartnerFor(chosen) ? "breed_select_partner_subtitle" : "breed_no_partner_subtitle"), LocalizationUtils.GetDragonName(chosen.Id))
+                GetLocalizedValue(BreedingCandidates.HasPartner(chosen) ? "breed_select_partner_subtitle" : "breed_no_partner_subtitle"), LocalizationUtils.GetDragonName(chosen.Id))
             : GetLocalizedValue("breed_select_dragons_subtitle");
         ShowPreview(list, _pair == null ? [] : OffspringOdds.Of(_pair, Model));
     }
@@ -439,6 +436,7 @@ public sealed partial class BreedingSelectPanel : Component
         if (suitsAnother)
         {
             _row.Clear();
+            _dragonSelection.LetStayingMove();
         }
 
         RefreshView();

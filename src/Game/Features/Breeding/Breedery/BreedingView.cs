@@ -51,6 +51,7 @@ public sealed partial class BreedingView : NestingView
     public override IEnumerator OnEnterView()
     {
         ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Breedery;
+        PlaceProposed();
         _panel.Open();
         yield return base.OnEnterView();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Breedery);
@@ -79,4 +80,16 @@ public sealed partial class BreedingView : NestingView
     }
 
     protected override void Refresh() => _panel.RefreshView();
+
+    /// <summary>Once, and not in place of somebody whom the player has chosen elsewhere.</summary>
+    private static void PlaceProposed()
+    {
+        var model = ApplicationFacade.GetModel<BreedingModel>();
+        if (model.Proposed is { Dragon1: { } first, Dragon2: { } second } && string.IsNullOrEmpty(Player.BreedSpots[BreedingController.BreedSpotId].CurrentDragonAId))
+        {
+            ApplicationFacade.GetEventBus<BreedingEventBus>().SetTwoBreedingDragons.Invoke(Player.GetDragonUid(first.Uid), Player.GetDragonUid(second.Uid), false);
+        }
+
+        model.Proposed = null;
+    }
 }

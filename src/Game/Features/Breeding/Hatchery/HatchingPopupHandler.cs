@@ -32,7 +32,7 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
 
         var text = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin) is { } coins
             ? Numbers.Fill(GetLocalizedValue("hatch_start_cost_btn"), coins.Amount)
-            : GetLocalizedValue("hatching_start");
+            : GetLocalizedValue("hatch_start_btn");
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, null, text, isEnough ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault()));
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();

@@ -12,10 +12,16 @@ public sealed partial class DragonSelection : Component
 {
     private const int NotReplacing = -1;
 
+    /// <summary>How long a dragon takes to its new place.</summary>
+    private const float MoveSeconds = 0.35f;
+
     private readonly List<ButtonData> _datas = [];
 
     /// <summary>The placeholders that are in sight, by the index of their entry.</summary>
     private readonly Dictionary<int, RectTransform> _slots = [];
+
+    /// <summary>Where dragons stood that are on their way, by uid.</summary>
+    private readonly Dictionary<string, Vector3> _formerPlaces = [];
 
     [Authored] private RectTransform _contentParent;
 
@@ -37,6 +43,7 @@ public sealed partial class DragonSelection : Component
     private Action<IInspectable>? _onDragonInspected;
     private int _currentReplaceIndex = NotReplacing;
     private double _arrivalTime;
+    private double _moveTime;
 
     /// <summary>The entries that are laid out.</summary>
     public int Count => _virtualCanvas?.Count ?? 0;
@@ -110,6 +117,20 @@ public sealed partial class DragonSelection : Component
         _cardPool?.ReleaseAll();
     }
 
+    /// <summary>Whoever stays when the entries are replaced next slides to his new place, so that the eye can follow.</summary>
+    public void LetStayingMove()
+    {
+        _formerPlaces.Clear();
+        _moveTime = FrameTime.GameTime;
+        foreach (var entry in _datas)
+        {
+            if (entry is { Button: { } card, PlayerDragon: { } dragon })
+            {
+                _formerPlaces[dragon.Uid] = card.Transform.Position;
+            }
+        }
+    }
+
     public void ResetScroll() => (_scroll.HorizontalNormalizedPosition, _scroll.VerticalNormalizedPosition) = (0, 1);
 
     /// <summary>Another order begins at the top, where its rows come in one after the other.</summary>
@@ -148,12 +169,37 @@ public sealed partial class DragonSelection : Component
                 Follow(_datas[index].Button, slot);
             }
         }
+
+        if (_formerPlaces.Count > 0)
+        {
+            MoveStaying();
+        }
     }
 
     protected override void OnDestroyed()
     {
         _virtualCanvas?.Dispose();
         _cardPool?.ReleaseAll();
+    }
+
+    private void MoveStaying()
+    {
+        var left = 1 - (float)((FrameTime.GameTime - _moveTime) / MoveSeconds);
+        if (left <= 0)
+        {
+            _formerPlaces.Clear();
+            return;
+        }
+
+        // The first has the longest way, over all others.
+        for (var i = _datas.Count - 1; i >= 0; i--)
+        {
+            if (_datas[i] is { Button: { } card, PlayerDragon: { } dragon } && _formerPlaces.TryGetValue(dragon.Uid, out var former))
+            {
+                card.Transform.SetAsLastSibling();
+                card.Transform.Position = Vector3.Lerp(card.Transform.Position, former, left * left);
+            }
+        }
     }
 
     /// <summary>Cards and placeholders scroll together, so the place changes only with the layout.</summary>

@@ -8,7 +8,7 @@ using Zodireru.Toolbox;
 namespace Kelvar;
 
 /// <summary>A short text that rises over the screen and goes by itself.</summary>
-public sealed partial class FloatingNotification : Component
+public sealed partial class FloatingNotification : Component, IPointerDownHandler
 {
     private const string ShowState = "Show";
     private const string StayState = "Stay";
@@ -39,6 +39,7 @@ public sealed partial class FloatingNotification : Component
     [Authored, AnimationNeeds(Parameters = [LeaveTrigger], States = [ShowState, StayState, LeaveState])] private Animator _animator;
 
     [Authored] private RectTransform _box;
+    [Authored] private CanvasGroup _note;
 
     /// <summary>The menus' bar begins there, and in a battle the gems do.</summary>
     [Authored] private float _lowest = -800;
@@ -65,6 +66,9 @@ public sealed partial class FloatingNotification : Component
         (_returnPool, _shown, _isLeaving) = (returnPool, null, false);
         return Show(parameters);
     }
+
+    /// <summary>Every touch sends it away, so that it would be gone before the end of a slow tap.</summary>
+    public void OnPointerDown(PointerEvent pointer) => _shown?.Tapped?.Invoke();
 
     /// <summary>Not with a jerk.</summary>
     public void Leave() => _isLeaving = true;
@@ -147,6 +151,7 @@ public sealed partial class FloatingNotification : Component
         GameObject.Active = true;
         _text.Text = parameters.Text;
         _shown = parameters;
+        _note.CatchesPointer = parameters.Tapped != null;
         Arrange();
         _animator.Play(parameters.IsInSky ? StayState : ShowState);
         while (!_isLeaving)
@@ -177,6 +182,9 @@ public sealed partial class FloatingNotification : Component
 
         /// <summary>Called when the player has gone on before he can have read it.</summary>
         public Action? Unread { get; init; }
+
+        /// <summary>Called when the player taps on it. Without, a tap goes to what lies below.</summary>
+        public Action? Tapped { get; init; }
 
         /// <summary>Takes all others off the screen first.</summary>
         public bool InterruptOthers { get; init; }

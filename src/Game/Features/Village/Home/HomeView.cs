@@ -293,7 +293,7 @@ public sealed partial class HomeView : NavigationView, IShow
         {
             services.SetPreference(ProspectDay, today);
             Protege.Remember(prospect.Pupil);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(prospect.Text);
+            prospect.Show();
         }
     }
 

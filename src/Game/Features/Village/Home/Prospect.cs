@@ -8,7 +8,8 @@ namespace Kelvar;
 
 /// <summary>Something within reach that is worth playing on for, and the dragon that stands for it.</summary>
 /// <param name="Pupil">Whom the player would raise for it, if anybody.</param>
-public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDragonData? Pupil = null)
+/// <param name="Parents">The two that would breed for it, if any.</param>
+public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDragonData? Pupil = null, DragonBreeding? Parents = null)
 {
     private const int BattlesToBeNear = 3;
 
@@ -49,6 +50,13 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
         return all.Count > 0 ? all[(int)(day % all.Count)] : null;
     }
 
+    /// <summary>Over the village. Parents then wait in the Breeding House, where their names stand on no card.</summary>
+    public void Show()
+    {
+        ApplicationFacade.GetModel<BreedingModel>().Proposed = Parents;
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Text, tapped: Parents == null ? null : BreedingView.Visit);
+    }
+
     /// <summary>Whoever has just come looks weak beside the team, and seldom is for long.</summary>
     private static Prospect? FindNewcomer()
     {
@@ -70,18 +78,17 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
         cost.Key.IsScale() && Player.GetResourceAmount(cost.Key) < cost.Value && Player.IsFeatureOpen(Feature.Quests) && Quests.FindScaleHunt(cost.Key) != null;
 
     /// <summary>Of the kinds that the player never had, and that two of his dragons could have right now, the one that comes most easily.</summary>
-    private static Prospect? FindEgg()
-    {
-        var kind = Player.DragonBreedingCache
-            .Where(static entry => !Player.Dragons.IsOwned(entry.Key.Id!) && entry.Value.Status == DragonBreeding.BreedingStatus.BothAdult)
-            .Select(static entry => entry.Key)
-            .OrderBy(static kind => kind.Rarity)
-            .ThenBy(static kind => kind.Id, StringComparer.Ordinal)
-            .FirstOrDefault();
-        return kind != null && BreedingProposal.For(kind) is { Dragon1: { } first, Dragon2: { } second }
-            ? new(kind, Tier: 2, Tell("prospect_egg", kind, first.Data!, second.Data!))
-            : null;
-    }
+    private static Prospect? FindEgg() =>
+        Player.IsBreeding() || BuildingUtil.IsBuildingUpgrading(BuildingType.Breedery) ? null
+            : Player.DragonBreedingCache
+                .Where(static entry => !Player.Dragons.IsOwned(entry.Key.Id!) && entry.Value.Status == DragonBreeding.BreedingStatus.BothAdult)
+                .Select(static entry => entry.Key)
+                .OrderBy(static kind => kind.Rarity)
+                .ThenBy(static kind => kind.Id, StringComparer.Ordinal)
+                .Select(BreedingProposal.ForSparingTeams)
+                .FirstOrDefault(static parents => parents != null) is { Result: { } kind, Dragon1: { } first, Dragon2: { } second } parents
+                ? new(kind, Tier: 2, Tell("prospect_egg", kind, first.Data!, second.Data!), Parents: parents)
+                : null;
 
     /// <summary>The dragon whose trust a quest of these days wins.</summary>
     private static Prospect? FindGuest()
