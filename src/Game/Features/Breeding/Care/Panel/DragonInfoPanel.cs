@@ -357,11 +357,6 @@ public sealed partial class DragonInfoPanel : Component
         var (card, dragon) = (entry.Button!, entry.PlayerDragon!);
         card.ShowOwnedDragon(dragon);
         card.ShowTeams(dragon);
-        if (dragon.Data!.ClassType == _dragon.Data!.ClassType && !IsDragonLocked(dragon))
-        {
-            card.Bonus.Show($"+{Numbers.Percent(SameColorBonus)}");
-        }
-
         if (Model.IsConsumed(dragon.Uid))
         {
             card.Checkmark.Show();
@@ -376,6 +371,10 @@ public sealed partial class DragonInfoPanel : Component
         if (IsDragonLocked(dragon))
         {
             card.LockIcon.Show();
+        }
+        else if (dragon.Data!.ClassType == _dragon.Data!.ClassType)
+        {
+            card.Bonus.Show($"+{Numbers.Percent(SameColorBonus)}");
         }
     }
 
