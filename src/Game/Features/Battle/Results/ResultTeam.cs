@@ -13,6 +13,9 @@ public sealed partial class ResultTeam : Component
     /// <summary>The best place first.</summary>
     [Authored] private List<Puppet> _places = [];
 
+    /// <summary>What they stand on, where that is drawn for each place.</summary>
+    [Authored] private List<GameObject> _stones = [];
+
     /// <summary>What they may do. Each time it is another of these.</summary>
     [Authored] private List<string> _triggers = [];
 
@@ -27,6 +30,11 @@ public sealed partial class ResultTeam : Component
         var battle = ApplicationFacade.GetModel<BattleModel>();
         var team = GetTeam(battle);
         var first = Chance.Dice.Next(_triggers.Count);
+        foreach (var (index, stone) in _stones.Index())
+        {
+            stone.Active = index < team.Count;
+        }
+
         foreach (var (index, place) in _places.Index())
         {
             place.GameObject.Active = index < team.Count;
