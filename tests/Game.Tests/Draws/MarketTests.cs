@@ -66,7 +66,7 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_taps_an_egg_on_the_shelves_sees_whom_the_draw_of_the_day_may_bring_and_a_dragon_only_hops()
+    public void Whoever_taps_an_egg_on_the_shelves_comes_to_the_draw_of_the_day_and_a_dragon_only_hops()
     {
         _tourist.OpenMarket();
         _tourist.ScrollTo("eggShelf");
@@ -74,12 +74,11 @@ public sealed class MarketTests : IDisposable
         var shelf = _tourist.FindAll("eggShelf")[0].GetComponentsInChildren<Hopper>();
         _tourist.Tap(shelf.Find(static thing => thing.GetComponent<Picture>()!.Art!.Name.Contains("dragon"))!);
         _tourist.Settle();
-        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.IsType<ShopGachaView>(Tourist.Screen.CurrentView);
 
         _tourist.Tap(shelf.Find(static thing => thing.GetComponent<Picture>()!.Art!.Name.Contains("egg"))!);
-        var odds = _tourist.WaitForPopup<DropRatePopupHandler>();
-        Assert.Equal("draw_daily_title", odds.TitleLocalizationKey);
-        Assert.NotEmpty(odds.GetDropRateItems());
+        _tourist.WaitFor<GachaView>();
+        Assert.Equal("draw_daily", ApplicationFacade.GetModel<ShopModel>().CurrentGachaData!.Id);
     }
 
     /// <summary>Nobody asks about tokens, and who taps in one go sees too late that the cards are over.</summary>

@@ -108,13 +108,7 @@ public sealed partial class ShopGachaView : NavigationView
     public override void OnBackOut() => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
 
     /// <summary>For who wants what stands on the shelves: it is there to be won in the draw of the day.</summary>
-    public void ShowWhatMayCome()
-    {
-        if (Shop.DailyGacha is { } daily)
-        {
-            DropRatePopupHandler.ShowOdds(daily);
-        }
-    }
+    public void OpenDailyDraw() => GoToGachaView(Shop.DailyGacha);
 
     public void RefreshShop()
     {
