@@ -30,9 +30,6 @@ public sealed class MissionsModel : IModel
 
     public long NextChestClaimTimestamp => LastChestClaimTimestamp + ((Config?.ChestMinuteDelay ?? 0) * TimeModel.MinutesToMsLong);
 
-    /// <summary>From one chest to the next, however soon its keys are there.</summary>
-    public static int ChestSeconds => (Config?.ChestMinuteDelay ?? 0) * 60;
-
     public bool CanReroll => Now >= NextRerollTimestamp;
 
     /// <summary>In milliseconds; not above 0 once the chest's clock has run out.</summary>

@@ -37,7 +37,10 @@ public sealed partial class TieredQuestPanel : Component
     [Authored] private ProgressComponent _trustBar;
     [Authored] private Label _trustText;
     [Authored] private GameObject _invitation;
-    [Authored] private TieredQuestReward _finalReward;
+
+    /// <summary>What the button that starts it leads to, and what must be done for that.</summary>
+    [Authored] private TieredQuestReward _prize;
+    [Authored] private Label _wayToPrize;
     [Authored] private PageView _tierList;
     [Authored] private RectTransform _pageTemplate;
     [Authored] private PageDot _dotTemplate;
@@ -69,6 +72,9 @@ public sealed partial class TieredQuestPanel : Component
 
     private TieredQuestBrimloObjectV2? EventRules => Quests.GetBrimloTieredQuestEventById(QuestId)?.TieredQuest;
 
+    /// <summary>Whether the time that is left doesn't bring all hearts of the event's dragon.</summary>
+    private bool IsTooLateForAll => DragonDatabase.Get().GetDragonById(EventRules?.DragonId) is { } featured && !Quests.HasTimeFor(featured);
+
     private bool IsScaleQuest => (TieredQuestType)_tieredQuestState.QuestType == TieredQuestType.Scales;
 
     /// <param name="isFirst">The next battle of the first panel stands out.</param>
@@ -95,9 +101,9 @@ public sealed partial class TieredQuestPanel : Component
         {
             SetupTiers(data);
         }
-        else if (data.QuestTierInfoList?.LastOrDefault()?.TieredQuestCompletionInfoList?.LastOrDefault() is { } last)
+        else
         {
-            _finalReward.SetupReward(last);
+            ShowPrize(data);
         }
 
         _dots.GameObject.Active = isStarted && _pages.Count > 1;
@@ -111,7 +117,7 @@ public sealed partial class TieredQuestPanel : Component
         _tiers.ForEach(static tier => tier.Clear());
         _timer.Clear();
         _resetTimer.Clear();
-        _finalReward.Clear();
+        _prize.Clear();
     }
 
     /// <summary>Shows it when the line has been started, or has begun anew. The player may have been in the shop for that meanwhile.</summary>
@@ -184,7 +190,7 @@ public sealed partial class TieredQuestPanel : Component
         if (featured != null)
         {
             var points = ApplicationFacade.GetModel<PlayerModel>().GetTrustPoints(featured.Id!);
-            _trustText.Text = $"{Localization.Get("nur_stat_trust")} {Numbers.OutOf(points, featured.RequiredTrust)}";
+            _trustText.Text = $"{LocalizationUtils.GetDragonName(featured.Id!)} {Numbers.OutOf(points, featured.RequiredTrust)}";
             _trustBar.SetProgress((float)points / Math.Max(featured.RequiredTrust, 1));
             _featuredDragon.Show(featured, tier: 2);
         }
@@ -199,9 +205,21 @@ public sealed partial class TieredQuestPanel : Component
         _dayText.GameObject.Active = _dayText.Text.Length > 0;
         _story.Text = _call.Text = LocalizationManager.ContainsKey($"{data.Id}_story") ? Localization.Get($"{data.Id}_story") : "";
         _story.GameObject.Active = _story.Text.Length > 0 && data.QuestType != TieredQuestType.Event;
-        if (DragonDatabase.Get().GetDragonById(EventRules?.DragonId) is { } featured && !Quests.HasTimeFor(featured) && LocalizationManager.ContainsKey($"{data.Id}_ending"))
+        if (IsTooLateForAll && LocalizationManager.ContainsKey($"{data.Id}_ending"))
         {
             _call.Text = Localization.Get($"{data.Id}_ending");
+        }
+    }
+
+    /// <summary>What waits at the very end, or the first dragon on the way when there is no time for more.</summary>
+    private void ShowPrize(TieredQuestData data)
+    {
+        List<TieredQuestCompletionInfo> battles = [.. data.QuestTierInfoList?.SelectMany(static tier => tier.TieredQuestCompletionInfoList ?? []) ?? []];
+        var first = IsTooLateForAll ? battles.FindIndex(static battle => Quests.GetRewardForCompletion(battle)?.RewardEntity.GetComponent<DragonRewardData>() != null) : -1;
+        _wayToPrize.Text = first < 0 ? Localization.Get("quest_last_prize") : Localization.Format("quest_first_prize", first + 1);
+        if (battles.Count > 0)
+        {
+            _prize.SetupReward(first < 0 ? battles[^1] : battles[first]);
         }
     }
 
