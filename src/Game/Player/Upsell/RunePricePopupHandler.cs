@@ -13,9 +13,10 @@ public abstract class RunePricePopupHandler : QuestionPopupHandler<GenericPopupV
     public Func<int> Price { get; set; } = static () => 0;
 
     /// <param name="key">The button's text, with "{0}" for the price.</param>
-    protected void ShowPayButton(string key)
+    /// <param name="color">Green unless there is a better way.</param>
+    protected void ShowPayButton(string key, PaletteSwatch? color = null)
     {
-        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonText: GetText(), ButtonColor: Swatches.Buttons.GetConfirmActive()));
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonText: GetText(), ButtonColor: color ?? Swatches.Buttons.GetConfirmActive()));
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.StartRoutine(FollowPrice());
 

@@ -30,10 +30,11 @@ public sealed class SpeedUpPopupHandler : RunePricePopupHandler
         PopupView.InfoBox.Show();
         if (OtherWay is { } way)
         {
-            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoOtherWay(way.Action), way.LocalizationKey, ButtonColor: Swatches.Buttons.GetDefault())]);
+            PopupView.MultiVerticalButtons.ShowButtons([new(() => GoOtherWay(way.Action), way.LocalizationKey, ButtonColor: Swatches.Buttons.GetConfirmActive())]);
         }
 
-        ShowPayButton("popup_speedup_content_runes_btn");
+        // What costs nothing is the way to go on.
+        ShowPayButton("popup_speedup_content_runes_btn", OtherWay == null ? null : Swatches.Buttons.GetVip());
         PopupView.Close.Show();
         base.OnShow();
     }
