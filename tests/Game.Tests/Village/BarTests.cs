@@ -113,10 +113,10 @@ public sealed class BarTests : IDisposable
         (counts.ArenaDuelBadgeCount, counts.ArenaSeasonBadgeCount) = (0, 1);
         counts.WorldAlphaNews = "to claim";
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(("Arena", "Guild | 1"), (_game.Read("arena"), _game.Read("guild")));
-        Visit(Tabs.GuildTab);
+        Assert.Equal(("Arena | 1", "Guild"), (_game.Read("arena"), _game.Read("guild")));
+        Visit(Tabs.ArenaTab);
         Visit(Tabs.HomeTab);
-        Assert.Equal("Arena | 1", _game.Read("arena"));
+        Assert.Equal("Guild | 1", _game.Read("guild"));
     }
 
     [Fact]
@@ -126,11 +126,11 @@ public sealed class BarTests : IDisposable
         counts.Clear();
         (counts.MailRedBadgeCount, counts.QuestsRedBadgeCount, counts.ChatRedBadgeCount, counts.ArenaDuelBadgeCount) = (2, 6, 3, 1);
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(("Guild", "ui/dot_seen"), (_game.Read("guild"), LookOf("guild")));
+        Assert.Equal((false, false), (HasBadge("guild"), HasBadge("arena")));
 
         counts.MailRedBadgeCount = counts.QuestsRedBadgeCount = 0;
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(("Guild | 3", "Arena"), (_game.Read("guild"), _game.Read("arena")));
+        Assert.Equal(("Arena | 1", false), (_game.Read("arena"), HasBadge("guild")));
     }
 
     [Fact]
@@ -193,8 +193,12 @@ public sealed class BarTests : IDisposable
 
     private static void Visit(Tabs tab) => Bars.ForceBottomBarTab.Invoke(tab, EnergiesLayout.None, OthersLayout.None, false);
 
-    private static string LookOf(string tab) => VillageGame.Navigation.Model.GetView<ZazAvadadBottomBar>()!.GetComponentsInChildren<BottomBarTab>()
-        .Single(each => each.GameObject.Name == tab).Badge.GetComponentsInChildren<Picture>().Single(static part => part.GameObject.Name == "dot").Art!.Name;
+    private static bool HasBadge(string tab) => BadgeOf(tab).GameObject.Active;
+
+    private static string LookOf(string tab) => BadgeOf(tab).GetComponentsInChildren<Picture>().Single(static part => part.GameObject.Name == "dot").Art!.Name;
+
+    private static CountBadge BadgeOf(string tab) =>
+        VillageGame.Navigation.Model.GetView<ZazAvadadBottomBar>()!.GetComponentsInChildren<BottomBarTab>().Single(each => each.GameObject.Name == tab).Badge;
 
     private void Hold(ResourceType type, int amount)
     {

@@ -29,7 +29,8 @@ public sealed partial class WorldMapFeatureNode : Component
         var (isUnlocked, shown) = (player.IsFeatureUnlocked(Feature.Quests), Quests.GetBrimloEventToShow());
         _background.Material = _icon.Material = _eventImage.Material = isUnlocked ? null : _desaturatedMaterial;
         _lock.Active = !isUnlocked;
-        ShowNews(isUnlocked && ApplicationFacade.GetResource<LocalSaveFile>().HasSeenQuestsUnlock ? Quests.GetNewQuestCount() : 0);
+        var hasNews = isUnlocked && ApplicationFacade.GetResource<LocalSaveFile>().HasSeenQuestsUnlock && ApplicationFacade.GetModel<NotificationModel>().Calls(NotificationModel.QuestsPlace);
+        _notificationBadge.ShowCounts(hasNews ? Quests.GetNewQuestCount() : 0);
         _collectionIcon.UpdateVisuals();
         ShowArt(shown?.EarlyAccess?.ButtonImage is { Length: > 0 } early ? early : shown?.TieredQuest?.ButtonImage ?? "");
 
@@ -45,18 +46,6 @@ public sealed partial class WorldMapFeatureNode : Component
     }
 
     protected override void OnCreated() => _collectionIcon.Setup(new QuestsCollectionIcon(_collectionIcon));
-
-    private void ShowNews(int count)
-    {
-        if (count == 0 || ApplicationFacade.GetModel<NotificationModel>().Calls(NotificationModel.QuestsPlace))
-        {
-            _notificationBadge.ShowCounts(count);
-        }
-        else
-        {
-            _notificationBadge.ShowDot();
-        }
-    }
 
     /// <summary>The event's picture covers the plain icon as soon as it is there.</summary>
     private void ShowArt(string path)

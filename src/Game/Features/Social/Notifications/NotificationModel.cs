@@ -166,23 +166,10 @@ public sealed class NotificationModel : IModel
     public static bool IsSomethingLeft((string Kind, int Count)[] counts) => Array.Exists(counts, static part => part.Count > 0 && !OnlyNews.Contains(part.Kind));
 
     /// <summary>Whether a place is the first that has news. The others wait until the player has been there, so that he sees at once where to begin.</summary>
-    public bool Calls(string place)
-    {
-        (string Place, int News)[] places =
-        [
-            (MailPlace, MailRedBadgeCount),
-            (QuestsPlace, QuestsRedBadgeCount),
-            OfTab("guild", GuildTabCounts),
-            OfTab("arena", ArenaTabCounts),
+    public bool Calls(string place) => FindCaller() == place;
 
-            // A newcomer hears nothing of these, and they mustn't keep the others quiet.
-            OfTab("roster", RosterTabCounts),
-            OfTab("shop", MarketTabCounts),
-        ];
-        return places.FirstOrDefault(static each => each.News > 0).Place == place;
-
-        (string Place, int News) OfTab(string tab, (string Kind, int Count)[] counts) => (tab, CountNews(tab, counts));
-    }
+    /// <summary>Whether no place has news. Until then nothing else is red, so that one mark isn't lost among many.</summary>
+    public bool IsQuiet() => FindCaller() == null;
 
     /// <summary>Chat, raid and the arena's invitations are counted when they change, and so keep their counts.</summary>
     public void Clear()
@@ -192,6 +179,26 @@ public sealed class NotificationModel : IModel
         BuildingsRedBadgeCount = EggsRedBadgeCount = MissionsRedBadgeCount = QuestsRedBadgeCount = HomeGreenBadgeCount = 0;
         MarketRedBadgeCount = MarketGreenBadgeCount = 0;
         ArenaLogBadgeCount = DefensiveTeamBadgeCount = PathOfGloryBadgeCount = GuildRedBadgeCount = 0;
+    }
+
+    private string? FindCaller()
+    {
+        (string Place, int News)[] places =
+        [
+            (MailPlace, MailRedBadgeCount),
+            (QuestsPlace, QuestsRedBadgeCount),
+            OfTab("arena", ArenaTabCounts),
+
+            // A newcomer hears nothing of these, and they mustn't keep the others quiet.
+            OfTab("roster", RosterTabCounts),
+            OfTab("shop", MarketTabCounts),
+
+            // In a lively chat there is always something new.
+            OfTab("guild", GuildTabCounts),
+        ];
+        return places.FirstOrDefault(static each => each.News > 0).Place;
+
+        (string Place, int News) OfTab(string tab, (string Kind, int Count)[] counts) => (tab, CountNews(tab, counts));
     }
 
     private static Dictionary<string, int> GetSeen(string place) =>

@@ -30,7 +30,7 @@ public sealed partial class MessageCenterIconPanel : Component
         {
             _badge.ShowCounts(counts.MailRedBadgeCount);
         }
-        else if (SocialManager.Instance.GetManager<MessageCenterManager>().GetNotificationsCount() > 0)
+        else if (counts.IsQuiet() && SocialManager.Instance.GetManager<MessageCenterManager>().GetNotificationsCount() > 0)
         {
             _badge.ShowDot();
         }

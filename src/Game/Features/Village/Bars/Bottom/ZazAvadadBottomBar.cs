@@ -180,7 +180,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     private static bool HasWonInFirstRegion(int chapterIndex, int nodeIndex) =>
         ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, chapterIndex, nodeIndex, NodeState.BattleWon);
 
-    /// <summary>Counts what has come since the player was there. What he left there is a dot, and what only was new is gone.</summary>
+    /// <summary>
+    /// Counts what has come since the player was there. What he left there is a dot once nothing else is new, and what only was new is gone.
+    /// </summary>
     private void ShowBadge(BottomBarTab tab, (string Kind, int Count)[] counts, int green = 0, bool isCapped = false)
     {
         var place = tab.GameObject.Name;
@@ -194,13 +196,17 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         {
             tab.Badge.Show(news, isRed: true, isCapped ? NotificationModel.GetDisplayedNotificationValue(news) : null);
         }
-        else if (news > 0 || NotificationModel.IsSomethingLeft(counts))
+        else if (news == 0 && !NotificationModel.IsSomethingLeft(counts))
+        {
+            tab.Badge.Show(green, isRed: false);
+        }
+        else if (Counts.IsQuiet())
         {
             tab.Badge.ShowDot();
         }
         else
         {
-            tab.Badge.Show(green, isRed: false);
+            tab.Badge.ShowCounts(0);
         }
     }
 
