@@ -93,9 +93,12 @@ public sealed class BarTests : IDisposable
         counts.MailRedBadgeCount = 0;
         counts.BuildingsRedBadgeCount = 12;
         counts.ChatRedBadgeCount = 10;
-        counts.RosterTabRedBadgeCount = 3;
         Visit(Tabs.MarketTab);
-        Assert.Equal(["Village | 12", "Guild | 9+", "Dragons"], new[] { "home", "guild", "roster" }.Select(_game.Read));
+        Assert.Equal(["Village | 12", "Guild | 9+"], new[] { "home", "guild" }.Select(_game.Read));
+
+        counts.RosterTabRedBadgeCount = 3;
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Assert.Equal("Dragons", _game.Read("roster"));
     }
 
     [Fact]

@@ -189,7 +189,7 @@ public sealed class NotificationModel : IModel
             (QuestsPlace, QuestsRedBadgeCount),
             OfTab("arena", ArenaTabCounts),
 
-            // A newcomer hears nothing of these, and they mustn't keep the others quiet.
+            // A newcomer hears nothing of these, and they mustn't keep the others quiet. He has no guild yet.
             OfTab("roster", RosterTabCounts),
             OfTab("shop", MarketTabCounts),
 
