@@ -80,6 +80,31 @@ public sealed class DrawRulesTests : IDisposable
         }
     }
 
+    /// <summary>Else whoever saves for ten royal draws would do better to make them one by one.</summary>
+    [Fact]
+    public void Ten_royal_draws_at_once_bring_at_least_as_many_new_dragons_as_ten_single_ones()
+    {
+        const int Times = 100;
+        var gacha = _player.Draws.Running.First(static gacha => gacha.Id == "draw_epic");
+        string[] known = [.. _player.Content.Rewards.EvaluateDragonList(gacha.Rewards).Where(static (_, place) => place % 2 == 0)];
+
+        var singly = Enumerable.Range(0, Times).Sum(_ => CountNew(isMulti: false, draws: 10));
+        var atOnce = Enumerable.Range(0, Times).Sum(_ => CountNew(isMulti: true, draws: 1));
+        Assert.True(atOnce >= singly, $"{atOnce} new dragons at once, {singly} one by one.");
+
+        int CountNew(bool isMulti, int draws)
+        {
+            _player.Game.OwnedDragons.Clear();
+            _player.Game.OwnedDragons.AddRange(known);
+            for (var i = 0; i < draws; i++)
+            {
+                _player.Game.OwnedDragons.AddRange(_player.Draws.Pick(gacha, isMulti).Select(static kind => kind.Id!).Except(_player.Game.OwnedDragons).ToList());
+            }
+
+            return _player.Game.OwnedDragons.Count - known.Length;
+        }
+    }
+
     [Fact]
     public void The_dragon_that_the_map_promises_next_comes_from_no_draw_of_the_day_and_its_equals_take_its_part()
     {

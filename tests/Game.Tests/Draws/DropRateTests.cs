@@ -40,26 +40,31 @@ public sealed class DropRateTests
             Assert.Equal(100, odds.Sum(item => item.DropRate), 6);
 
             var singles = Enumerable.Range(0, 5 * Draws).SelectMany(_ => player.Draws.Pick(onServer, isMulti: false)).ToList();
-            Compare(singles, odds, item => item.DropRate / 100);
+            Compare(singles, odds, item => item.DropRate / 100, static kind => kind.Id!);
 
-            // Where chance breaks the promise, one of the eleven gives way to a promised dragon.
+            // Where chance breaks the promise, one of the eleven gives way to a promised dragon. Royal draws go on to whoever is still new, so that only their
+            // rarities are as likely as in the first.
             var multiples = Enumerable.Range(0, Draws).Select(_ => player.Draws.Pick(onServer, isMulti: true)).ToList();
             var broken = Math.Pow(1 - promised, 11);
             Assert.All(multiples, dragons => Assert.True(dragons.Count == 11 && dragons.Exists(IsPromised)));
             Assert.DoesNotContain(multiples, dragons => RepeatsInsteadOfAnEqual([.. dragons.SkipLast(1).Select(kind => kind.Id!)]));
-            Compare([.. multiples.SelectMany(dragons => dragons)], oddsOfMultiple, item => item.DropRate / 100 * (1 + (broken / 11 / (IsPromised(item.DragonData) ? promised : promised - 1))));
+            Compare(
+                [.. multiples.SelectMany(dragons => dragons)],
+                oddsOfMultiple,
+                item => item.DropRate / 100 * (1 + (broken / 11 / (IsPromised(item.DragonData) ? promised : promised - 1))),
+                kind => onScreen.Type == GachaType.Epic ? $"{kind.Rarity}" : kind.Id!);
 
             bool RepeatsInsteadOfAnEqual(List<string> drawn) => oddsOfMultiple.Exists(repeated => drawn.Count(id => id == repeated.DragonData.Id) > 1 && oddsOfMultiple.Exists(
                 other => other.DropRate == repeated.DropRate && other.DragonData.Rarity == repeated.DragonData.Rarity && !drawn.Contains(other.DragonData.Id!)));
 
-            void Compare(List<DragonData> drawn, List<DropRateItem> odds, Func<DropRateItem, double> chanceOf)
+            void Compare(List<DragonData> drawn, List<DropRateItem> odds, Func<DropRateItem, double> chanceOf, Func<DragonData, string> nameOf)
             {
-                var counts = drawn.CountBy(kind => kind.Id!).ToDictionary();
-                Assert.Empty(counts.Keys.Except(odds.Select(item => item.DragonData.Id)));
-                foreach (var item in odds)
+                var (counts, expectations) = (drawn.CountBy(nameOf).ToDictionary(), odds.GroupBy(item => nameOf(item.DragonData)).ToDictionary(alike => alike.Key, alike => alike.Sum(chanceOf) * drawn.Count));
+                Assert.Empty(counts.Keys.Except(expectations.Keys));
+                foreach (var (name, expected) in expectations)
                 {
-                    var (expected, count) = (chanceOf(item) * drawn.Count, counts.GetValueOrDefault(item.DragonData.Id!));
-                    Assert.True(Math.Abs(count - expected) < (4.5 * Math.Sqrt(expected)) + 1, $"{onServer.Id}, seed {Seed}: {count} {item.DragonData.Id}, not {expected:0}.");
+                    var count = counts.GetValueOrDefault(name);
+                    Assert.True(Math.Abs(count - expected) < (4.5 * Math.Sqrt(expected)) + 1, $"{onServer.Id}, seed {Seed}: {count} {name}, not {expected:0}.");
                 }
             }
         }

@@ -74,11 +74,13 @@ public sealed class Draws(Player player)
     /// </summary>
     public List<DragonData> Pick(Gacha gacha, bool isMulti)
     {
-        var table = gacha.GetChances(isMulti, Shop, player.Game.OwnedDragons, player.Map.NextDragon, player.Content.Rewards);
         var count = isMulti ? GachaTerms.MultiDrawPrices + GachaTerms.MultiDrawBonus : 1;
-        var drawn = new List<string>();
+        var (table, drawn) = (new OrderedDictionary<string, double>(), new List<string>());
         for (var i = 0; i < count; i++)
         {
+            // Whoever has just come is known to the next.
+            List<string> known = [.. player.Game.OwnedDragons, .. drawn.Select(reward => KindOf(reward).Id!)];
+            table = gacha.GetChances(isMulti, Shop, known, player.Map.NextDragon, player.Content.Rewards);
             drawn.Add(DrawAnother(table, drawn));
         }
 

@@ -23,17 +23,18 @@ public static class GachaTerms
         || map is { CurrentExplorationMode: ExplorationMode.Vuzezovid } or { CurrentRegionNumber: > 1 } or { CurrentChapterIndex: > 1 }
             or { CurrentChapterIndex: 1, CurrentNodeIndex: > 0 };
 
-    /// <summary>Whom the next draw can bring, by their rewards, and how likely each is. A multiple draw makes no difference between new and known.</summary>
+    /// <summary>Whom the next draw can bring, by their rewards, and how likely each is.</summary>
     /// <param name="known">The kinds that the player has ever had.</param>
     /// <param name="promised">The one that he is about to win on the map. The draw of the day leaves it there.</param>
     public static OrderedDictionary<string, double> GetChances(
         this Gacha gacha, bool isMulti, ShopStateData? shop, IReadOnlyCollection<string> known, string? promised, RewardsDatabase rewards) =>
         rewards.GetWeightsSwapping(
-            !isMulti && gacha.PrefersNewcomers(shop) ? known : [], gacha.Type == GachaType.Daily ? promised : null, rewards.GetEntity(gacha.Rewards));
+            gacha.PrefersNewcomers(shop, isMulti) ? known : [], gacha.Type == GachaType.Daily ? promised : null, rewards.GetEntity(gacha.Rewards));
 
-    /// <summary>Whether the next single draw rather brings somebody new. Whoever has saved for the royal one is spared what he has.</summary>
-    public static bool PrefersNewcomers(this Gacha gacha, ShopStateData? shop) =>
-        gacha.Type == GachaType.Epic || (gacha.Type == GachaType.Daily && (shop?.Gachas.Find(entry => entry.GachaID == gacha.Id)?.PriceList.Sum(static entry => entry.BuyCount) ?? 0) < DrawsForNewcomers);
+    /// <summary>Whether the next draw rather brings somebody new. Whoever has saved for the royal one is spared what he has, also when he makes ten at once.</summary>
+    public static bool PrefersNewcomers(this Gacha gacha, ShopStateData? shop, bool isMulti) =>
+        gacha.Type == GachaType.Epic
+        || (!isMulti && gacha.Type == GachaType.Daily && (shop?.Gachas.Find(entry => entry.GachaID == gacha.Id)?.PriceList.Sum(static entry => entry.BuyCount) ?? 0) < DrawsForNewcomers);
 
     /// <summary>The price of one draw by the first step that applies, if any does.</summary>
     /// <param name="amountOf">What the player has of a resource.</param>

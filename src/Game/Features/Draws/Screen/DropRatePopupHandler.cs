@@ -23,7 +23,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     public static void ShowOdds(Gacha gacha)
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DropRatePopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.Chances, popup.AreOfOne) = (gacha.Title, GetChances(gacha), gacha.PrefersNewcomers(ApplicationFacade.GetModel<PlayerModel>().ShopState));
+        (popup.TitleLocalizationKey, popup.Chances, popup.AreOfOne) = (gacha.Title, GetChances(gacha), gacha.PrefersNewcomers(ApplicationFacade.GetModel<PlayerModel>().ShopState, isMulti: false));
     }
 
     /// <summary>For a single draw.</summary>
