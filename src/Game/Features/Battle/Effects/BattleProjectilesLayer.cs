@@ -50,8 +50,8 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     private readonly BusConnections _connections = new();
 
-    /// <summary>What has begun to fly in this frame, with its place on the stage.</summary>
-    private readonly List<(float Start, ProjectileView Shot)> _volley = [];
+    /// <summary>What has begun to fly in this frame, and from where to where on the stage.</summary>
+    private readonly List<((float Start, float End) Way, ProjectileView Shot)> _volley = [];
     private double _volleyTime;
 
     /// <summary>When shots of the board last flew at somebody, or were told to have missed.</summary>
@@ -153,22 +153,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             { Targets: [{ DragonInstance: BattleDragon target }, ..] } => target.GetHitPositionOver(start),
             _ => start with { Y = StageSpace.WorldHeight * (canMiss ? 0.6f : 0.28f + (0.12f * Chance.Dice.NextSingle())) },
         };
-        return JoinVolley(InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end, canMiss) }));
-    }
-
-    /// <summary>What begins to fly in one frame lands from left to right: all at once, nobody could tell who has hit whom.</summary>
-    private ProjectileView JoinVolley(ProjectileView shot)
-    {
-        if (_volleyTime != FrameTime.GameTime)
-        {
-            _volley.Clear();
-            _volleyTime = FrameTime.GameTime;
-        }
-
-        _volley.Add((MathF.Round(StageSpace.ToStage(shot.Transform.Position).X), shot));
-        List<float> places = [.. _volley.Select(static flying => flying.Start).Distinct().Order()];
-        _volley.ForEach(flying => flying.Shot.LandInTurn(places.IndexOf(flying.Start), places.Count - 1));
-        return shot;
+        return InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end, canMiss) });
     }
 
     public IManaTrail? CreateManaTrail(ManaTrailData data)
@@ -195,7 +180,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             PlayOnDragon(_counterTemplate, attacker);
         }
 
-        return JoinVolley(InstantiateProjectile(new(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, data.IsMiss ? FlyPast(attacker.SpawnPosition, end) : end)
+        return InstantiateProjectile(new(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, data.IsMiss ? FlyPast(attacker.SpawnPosition, end) : end)
         {
             Scale = _attackScale,
             OnProjectileHit = projectile =>
@@ -207,7 +192,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
                 data.HitAction?.Invoke(data, projectile);
             },
-        }));
+        });
     }
 
     /// <summary>Where a shot ends that passes its target by.</summary>
@@ -263,7 +248,22 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         projectile.Initialize(parameters.EndPos, Return);
         projectile.EventBus.ProjectileHit.ConnectOnce(() => parameters.OnProjectileHit?.Invoke(projectile));
         projectile.EventBus.NextBarrageProjectileReady.ConnectOnce(parameters.OnNextBarrageProjectileReady);
+        JoinVolley(projectile, (MathF.Round(StageSpace.ToStage(parameters.StartPos).X), MathF.Round(StageSpace.ToStage(parameters.EndPos).X)));
         return projectile;
+    }
+
+    /// <summary>What begins to fly in one frame lands from left to right: all at once, nobody could tell who has hit whom.</summary>
+    private void JoinVolley(ProjectileView shot, (float Start, float End) way)
+    {
+        if (_volleyTime != FrameTime.GameTime)
+        {
+            _volley.Clear();
+            _volleyTime = FrameTime.GameTime;
+        }
+
+        _volley.Add((way, shot));
+        List<(float, float)> ways = [.. _volley.Select(static flying => flying.Way).Distinct().Order()];
+        _volley.ForEach(flying => flying.Shot.LandInTurn(ways.IndexOf(flying.Way), ways.Count - 1));
     }
 
     public ManaTrail PlayTrail(ManaTrail template, Vector3 start, Vector3 end, float delay = 0)

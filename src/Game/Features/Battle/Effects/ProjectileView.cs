@@ -61,9 +61,9 @@ public sealed partial class ProjectileView : Component, IProjectileView, IAnimat
     /// <param name="turn">0 for the first.</param>
     public void LandInTurn(int turn, int lastTurn)
     {
-        const float shortestFlight = 0.14f;
+        const float shortestFlight = 0.12f;
         const float secondsBetween = 0.07f;
-        const float longestVolley = 0.24f;
+        const float longestVolley = 0.2f;
         if (lastTurn > 0)
         {
             var pause = Math.Min(secondsBetween, longestVolley / lastTurn);
