@@ -119,6 +119,8 @@ public partial class BoardEffectView : Component, IBoardEffectView
     {
     }
 
+    protected BattleProjectilesLayer Layer => _layer;
+
     private bool IsShown => this.IsAlive && !IsEnding;
 
     protected virtual void InternalPostInitialize() => InternalDiminish(0, Effect.Duration);
