@@ -1101,6 +1101,20 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Contains(_tourist.FindAll("numbers/text"), static text => text.GetComponent<Label>()!.Text == "+50");
     }
 
+    /// <summary>Two kegs that explode at once would fill the cards with ten numbers.</summary>
+    [Fact]
+    public void What_one_enemy_does_to_a_dragon_at_once_is_one_number()
+    {
+        var fight = Begin();
+        var target = (BattleDragon)fight.Team[0].DragonInstance!;
+        foreach (var striker in new[] { 0, 0, 1 })
+        {
+            target.EventBus.DisplayDamage.Invoke(new DamageEvent(100, 0, 100, false, fight.Enemies[striker], TileColor.Red, DamageType.Basic, DamageOrigin.Ability, false), target.HitPosition);
+        }
+
+        Assert.Equal(["100", "200"], _tourist.FindAll("numbers/text").Select(static text => text.GetComponent<Label>()!.Text).Order());
+    }
+
     [Fact]
     public void Shots_of_all_colours_that_a_special_gem_sends_up_are_one_number_for_each_enemy()
     {

@@ -284,7 +284,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
-        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), isAlone: dragon.Model.IsPlayer && damage.Attacker is not null);
+        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), dragon.Model.IsPlayer ? damage.Attacker : null);
         if (volley is { HasMessage: false } and ({ IsSum: false } or { HasSpace: true }) && volley.Type == damage.Type && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
             && (damage.Type != DamageType.Critical || !IsInCrowd(dragon))
             && (damage.Type != DamageType.DragonMissing || IsNews(ref _saysMissingAgainAt, secondsBetween: 5)))
@@ -339,15 +339,14 @@ public sealed partial class DamageTextDisplay : Component
             : null;
     }
 
-    /// <param name="isAlone">
+    /// <param name="striker">
     /// Gems that hit an enemy are one blow, and so is what comes back from them. An enemy that strikes does so for himself, and has a number of his own.
     /// </param>
-    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null, bool isAlone = false)
+    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null, BattleDragonModel? striker = null)
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && (IsBlow(type) || type == DamageType.DragonMissing);
-        var open = isAlone ? null
-            : FindOpen(dragon, _volleySeconds, open => ((open.IsBlast || open.IsSum) && IsBlow(type)) || (open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type))))
+        var open = FindOpen(dragon, _volleySeconds, open => open.Striker == striker && (((open.IsBlast || open.IsSum) && IsBlow(type)) || (open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))))
             ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || open.IsSum || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         if (open is not null && !dragon.Model.IsPlayer)
@@ -355,6 +354,7 @@ public sealed partial class DamageTextDisplay : Component
             Grow(open, type);
         }
 
+        volley.Striker = striker;
         volley.Sum += amount;
         volley.Text.Text = volley.IsMute ? "" : Write(volley.Sum, volley.Type);
         if (reason is { } sign && !volley.Sign.GameObject.Active)
@@ -661,6 +661,9 @@ public sealed partial class DamageTextDisplay : Component
         public double Age => FrameTime.GameTime - Start;
 
         public Vector2 Place { get; set; }
+
+        /// <summary>The enemy who has struck one of the player's dragons.</summary>
+        public BattleDragonModel? Striker { get; set; }
 
         public long Sum { get; set; }
 
