@@ -74,6 +74,24 @@ public sealed class ChancesTests : IDisposable
         Assert.InRange(rehearsal.Play([.. team.OrderBy(static dragon => dragon!.GetPowerRating()).Skip(1)]), 0, told - 0.1);
     }
 
+    /// <summary>Nine victories of ten sound easy, although two dragons fall again and again.</summary>
+    [Fact]
+    public void Victories_that_often_cost_two_dragons_are_called_narrow()
+    {
+        _tourist.Arrive();
+        var content = ApplicationFacade.GetModel<BattleModel>().Content;
+        var battles = content.Game.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList!).ToList();
+        List<PlayerDragonData?> team =
+        [
+            .. new[] { "skytu_bobbin", "saivo_cinderjib", "ramwi_butterhoof", "belfo_mosschime", "kitsw_violetwhirl" }
+                .Select(static kind => new PlayerDragonData { Id = kind, Level = 27, Tier = 2 }),
+        ];
+        Assert.Equal([false, true], new[] { "blue easy 9", "blue easy 34" }.Select(id => new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team).AreNarrow));
+        Assert.EndsWith("9 in 10", Chances.Write(0.9, areNarrow: true), StringComparison.Ordinal);
+        Assert.StartsWith("Narrow wins", Chances.Write(0.9, areNarrow: true), StringComparison.Ordinal);
+        Assert.StartsWith("Chances", Chances.Write(0.7, areNarrow: true), StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData("ramwi_butterhoof", 0.8, "More power, but nobody heals now.")]
     [InlineData("kitvo_poppytail", 0.8, "More power, but red gems")]

@@ -18,8 +18,14 @@ public static class BattleForecast
         Foresee(new BattleSimulator(content, team, defence, BattleType.TestPvP), duels, cancellation);
 
     /// <summary>The same for any other battle.</summary>
-    public static double Foresee(BattleSimulator simulator, int battles, CancellationToken cancellation = default) =>
-        (double)Play(simulator, battles, cancellation).Count(static battle => battle.IsWon) / battles;
+    public static double Foresee(BattleSimulator simulator, int battles, CancellationToken cancellation = default) => Try(simulator, battles, cancellation).Victories;
+
+    /// <returns>The share that he wins, and the share of these victories that are narrow.</returns>
+    public static (double Victories, double Narrow) Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
+    {
+        var victories = Play(simulator, battles, cancellation).FindAll(static battle => battle.IsWon);
+        return ((double)victories.Count / battles, victories.Count(static battle => battle.IsNarrow) / (double)Math.Max(victories.Count, 1));
+    }
 
     internal static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)
     {

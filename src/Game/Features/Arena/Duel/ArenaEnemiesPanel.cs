@@ -183,7 +183,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private IEnumerator Foresee(BattleData defence, List<PlayerDragonData?> team, CancellationToken cancellation)
     {
         var duel = new Rehearsal(ApplicationFacade.GetModel<BattleModel>().Content, defence, BattleType.TestPvP);
-        var playing = Task.Run(() => duel.Play(team, cancellation), cancellation);
+        var playing = Task.Run(() => duel.Try(team, cancellation), cancellation);
         while (!playing.IsCompleted)
         {
             yield return null;
@@ -191,9 +191,10 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            _victories = _chances.Tell(team, playing.GetAwaiter().GetResult());
-            _outlookText.Text = Chances.Write(_victories);
-            _reason = Chances.Judge(_victories) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
+            var (victories, areNarrow) = playing.GetAwaiter().GetResult();
+            _victories = _chances.Tell(team, victories);
+            _outlookText.Text = Chances.Write(_victories, areNarrow);
+            _reason = Chances.Judge(_victories, areNarrow) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;
         }
     }

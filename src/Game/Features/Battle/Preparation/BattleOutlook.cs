@@ -83,14 +83,14 @@ public sealed partial class BattleOutlook : Component
         ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"), Chances.Good)
         : (Localization.Format("battle_team_damage", Numbers.Write(damage)), Localization.Get("battle_team_damage_hint"), null);
 
-    private (string Text, string Reason, Chances? Chances) DescribeVictories(double tried)
+    private (string Text, string Reason, Chances? Chances) DescribeVictories((double Victories, bool AreNarrow) tried)
     {
-        var victories = _chances.Tell(_team, tried);
+        var victories = _chances.Tell(_team, tried.Victories);
         Battle.SetupInfo.ForetoldVictories = victories;
         return (
-            Chances.Write(victories),
+            Chances.Write(victories, tried.AreNarrow),
             Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
-            Chances.Judge(victories));
+            Chances.Judge(victories, tried.AreNarrow));
     }
 
     private void UpdateOutlook()
@@ -114,7 +114,7 @@ public sealed partial class BattleOutlook : Component
         {
             BattleType.Alpha => Await(() => AlphaForecast.Foresee(content, team, battle, alpha, cancellation), TellAttacks, cancellation),
             BattleType.WorldAlpha => Await(() => AlphaForecast.ForeseeDamage(content, team, battle, alpha, cancellation), damage => DescribeDamage(damage, alpha.Health - alpha.Lost), cancellation),
-            _ => Await(() => new Rehearsal(content, battle).Play(team, cancellation), DescribeVictories, cancellation),
+            _ => Await(() => new Rehearsal(content, battle).Try(team, cancellation), DescribeVictories, cancellation),
         };
     }
 

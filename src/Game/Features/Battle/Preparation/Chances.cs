@@ -36,16 +36,20 @@ internal static class ChancesExtensions
 
         /// <summary>Good chances has a battle that most players win who take any match that they see. The two powers on the screen say less than such a trial.</summary>
         /// <param name="victories">Their share of the tried battles.</param>
-        public static Chances Judge(double victories) => victories switch
+        /// <param name="areNarrow">Whether many of them cost two dragons or more.</param>
+        public static Chances Judge(double victories, bool areNarrow = false) => victories switch
         {
-            >= 0.9 => Chances.Good,
+            >= 0.9 when !areNarrow => Chances.Good,
             >= 0.5 => Chances.Even,
             _ => Chances.Hard,
         };
 
         /// <summary>In the colour that it has before every kind of battle.</summary>
-        public static string Write(double victories) =>
-            Localization.Format("arena_outlook", Chances.Judge(victories).Style, Chances.CountOfTen(victories));
+        public static string Write(double victories, bool areNarrow)
+        {
+            var outlook = Chances.Judge(victories, areNarrow);
+            return Localization.Format(outlook == Chances.Judge(victories) ? "arena_outlook" : "arena_outlook_narrow", outlook.Style, Chances.CountOfTen(victories));
+        }
 
         /// <summary>Victories in ten battles, as they are told everywhere.</summary>
         public static int CountOfTen(double victories) => (int)(victories * 10);
