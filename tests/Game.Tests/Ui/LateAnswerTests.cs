@@ -97,13 +97,13 @@ public sealed class LateAnswerTests : IDisposable
             "n.battle.start" => battle,
             _ => null,
         })?.Wait();
-        Shop.BuyChest.Invoke(ApplicationFacade.GetModel<ShopModel>().DirectChests.First(static chest => !chest.IsVip).Id!, PurchaseEntryPoint.RuneShop);
+        Shop.BuyChest.Invoke("chest_gold", PurchaseEntryPoint.RuneShop);
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         _tourist.Until(() => Tourist.Screen.NavigationQueue.Count == 0);
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("action")[0].Transform));
 
         _answer.Set();
-        _tourist.Until(static () => ApplicationFacade.GetModel<FloatingNotificationModel>().News?.Text.Contains("scales", StringComparison.Ordinal) == true);
+        _tourist.Until(static () => ApplicationFacade.GetModel<FloatingNotificationModel>().News?.Text.Contains("Coins ×", StringComparison.Ordinal) == true);
         battle.Set();
         _ = new Fight(_tourist);
         _tourist.Settle();
