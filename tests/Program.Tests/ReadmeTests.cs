@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text.RegularExpressions;
 using Kelvar.Tests;
@@ -91,23 +92,25 @@ public sealed partial class ReadmeTests : IAsyncDisposable
     private async Task Run(string line, string sign)
     {
         using var program = Start(line, line.StartsWith("dotnet") ? null : _home);
-        var said = "";
-        program.OutputDataReceived += (_, heard) => said += heard.Data + "\n";
-        program.ErrorDataReceived += (_, heard) => said += heard.Data + "\n";
+        var said = new ConcurrentQueue<string?>();
+        program.OutputDataReceived += (_, heard) => said.Enqueue(heard.Data);
+        program.ErrorDataReceived += (_, heard) => said.Enqueue(heard.Data);
         program.BeginOutputReadLine();
         program.BeginErrorReadLine();
         try
         {
-            // What begins with a look whether anything must be built takes its time on a busy machine.
-            await TheProgram.Until(() => program.HasExited || HasSign(), seconds: line.StartsWith("dotnet") ? 300 : 120);
-            Assert.True(HasSign(), $"{line}\n{said}");
+            // What begins with a look whether anything must be built takes its time on a busy machine. The last words may arrive after the program's end.
+            await TheProgram.Until(() => HasSign() || HasSaidAll(), seconds: line.StartsWith("dotnet") ? 300 : 120);
+            Assert.True(HasSign(), $"{line}\n{string.Join('\n', said)}");
         }
         finally
         {
             await TheProgram.End(program);
         }
 
-        bool HasSign() => said.Contains(sign) || Directory.EnumerateFiles(_home, "*", SearchOption.AllDirectories).Any(file => file.EndsWith(sign));
+        bool HasSaidAll() => said.Count(static heard => heard == null) == 2;
+
+        bool HasSign() => said.Any(heard => heard?.Contains(sign) == true) || Directory.EnumerateFiles(_home, "*", SearchOption.AllDirectories).Any(file => file.EndsWith(sign));
     }
 
     /// <param name="home">None for the real one.</param>
