@@ -494,7 +494,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("R6C1N1", "The line-up twins and a guard needs 2 bosses, and the battle has 1")]
     [InlineData("messages.yaml", "\"postcard_snow_text\" stands where all others have a name that ends with \"_title\"")]
     [InlineData("{id: TapStart,", "The bubble of TapStart lies on what is to be tapped")]
-    [InlineData("tutorial_en.json", "Nobody says \"dial_basic_greengems_1\"")]
+    [InlineData("tutorial_en.json", "Nobody says \"dial_basic_yellowgems_1\"")]
     [InlineData("another gift", "uniqueId \"gift\" is that of \"gift for nothing\"")]
     [InlineData("story_en.json", "speaks of \"Cinderjib\", and in \"de\" of somebody who is called \"Gribbleby\"")]
     [InlineData("story_en.json", "Only \"dial_r1c1n1_before_dial_1_worried\" has the word \"dargons\". Is \"dragons\" meant?")]

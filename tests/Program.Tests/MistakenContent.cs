@@ -224,7 +224,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("world/letters.yaml", "It wouldn't put out a candle.", "It wouldn't put out a candle, however often we asked.");
         Replace("texts/social_en.json", "Your dragons say that those are the best ones!", "Your dragons say that those are the best ones, and I have asked all of them!");
         Replace("texts/social_de.json", "Hier ist dein Anteil!", "Hier ist dein Anteil daran, wie versprochen!");
-        Replace("texts/story_de.json", "Wilde Drachen mit Widderhörnern, eine ganze Herde! Tipp einen an, dann treffen ihn deine Fähigkeiten!", "Er hat mir mein Netz zurückgebracht. Gefaltet.");
+        Replace("texts/story_de.json", "Wilde Drachen mit Widderhörnern, eine ganze Herde!", "Er hat mir mein Netz zurückgebracht. Gefaltet.");
         Replace("templates/battle/results/BattleArenaEndScreen.xml", "_victory=\"#won\" _defeat=\"#lost\"", "_victory=\"#lost\" _defeat=\"#won\"");
         Replace("templates/battle/results/BattleAlphaDefeatScreen.xml", "OnGiveUpButtonClicked", "OnContinueButtonClicked");
         Replace("animations/map/dialogue.xml", "<track on=\"line\" opacity=\"0:0 0.2:1\"/>", "<track on=\"line\" opacity=\"0:1 0.2:0\"/>");
@@ -281,7 +281,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/training.yaml", "valorous_flawlessScale: 15, dragon_copie: 1", "valorous_flawlessScale: 15, dragon_copie: 10");
         Replace("data/tutorials.yaml", "id: TapNest, in: Hatchery", "id: TapNest, in: Breedery");
         Replace("data/tutorials.yaml", "hole: [0, -512, 520, 170], bright", "hole: [0, -512, 520, 170], free");
-        Replace("data/tutorials.yaml", "id: GreenGems", "id: BlueGems");
+        Replace("data/tutorials.yaml", "id: YellowGems", "id: BlueGems");
         Replace("data/battle.yaml", "abilityLevel_4: {dragonLevel_AI: 30}", "abilityLevel_4: {dragonLevel_AI: 3}");
         Replace("data/calendar/seasons.yaml", "days: 21", "days: 260");
         Replace("templates/map/chapters/map_region_tundra_chap202.xml", "art=\"map/tundra/ground_a\"", "art=\"map/volcanic/ground_a\"");

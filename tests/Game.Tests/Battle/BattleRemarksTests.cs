@@ -114,7 +114,7 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Battle.SkipTurn();
 
         var savage = FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(DragonClass.Savage));
-        _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == $"Takes less damage from {savage}"));
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == $"{savage} now hurts less"));
     }
 
     [Fact]
@@ -191,7 +191,7 @@ public sealed class BattleRemarksTests : IDisposable
         _tourist.Until(() => _said.Exists(IsAboutStripes));
         Assert.True(weakest.IsThreatened());
 
-        static bool IsAboutStripes(string remark) => remark.EndsWith("may lose its striped health next!", StringComparison.Ordinal);
+        static bool IsAboutStripes(string remark) => remark.StartsWith("Red stripes: ", StringComparison.Ordinal);
     }
 
     [Fact]

@@ -2499,6 +2499,19 @@ public sealed class BattleScreenTests : IDisposable
         List<bool> FindTrails() => _tourist.FindAll<ColumnTrail>().ConvertAll(static trail => trail.Opacity > 0);
     }
 
+    [Fact]
+    public void Who_sees_his_first_trail_is_told_whom_gems_below_it_hit()
+    {
+        ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber = 1;
+        BattleRemarks.NoteTold(BattleRemarks.Charged);
+        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N4", ExplorationMode.Normal)!;
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, battle, "forest"));
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Rest();
+        _tourist.Until(() => said.Contains("battle_advice_trail"));
+    }
+
     private List<bool> FindLitLamps() => Assert.Single(_tourist.FindAll<ColumnLamps>()).GetComponentsInChildren<Picture>().ConvertAll(static lamp => lamp.Color.A > 0);
 
     /// <summary>For each column, whether that lies behind its gems.</summary>

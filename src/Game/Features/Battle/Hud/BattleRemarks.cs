@@ -37,6 +37,7 @@ internal sealed class BattleRemarks
     private const string Revives = "battle_advice_revives";
     private const string ThrownBack = "battle_float_thrown_back";
     private const string ThrowsBack = "battle_advice_throws_back";
+    private const string Trail = "battle_advice_trail";
     private const string ToldKey = "Told ";
 
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
@@ -238,7 +239,7 @@ internal sealed class BattleRemarks
             _waitingLesson = null;
             _battle.EventBus.ShowNotification.Invoke(lesson);
         }
-        else if (FindAdviceOnColors().Concat(FindAdviceOnAim()).Concat(FindAdviceOnSigns())
+        else if (FindAdviceOnAim().Concat(FindAdviceOnColors()).Concat(FindAdviceOnSigns())
             .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
@@ -292,6 +293,7 @@ internal sealed class BattleRemarks
         DrawsAttacksWhenUsed => subject is { Exhausted: false } && WouldDrawAttacks(subject),
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
+        Trail => subject is not null && subject == FindEndOfTrail(),
         ThrownBack => subject is { Exhausted: false } && subject.HasEffectWithBehaviour<RetaliationDragonBehaviour>(),
         ThrowsBack => HasOtherEnemies() && IsStillTrue(ThrownBack, subject),
         _ => subject is not { Exhausted: true },
@@ -301,9 +303,17 @@ internal sealed class BattleRemarks
 
     private bool IsAnybodyHidden()
     {
-        var reached = Enumerable.Range(0, _battle.Board.TileGrid.Width).SelectMany(column => _battle.BattleSystem.FindTargets(new CellCoord(column, 0))).ToHashSet();
+        var reached = FindReached().ToHashSet();
         return _battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => !reached.Contains(enemy));
     }
+
+    private IEnumerable<BattleDragonModel> FindReached() =>
+        Enumerable.Range(0, _battle.Board.TileGrid.Width).SelectMany(column => _battle.BattleSystem.FindTargets(new CellCoord(column, 0)));
+
+    /// <summary>Whom gems hit although others stand in front of him.</summary>
+    private BattleDragonModel? FindEndOfTrail() => FindTaunting() is null
+        ? FindReached().FirstOrDefault(enemy => _battle.BattleSystem.ActiveEnemyDragons.Exists(other => other.Data.Row < enemy.Data.Row))
+        : null;
 
     /// <summary>There is still time to fell an enemy or to heal, and to keep a weak dragon from calling all attacks upon itself.</summary>
     private IEnumerable<(string Key, BattleDragonModel About)> FindWarningsOnTeam() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
@@ -317,7 +327,7 @@ internal sealed class BattleRemarks
     /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other, or aims it at the weak colour.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
     {
-        if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
+        if (!ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles
             && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager" && MayMindColors(dragon)))
         {
             yield return ("battle_advice_any_colour", null);
@@ -331,8 +341,23 @@ internal sealed class BattleRemarks
     }
 
     /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose. The first lessons have enough to tell.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim() =>
-        !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() && _battle.BattleSystem.FocusedDragon is null && IsStillTrue(ChooseTarget, subject: null) && _battle.FindMark() is not null ? [(ChooseTarget, null)] : [];
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim()
+    {
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
+        {
+            yield break;
+        }
+
+        if (!ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) && FindEndOfTrail() is { } enemy)
+        {
+            yield return (Trail, enemy);
+        }
+
+        if (_battle.BattleSystem.FocusedDragon is null && IsStillTrue(ChooseTarget, subject: null) && _battle.FindMark() is not null)
+        {
+            yield return (ChooseTarget, null);
+        }
+    }
 
     /// <summary>Whoever has been told what one sign means wants to know how to ask for others.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSigns() => _battle.BattleSystem.ActiveEnemyDragons
