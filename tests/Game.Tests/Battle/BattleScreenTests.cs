@@ -1775,6 +1775,7 @@ public sealed class BattleScreenTests : IDisposable
     [Fact]
     public void Who_aims_at_a_leader_behind_others_is_told_once_that_they_catch_his_gems()
     {
+        BattleRemarks.NoteTold(AimAdvice.PaleGems);
         var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N4", ExplorationMode.Normal)!;
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, battle, "forest", "lamtu_moonwick", "ramvo_brandywool"));
         var said = new List<string>();
