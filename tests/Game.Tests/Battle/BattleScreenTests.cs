@@ -1632,7 +1632,7 @@ public sealed class BattleScreenTests : IDisposable
             fight.Rest();
             _tourist.Pass(0.3f);
             Assert.Contains(true, FindGround("ColumnVeil"));
-            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Dark columns miss!");
+            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Nobody to hit here!");
             Assert.Equal(isSaid ? 1 : 0, words.Count);
             Assert.All(words, word => Assert.False(fight.Enemies[0].IsOver((int)((StageSpace.ToStage(word.Transform.Position).X + (StageSpace.Size.X / 2)) / 161))));
             fight.Leave();
