@@ -34,14 +34,17 @@ public sealed class LostDeedTests : IDisposable
     [Fact]
     public void What_has_a_price_is_bought_once_the_player_has_agreed_again()
     {
-        var (runes, chest) = (Amount(ResourceType.Rune), ApplicationFacade.GetModel<ShopModel>().DirectChests.First(static chest => !chest.IsVip));
-        Shop.BuyChest.Invoke(chest.Id!, PurchaseEntryPoint.RuneShop);
+        const string chest = "chest_gold";
+        var (runes, price) = (Amount(ResourceType.Rune), ApplicationFacade.GetModel<ShopModel>().GetChestCost(DirectChestsDatabase.Get().GetDirectChestDataById(chest)!));
+        Shop.BuyChest.Invoke(chest, PurchaseEntryPoint.RuneShop);
         Break("n.shop.chest", _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm);
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         _tourist.TakeRewards();
-        Assert.Equal(runes - ApplicationFacade.GetModel<ShopModel>().GetChestCost(chest), Amount(ResourceType.Rune));
 
-        Shop.BuyChest.Invoke(chest.Id!, PurchaseEntryPoint.RuneShop);
+        // A few runes may have been in it.
+        Assert.InRange(runes - Amount(ResourceType.Rune), 1, price);
+
+        Shop.BuyChest.Invoke(chest, PurchaseEntryPoint.RuneShop);
         var isOver = false;
         Shop.MoveSequence.ConnectOnce(() => isOver = true);
         Break("n.shop.chest", _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm);

@@ -131,8 +131,9 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitFor<RewardSequenceView>();
         GameSettings.Settings.RuneConfirmationEnabled = true;
 
+        // A cheap chest may hold more runes than it costs.
         Assert.Equal(runes, runesLeft);
-        Assert.True(Runes < runesLeft);
+        Assert.NotEqual(runesLeft, Runes);
     }
 
     [Fact]
@@ -200,7 +201,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.TapAt(place);
         _tourist.WaitFor<RewardSequenceView>();
         GameSettings.Settings.RuneConfirmationEnabled = true;
-        Assert.True(Runes < runes);
+        Assert.NotEqual(runes, Runes);
     }
 
     [Fact]
