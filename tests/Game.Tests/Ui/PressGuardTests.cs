@@ -196,7 +196,8 @@ public sealed class PressGuardTests : IDisposable
         Assert.NotEqual(aimedAt, _tourist.FindAll<DragonCardUI>().Find(card => Vector2.Distance(Inspection.MiddleOf(card.Transform), second) < 1)!.DragonUid);
         Assert.Equal("", spot.CurrentDragonBId ?? "");
 
-        _tourist.Pass(0.3f);
+        // The others slide to their new places first, and count when they have lain there for a moment.
+        _tourist.Settle();
         _tourist.TapAt(second);
         Assert.NotEqual("", spot.CurrentDragonBId ?? "");
     }
