@@ -33,6 +33,7 @@ internal static class QuestWalks
         tourist.Tap("lines/start");
         tourist.Film("nursery-quests-starting", 0.8f, count: 6);
         tourist.Hear("lantern_night_start");
+        Assert.Equal("0/3", tourist.Read("lines/promise"));
         tourist.Choose(Lantern, 0);
         for (var place = 1; place < PlayerTeamData.TeamSize; place++)
         {
@@ -44,6 +45,7 @@ internal static class QuestWalks
         tourist.Win();
         Assert.Equal((1, 5), (Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount, Tourist.Player.GetTrustPoints("twisw_gloamtail")));
         Assert.Equal(0, Quests.GetNewQuestCount());
+        Assert.Equal("1/3", tourist.Read("lines/promise"));
         tourist.Stop("nursery-quests-won", "lines");
 
         var (runes, cost) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), Quests.GetQuestEventResetCost(Quests.GetTieredQuestStateById(Lantern)!));
@@ -144,7 +146,7 @@ internal static class QuestWalks
         tourist.Hear("lantern_night_end");
     }
 
-    [Walk("veteran", "nursery-quests-early-store", "nursery-quests-ember", "nursery-quests-limit", "nursery-quests-early")]
+    [Walk("veteran", "nursery-quests-early-store", "nursery-quests-ember", "nursery-quests-promise", "nursery-quests-limit", "nursery-quests-early")]
     public static void BuyEarlyAccess(Tourist tourist)
     {
         tourist.Restart(TimeSpan.FromDays(6));
@@ -158,6 +160,11 @@ internal static class QuestWalks
         tourist.Tap("lines/start");
         tourist.Hear("ember_trail_start");
         tourist.Stop("nursery-quests-ember", "lines");
+
+        // The next victory brings the dragon.
+        tourist.Change(static player => player.Quests.Find("ember_trail")!.TierStates[0].CompletionCount = 2);
+        tourist.Until(() => tourist.Line("ember_trail").GetComponentsInChildren<Label>().Exists(static label => label.Text == "2/3"));
+        tourist.Stop("nursery-quests-promise", "lines");
 
         // Whoever may not come stands last, and says why.
         tourist.Choose("ember_trail", 2);

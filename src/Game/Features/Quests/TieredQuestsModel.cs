@@ -274,6 +274,9 @@ public sealed class TieredQuestsModel : IModel
             : FindRewardToShow(RewardsDatabase.Get().ExtractRewards(whole), economy.QuestRewardType);
     }
 
+    /// <summary>Whether a battle is played for a whole dragon, and not for hearts of one.</summary>
+    public bool BringsDragon(TieredQuestCompletionInfo battle) => GetRewardForCompletion(battle)?.RewardTypeData.RewardType == RewardType.Dragon;
+
     /// <summary>How many hearts of a dragon the player can still win in the quests that are on.</summary>
     public int GetHeartsToCome(string dragonId) => FindHearts(dragonId).Where(static heart => heart.IsToCome).Sum(static heart => heart.Amount);
 

@@ -30,12 +30,13 @@ public sealed partial class InfoBoxQuestEventComponentBlock : ComponentBlockBase
         Show();
     }
 
-    /// <summary>How many hearts it takes, how many of them wait here, and what becomes of them when the quest ends.</summary>
+    /// <summary>How many hearts it takes, how many of them wait here while there is time for all, and what becomes of them when the quest ends.</summary>
     private static string TellWay(DragonData kind)
     {
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
         var left = quests.GetHeartsToCome(kind.Id!);
-        var way = quests.CanHeartsComeAgain(kind.Id!) ? Localization.Format("popup_trust_event_info_anew", quests.GetHeartsOfOneRun(kind.Id!))
+        var way = !quests.HasTimeFor(kind) ? null
+            : quests.CanHeartsComeAgain(kind.Id!) ? Localization.Format("popup_trust_event_info_anew", quests.GetHeartsOfOneRun(kind.Id!))
             : left > 0 ? Localization.Format("popup_trust_event_info_left", left)
             : null;
         return string.Join('\n', new[] { Localization.Format("popup_trust_event_info_content", kind.RequiredTrust), way, Localization.Get("popup_trust_event_info_stay") }.OfType<string>());

@@ -14,6 +14,9 @@ public sealed partial class TieredQuestPanel : Component
     private const int TiersPerPage = 3;
     private const string RenewAnimName = "Renew";
 
+    /// <summary>The frame lifts the dots above the middle of their row.</summary>
+    private const float FootMargin = 20;
+
     private readonly List<(RectTransform Page, PageDot Dot)> _pages = [];
     private readonly List<TieredQuestTierPanel> _tiers = [];
 
@@ -49,8 +52,9 @@ public sealed partial class TieredQuestPanel : Component
     [Authored] private Label _resetText;
     [Authored] private TimerComponent _resetTimer;
 
-    /// <summary>The panel's heights: plain, and with the row for dots and reset.</summary>
+    /// <summary>The panel's heights: plain, with the dots, and with the reset beside them.</summary>
     [Authored] private float _plainHeight;
+    [Authored] private float _dottedHeight;
     [Authored] private float _fullHeight;
 
     [Authored, AnimationNeeds(States = [RenewAnimName])]
@@ -107,8 +111,9 @@ public sealed partial class TieredQuestPanel : Component
         }
 
         _dots.GameObject.Active = isStarted && _pages.Count > 1;
-        var hasFoot = _dots.GameObject.Active || (isStarted && EventRules is { EnableReset: true });
-        Transform.SizeDelta = Transform.SizeDelta with { Y = hasFoot ? _fullHeight : _plainHeight };
+        var height = isStarted && EventRules is { EnableReset: true } ? _fullHeight : _dots.GameObject.Active ? _dottedHeight : _plainHeight;
+        Transform.SizeDelta = Transform.SizeDelta with { Y = height };
+        _dots.AnchoredPosition = new(0, FootMargin + ((height - _plainHeight) / 2));
         SetButtonAndTimer();
     }
 
@@ -215,7 +220,7 @@ public sealed partial class TieredQuestPanel : Component
     private void ShowPrize(TieredQuestData data)
     {
         List<TieredQuestCompletionInfo> battles = [.. data.QuestTierInfoList?.SelectMany(static tier => tier.TieredQuestCompletionInfoList ?? []) ?? []];
-        var first = IsTooLateForAll ? battles.FindIndex(static battle => Quests.GetRewardForCompletion(battle)?.RewardEntity.GetComponent<DragonRewardData>() != null) : -1;
+        var first = IsTooLateForAll ? battles.FindIndex(Quests.BringsDragon) : -1;
         _wayToPrize.Text = first < 0 ? Localization.Get("quest_last_prize") : Localization.Format("quest_first_prize", first + 1);
         if (battles.Count > 0)
         {

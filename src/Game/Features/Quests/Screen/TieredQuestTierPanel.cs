@@ -26,6 +26,13 @@ public sealed partial class TieredQuestTierPanel : Component
     [Authored] private RectTransform _trustCardContainer;
     [Authored] private Label _trustText;
 
+    /// <summary>The dragon that a later battle of the tier brings. The hearts of the next one then stand on their card, and not beside it.</summary>
+    [Authored] private RewardIconUI _promise;
+    [Authored] private Label _trustOnCard;
+
+    /// <summary>Lets the count of victories for that dragon jump.</summary>
+    [Authored] private AnimationPlayer _growth;
+
     /// <summary>The word below the number, for a picture doesn't tell what it is.</summary>
     [Authored] private GameObject _experience;
     [Authored] private Material _greyMaterial;
@@ -70,6 +77,8 @@ public sealed partial class TieredQuestTierPanel : Component
         HideEverything();
         _rewardIcon.ResetImage();
         _rewardIcon.Clear();
+        _promise.ResetImage();
+        _promise.Clear();
         DragonCardPool.GiveBack(ref _dragonCard);
     }
 
@@ -100,6 +109,7 @@ public sealed partial class TieredQuestTierPanel : Component
     private void HideEverything()
     {
         _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
+        _promise.GameObject.Active = _trustOnCard.GameObject.Active = false;
         _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _experience.Active = _completionContainer.GameObject.Active = false;
     }
 
@@ -143,6 +153,7 @@ public sealed partial class TieredQuestTierPanel : Component
         SetupButton(isSuggested ? _suggestedButton : _button, isLocked, economy.EnergyCost);
         SetupCompletion(quest, isLocked);
         SetupReward(Quests.GetRewardForCompletion(next), isLocked);
+        SetupPromise(quest);
     }
 
     private static void SetupButton(Button button, bool isTierLocked, int energyCost)
@@ -183,7 +194,7 @@ public sealed partial class TieredQuestTierPanel : Component
         {
             var amount = Numbers.Write(reward.MaxAmount);
             _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
-            _trustText.Text = $"<sprite=24>{amount}";
+            _trustText.Text = _trustOnCard.Text = $"<sprite=24>{amount}";
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             if (_trustText.GameObject.Active)
             {
@@ -204,6 +215,37 @@ public sealed partial class TieredQuestTierPanel : Component
             reward.ShowOn(_rewardIcon);
             _experience.Active = reward.RewardEntity.GetComponent<ResourceRewardData>()?.ResourceType == ResourceType.Xp;
             _rewardIcon.SetupRewardImageMaterial(isTierLocked ? _greyMaterial : null);
+        }
+    }
+
+    /// <summary>Whoever plays a tier for the dragon of its last battle sees it from the first on, and how far he has come.</summary>
+    private void SetupPromise(TieredQuestData quest)
+    {
+        var battle = _tier.CompletionStates[_tier.CompletionCount..].Select(state => quest.GetCompletionInfo(_tier.TierId, state.CompletionId))
+            .FirstOrDefault(static info => info != null && Quests.BringsDragon(info));
+        if (battle is not { CompletionNumber: > 1 })
+        {
+            return;
+        }
+
+        var victories = Numbers.OutOf(_tier.CompletionCount, battle.CompletionNumber);
+        if (battle == _next)
+        {
+            _dragonCard?.PlaceUnder(_trustCardContainer);
+            (_trustText.Text, _trustText.GameObject.Active) = (victories, true);
+        }
+        else
+        {
+            _promise.GameObject.Active = true;
+            _promise.SetupUI(new RewardIconUI.Payload(Quests.GetRewardForCompletion(battle)!.RewardEntity, 1, 1) { Inspectable = true });
+            _promise.SetupText(victories);
+            _dragonCard?.Power.Hide();
+            (_trustOnCard.GameObject.Active, _trustText.GameObject.Active) = (_trustText.GameObject.Active, false);
+        }
+
+        if (Quests.CurrentQuestSetup is { } last && (last.QuestId, last.TierId, last.CompletionId) == (_quest.QuestId, _tier.TierId, _tier.CompletionCount))
+        {
+            _growth.Play();
         }
     }
 }
