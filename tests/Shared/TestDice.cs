@@ -4,7 +4,8 @@ namespace Kelvar.Tests;
 
 /// <summary>
 /// Chance that comes again, for any number of threads. Each beginning has a sequence of its own: how often somebody has blinked before it, which
-/// depends on the machine, decides nothing after it. "SEED=7 ./test CLASS" looks whether the tests of a class hold by other chances too.
+/// depends on the machine, decides nothing after it. Nor does it decide the seeds of battles and of their line-ups: a test meets the same ones at every
+/// run. "SEED=7 ./test CLASS" looks whether the tests of a class hold by other chances too.
 /// </summary>
 public sealed class TestDice(int seed) : Random
 {
@@ -12,6 +13,7 @@ public sealed class TestDice(int seed) : Random
 
     private readonly Lock _drawing = new();
     private readonly int _seed = seed + (Luck * 1_000_003);
+    private readonly Random _seeds = new(~(seed + (Luck * 1_000_003)));
     private Random _sequence = new(seed + (Luck * 1_000_003));
     private int _beginnings;
 
@@ -24,7 +26,14 @@ public sealed class TestDice(int seed) : Random
         }
     }
 
-    public override int Next() => Draw(static dice => dice.Next());
+    /// <summary>Whole numbers of any size are drawn for seeds, and for nothing that is seen.</summary>
+    public override int Next()
+    {
+        lock (_drawing)
+        {
+            return _seeds.Next();
+        }
+    }
 
     public override int Next(int maxValue) => Draw(dice => dice.Next(maxValue));
 
