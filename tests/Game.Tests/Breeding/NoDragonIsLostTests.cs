@@ -315,7 +315,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Settle();
         _tourist.Tap("action");
         _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
-        Assert.Equal(!isBusy, _tourist.Read().Contains("Every nest here has to be empty first."));
+        Assert.Equal(!isBusy, _tourist.Read().Contains("Every nest has to be empty first."));
         _tourist.Tap("button");
 
         if (isBusy)
