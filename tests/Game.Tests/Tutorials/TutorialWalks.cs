@@ -26,10 +26,10 @@ internal static class TutorialWalks
         AssertHasLearned(tourist, Lessons.Hatchery);
     }
 
-    [Walk(null, "tutorial-breeding")]
+    [Walk(null, "tutorial-breeding", "tutorial-breeding-nest")]
     public static void Breeding(Tourist tourist)
     {
-        Walk(tourist, Begin(tourist, Lessons.Breeding), Lessons.Breeding, new() { ["TapPair"] = "tutorial-breeding" });
+        Walk(tourist, Begin(tourist, Lessons.Breeding), Lessons.Breeding, new() { ["TapPair"] = "tutorial-breeding", ["TapSpeedUp"] = "tutorial-breeding-nest" });
         AssertHasLearned(tourist, Lessons.Breeding);
     }
 

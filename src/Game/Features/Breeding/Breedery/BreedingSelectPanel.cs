@@ -20,6 +20,10 @@ public sealed partial class BreedingSelectPanel : Component
 {
     private const string SpotId = BreedingController.BreedSpotId;
     private const float SmallestEgg = 0.5f;
+    private const int FewInRow = 3;
+    private const int ManyInRow = 5;
+    private const float SmallCard = 0.84f;
+    private const float LargeCard = 1.3f;
     private const string MeetTrigger = "Meet";
     private const string TeamWarningColor = "<color=#FFD95C>";
 
@@ -370,7 +374,16 @@ public sealed partial class BreedingSelectPanel : Component
         (_previewCards ??= new LocalDragonCardPool()).ReleaseAll();
         (_previewRow.GameObject.Active, _previewGrid.GameObject.Active) = (list == _previewRow, list == _previewGrid);
         odds.ForEach(child => CreateCardPreview(child, list!.Content));
+        FillGrid(odds.Count);
         (_previewRow.HorizontalNormalizedPosition, _previewGrid.VerticalNormalizedPosition) = (0, 1);
+    }
+
+    /// <summary>While the pair nests there is room for two rows, which a few babies fill as well as many.</summary>
+    private void FillGrid(int babies)
+    {
+        var grid = _previewGrid.Content.GetComponent<Grid>()!;
+        grid.Columns = babies > 2 * FewInRow ? ManyInRow : FewInRow;
+        grid.Transform.LocalScale = new Vector3(new Vector2(babies > FewInRow ? SmallCard : LargeCard), 1);
     }
 
     private void CreateCardPreview(OffspringOdds child, RectTransform list)
