@@ -466,11 +466,11 @@ public sealed class MapTests : IDisposable
         _tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale()).ForEach(resource => resource.Amount = 0));
         DefeatAdvice.Show(new LostBattle([]), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains("Bobbin can learn from a sheep", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("Nightvane can learn from a sheep", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
         _tourist.Tap("yes");
         _tourist.WaitFor<NurturingView>();
-        Assert.Equal("skytu_bobbin", ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.Id);
+        Assert.Equal("vansw_nightvane", ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData!.Id);
         _tourist.Settle();
 
         _tourist.Change(player => player.Game.Dragons.RemoveAll(dragon => dragon.Data!.Species == DragonSpecies.Sheep));
