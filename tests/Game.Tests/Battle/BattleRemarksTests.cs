@@ -114,7 +114,7 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Battle.SkipTurn();
 
         var savage = FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(DragonClass.Savage));
-        _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == $"{savage} now hurts less"));
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == $"Protected from {savage}"));
     }
 
     [Fact]
