@@ -234,7 +234,7 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Rest();
         _tourist.Pass(4);
 
-        Assert.Equal(!isWeak, _said.Contains("A ×3 gem hits like three gems. Match it!"));
+        Assert.Equal(!isWeak, _said.Contains("A ×3 gem hits like three, but not for long. Match it!"));
     }
 
     [Fact]

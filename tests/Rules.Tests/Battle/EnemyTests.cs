@@ -169,8 +169,9 @@ public class EnemyTests
         skirmish.Hit(hero, hero.Stamina - blow);
         Assert.Equal([true, false, false], skirmish.Team.Select(dragon => dragon.IsThreatened()));
 
-        // Others might be struck instead, so their bars stay as they are.
-        Assert.Equal([hero.Stamina, 0, 0], skirmish.Team.Select(dragon => dragon.GetHealthAtStake()));
+        // Others might be struck instead, and see what that would take.
+        Assert.Equal(hero.Stamina, hero.GetHealthAtStake());
+        Assert.All(skirmish.Team.Skip(1), static dragon => Assert.InRange(dragon.GetHealthAtStake(), 1, dragon.Stamina - 1));
 
         hero.SetShield(hero, blow / 10);
         Assert.False(hero.IsThreatened());
@@ -320,6 +321,33 @@ public class EnemyTests
         }
 
         Assert.True(perhaps > 1000 && more < perhaps / 8 && surely > 100, $"{perhaps} were in danger, {more} lost more, {surely} were sure to lose something.");
+    }
+
+    /// <summary>On the map, in quests and duels, and against great dragons, also those of raids.</summary>
+    [Fact]
+    public void Hardly_anybody_loses_more_than_the_stripes_on_his_health_have_told()
+    {
+        var content = new BattleContent(GameContent.Load());
+        var plans = content.Game.Battles.GetTable<BattleData>().Where(static (plan, place) => place % 5 == 0 && plan is { Id: not null, Enemies.Count: > 0 });
+        var battles = plans.Select(plan => new BattleSimulator(
+                content, SimulationTeam.CreateUnpaying(content.Game, plan), plan, plan.Id!.Contains("_raid", StringComparison.Ordinal) ? BattleType.WorldAlpha : BattleType.Test).CreateModel())
+            .Concat(Enumerable.Range(0, 100).Select(new RandomBattle(content).CreateModel));
+        var (struck, more) = (0, 0);
+        foreach (var model in battles)
+        {
+            var (battle, player) = (new BattleManager(model, seed: 1), new Random(1));
+            for (battle.StartBattle(); !battle.InstanceData.IsOver && battle.BattleSystem.CurrentTurn < 40; RandomBattle.Act(battle, player))
+            {
+                var before = battle.BattleSystem.ActivePlayerDragons.ToDictionary(static dragon => dragon, static dragon => (dragon.Stamina, AtStake: dragon.GetHealthAtStake()));
+                battle.SkipTurn();
+                foreach (var (dragon, (health, atStake)) in before.Where(static entry => entry.Key.Stamina < entry.Value.Stamina))
+                {
+                    (struck, more) = (struck + 1, more + (health - dragon.Stamina > (1.1 * atStake) + 1 ? 1 : 0));
+                }
+            }
+        }
+
+        Assert.True(struck > 1000 && more < struck / 12, $"{struck} were struck, and {more} lost more than was striped.");
     }
 
     [Fact]

@@ -17,9 +17,6 @@ public sealed class BattleDragonModel
     /// <summary>Losses are told in round numbers, which may be larger by a twentieth. None may look larger than what is left.</summary>
     private const float NearlyAll = 0.95f;
 
-    /// <summary>The share of its health whose loss changes nothing that a player would do.</summary>
-    private const float Scratch = 0.2f;
-
     private const float StrongFactor = 1.5f;
     private const float WeakFactor = 0.5f;
     private const float PlayerDivisor = 3f;
@@ -293,14 +290,10 @@ public sealed class BattleDragonModel
     public bool IsThreatened() => !Exhausted && ForeseeHarm().Likely >= NearlyAll * (Stamina + Shield);
 
     /// <summary>
-    /// The health that the next turn of the enemies takes for sure, unless that is a scratch, or all of it from a dragon that may fall. What hits only one of
-    /// the team could be feared by each of them, and five bars would then tell of five times as much as is lost.
+    /// The health that the next turn of the enemies may take, but for rare luck, and all of it from a dragon that may fall. It counts for each whom they can
+    /// hit, even if they will choose another: whose bar shows nothing is believed to be safe.
     /// </summary>
-    public int GetHealthAtStake()
-    {
-        var sure = ForeseeHarm().Sure - Shield;
-        return IsThreatened() ? Stamina : sure >= Scratch * StaminaMax ? sure : 0;
-    }
+    public int GetHealthAtStake() => IsThreatened() ? Stamina : Math.Clamp(ForeseeHarm().Likely - Shield, 0, Math.Max(Stamina, 0));
 
     /// <summary>What the next turn of the enemies may take from a dragon of the player, his shield included.</summary>
     public ComingHarm ForeseeHarm() => ComingHarm.Foresee(this);

@@ -79,7 +79,7 @@ internal static class BattleDragonTooltip
         }
     }
 
-    /// <summary>What the next turn of the enemies may take, also where it is too unsure to be seen on the bar.</summary>
+    /// <summary>The stripes on the bar in numbers, with what is sure of them.</summary>
     private static string TellDanger(BattleDragonModel dragon)
     {
         var harm = dragon.ForeseeHarm();

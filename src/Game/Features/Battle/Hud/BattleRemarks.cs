@@ -293,6 +293,7 @@ internal sealed class BattleRemarks
         DrawsAttacksWhenUsed => subject is { Exhausted: false } && WouldDrawAttacks(subject),
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
+        NoMatch => !GridController.GridContainsPossibleMatches(_battle.Board),
         Trail => subject is not null && subject == FindEndOfTrail(),
         ThrownBack => subject is { Exhausted: false } && subject.HasEffectWithBehaviour<RetaliationDragonBehaviour>(),
         ThrowsBack => HasOtherEnemies() && IsStillTrue(ThrownBack, subject),
@@ -317,7 +318,7 @@ internal sealed class BattleRemarks
 
     /// <summary>There is still time to fell an enemy or to heal, and to keep a weak dragon from calling all attacks upon itself.</summary>
     private IEnumerable<(string Key, BattleDragonModel About)> FindWarningsOnTeam() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
-        : _battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.GetHealthAtStake() > 0).Select(static dragon => (AtStake, dragon))
+        : _battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.GetHealthAtStake() > dragon.Stamina / 2).Select(static dragon => (AtStake, dragon))
             .Concat(_battle.BattleSystem.ActivePlayerDragons.Where(WouldDrawAttacks).Select(static dragon => (DrawsAttacksWhenUsed, dragon)));
 
     /// <summary>The last one that stands bears them all anyway.</summary>
