@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Missions;
 using Kelvar.Game.Tests.Roster;
@@ -41,6 +42,28 @@ public sealed class ArenaGameTests : IDisposable
         var log = ArenaModel.Shared.BattleHistory.OrderBy(static row => row.EndTimestamp).ToList();
 
         Assert.Equal([.. log.Skip(1).Select(static row => row.TotalPlayerTrophies), ArenaModel.Trophies], log.Select(static row => row.TotalPlayerTrophies + row.TrophiesPlayer));
+    }
+
+    [Fact]
+    public void One_place_of_the_arena_calls_at_a_time_and_rewards_keep_a_quiet_mark()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Arena.Own.ClaimedSeasonRewards.Clear();
+            player.Arena.Own.DefensiveTeam.RemoveAt(0);
+        });
+        _tourist.OpenArena();
+        Assert.Equal(["defenseBadge: ui/dot_quiet", "road: ui/dot_red"], ReadMarks());
+
+        List<string> ReadMarks() =>
+        [
+            .. from badge in _tourist.FindAll<ArenaView>().Single().GetComponentsInChildren<CountBadge>()
+               where badge.GameObject.ActiveInHierarchy
+               let place = badge.GameObject.Name == "badge" ? badge.Transform.Parent!.GameObject : badge.GameObject
+               orderby place.Name
+               select $"{place.Name}: {badge.GetComponentInChildren<Picture>()!.Art!.Name}",
+        ];
     }
 
     [Fact]

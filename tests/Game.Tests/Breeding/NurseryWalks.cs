@@ -115,7 +115,7 @@ internal static class NurseryWalks
         Assert.Single(ApplicationFacade.GetModel<NurturingModel>().PetDragonUids);
         tourist.ScrollTo("requirements");
         tourist.Stop("roster-info", "board");
-        tourist.Tap("banner");
+        tourist.Tap("nameBoard");
         tourist.Settle();
         tourist.Stop("roster-info-role");
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();

@@ -25,7 +25,7 @@ internal static class RaidWalks
         tourist.Until(() => tourist.FindAll<WorldMapWorldAlphaIsland>() is [{ DragonId: not null }]);
         tourist.Pass(1);
         tourist.Stop("raid-village");
-        OpenTab(tourist);
+        OpenTab(tourist, door: "raidNode/running/alpha");
         var mates = tourist.World.Guilds.Of(1)!.MemberIds.Where(Neighbourhood.IsNeighbour).ToList();
         OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 88240));
         OnServer(tourist, raids => mates[1..8].ForEach(id => raids.Strike(raids.Current, id, 8000 + (id % 7 * 4210))));
@@ -168,10 +168,10 @@ internal static class RaidWalks
         Assert.Empty(tourist.FindAll<WorldAlphaDetail>());
     }
 
-    public static void OpenTab(Tourist tourist)
+    public static void OpenTab(Tourist tourist, string door = "raidNode")
     {
         tourist.Until(() => Raids.CurrentBattle != null);
-        tourist.Tap("raidNode");
+        tourist.Tap(door);
         tourist.WaitFor<GuildView>();
         tourist.Pass(1);
     }

@@ -38,16 +38,18 @@ public sealed class MessageCenterTests : IDisposable
         _tourist.Tap("news");
         _tourist.Back();
         _tourist.WaitFor<HomeView>();
-        Assert.Equal((runes + 50, 0), (Runes, _tourist.FindAll("postCount").Count));
+        Assert.Equal((runes + 50, "ui/dot_quiet"), (Runes, LookOfBadge()));
 
         _tourist.Restart();
-        Assert.Equal((runes + 50, 0), (Runes, _tourist.FindAll("postCount").Count));
+        Assert.Equal((runes + 50, "ui/dot_quiet"), (Runes, LookOfBadge()));
         Assert.DoesNotContain(Mails, mail => mail.Status == MessageStatus.Unread);
 
         // One that comes is news, also when others have gone.
         _tourist.World.ChangePlayer(1, static player => player.State.Mail.Mails.Clear());
         _tourist.ChangeMail(static mail => mail.Send("almanac"));
         Assert.Equal("1", _tourist.Read("postCount"));
+
+        string LookOfBadge() => _tourist.FindAll<MessageCenterIconPanel>().Single().GetComponentInChildren<CountBadge>()!.GetComponentInChildren<Picture>()!.Art!.Name;
     }
 
     [Fact]

@@ -102,7 +102,7 @@ public sealed class BarTests : IDisposable
     }
 
     [Fact]
-    public void A_look_settles_what_is_only_new_leaves_a_dot_for_the_rest_and_what_comes_later_is_counted_alone()
+    public void A_look_settles_what_is_only_new_leaves_a_quiet_count_for_the_rest_and_what_comes_later_is_counted_alone()
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
         counts.Clear();
@@ -111,15 +111,15 @@ public sealed class BarTests : IDisposable
         Visit(Tabs.ArenaTab);
         Visit(Tabs.GuildTab);
         Visit(Tabs.HomeTab);
-        Assert.Equal(("Arena", "ui/dot_seen"), (_game.Read("arena"), LookOf("guild")));
+        Assert.Equal(("Arena", "Guild | 1", "ui/dot_quiet"), (_game.Read("arena"), _game.Read("guild"), LookOf("guild")));
 
         (counts.ArenaDuelBadgeCount, counts.ArenaSeasonBadgeCount) = (0, 1);
         counts.WorldAlphaNews = "to claim";
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(("Arena | 1", "Guild"), (_game.Read("arena"), _game.Read("guild")));
+        Assert.Equal(("ui/dot_red", "ui/dot_quiet"), (LookOf("arena"), LookOf("guild")));
         Visit(Tabs.ArenaTab);
         Visit(Tabs.HomeTab);
-        Assert.Equal("Guild | 1", _game.Read("guild"));
+        Assert.Equal(("ui/dot_quiet", "ui/dot_red"), (LookOf("arena"), LookOf("guild")));
     }
 
     [Fact]

@@ -55,12 +55,11 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
     [Authored] private Label _mainButtonText;
     [Authored] private GameObject _spinner;
 
-    // The numbers in the badges.
-    [Authored] private Label _logsRedNotificationText;
-    [Authored] private Label _defenseRedNotificationText;
-    [Authored] private Label _pogRedNotificationText;
-    [Authored] private Label _shopRedNotificationText;
-    [Authored] private Label _mainRedNotificationText;
+    [Authored] private CountBadge _logsNotification;
+    [Authored] private CountBadge _defenseNotification;
+    [Authored] private CountBadge _pogNotification;
+    [Authored] private CountBadge _shopNotification;
+    [Authored] private CountBadge _mainNotification;
 
     /// <summary>Two dragons that face each other before the plinth, and the kinds that they are.</summary>
     [Authored] private List<DragonFigure> _duellists = [];
@@ -482,17 +481,23 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
         }
     }
 
+    /// <summary>The first is red and says where to begin. Of the others only those show that a look doesn't settle.</summary>
     private void UpdateNotifications()
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
-        Show(_logsRedNotificationText, counts.ArenaLogBadgeCount);
-        Show(_defenseRedNotificationText, _defenseTeamButton.Interactable ? counts.DefensiveTeamBadgeCount : 0);
-        Show(_pogRedNotificationText, counts.PathOfGloryBadgeCount);
-        Show(_shopRedNotificationText, counts.ArenaShopBadgeCount);
-        Show(_mainRedNotificationText, counts.ArenaRedBadgeCount);
-
-        static void Show(Label number, int count) =>
-            (number.Transform.Parent!.GameObject.Active, number.Text) = (count != 0, NotificationModel.GetDisplayedNotificationValue(count));
+        (CountBadge Badge, int Count, bool IsLeft)[] places =
+        [
+            (_pogNotification, counts.PathOfGloryBadgeCount, true),
+            (_logsNotification, counts.ArenaLogBadgeCount, false),
+            (_defenseNotification, _defenseTeamButton.Interactable ? counts.DefensiveTeamBadgeCount : 0, true),
+            (_mainNotification, counts.ArenaRedBadgeCount, counts.ArenaSeasonBadgeCount > 0),
+            (_shopNotification, counts.ArenaShopBadgeCount, false),
+        ];
+        var first = places.FirstOrDefault(static place => place.Count > 0).Badge;
+        foreach (var (badge, count, isLeft) in places)
+        {
+            badge.Show(badge == first || isLeft ? count : 0, isRed: badge == first, NotificationModel.GetDisplayedNotificationValue(count));
+        }
     }
 
     private void OnEndSeasonConfirm(bool success)

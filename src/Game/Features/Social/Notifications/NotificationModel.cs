@@ -162,26 +162,11 @@ public sealed class NotificationModel : IModel
         return Math.Max(news[true].Sum(), news[false].Sum());
     }
 
-    /// <summary>Whether there is something that a look alone doesn't settle.</summary>
-    public static bool IsSomethingLeft((string Kind, int Count)[] counts) => Array.Exists(counts, static part => part.Count > 0 && !OnlyNews.Contains(part.Kind));
+    /// <summary>How much there is that a look alone doesn't settle.</summary>
+    public static int CountLeft((string Kind, int Count)[] counts) => counts.Where(static part => !OnlyNews.Contains(part.Kind)).Sum(static part => part.Count);
 
     /// <summary>Whether a place is the first that has news. The others wait until the player has been there, so that he sees at once where to begin.</summary>
-    public bool Calls(string place) => FindCaller() == place;
-
-    /// <summary>Whether no place has news. Until then nothing else is red, so that one mark isn't lost among many.</summary>
-    public bool IsQuiet() => FindCaller() == null;
-
-    /// <summary>Chat, raid and the arena's invitations are counted when they change, and so keep their counts.</summary>
-    public void Clear()
-    {
-        RosterGreenBadgeCount = RosterTabRedBadgeCount = RosterTabGreenBadgeCount = 0;
-        BookTabRedBadgeCount = BookTabGreenBadgeCount = 0;
-        BuildingsRedBadgeCount = EggsRedBadgeCount = MissionsRedBadgeCount = QuestsRedBadgeCount = HomeGreenBadgeCount = 0;
-        MarketRedBadgeCount = MarketGreenBadgeCount = 0;
-        ArenaLogBadgeCount = DefensiveTeamBadgeCount = PathOfGloryBadgeCount = GuildRedBadgeCount = 0;
-    }
-
-    private string? FindCaller()
+    public bool Calls(string place)
     {
         (string Place, int News)[] places =
         [
@@ -196,9 +181,19 @@ public sealed class NotificationModel : IModel
             // In a lively chat there is always something new.
             OfTab("guild", GuildTabCounts),
         ];
-        return places.FirstOrDefault(static each => each.News > 0).Place;
+        return places.FirstOrDefault(static each => each.News > 0).Place == place;
 
         (string Place, int News) OfTab(string tab, (string Kind, int Count)[] counts) => (tab, CountNews(tab, counts));
+    }
+
+    /// <summary>Chat, raid and the arena's invitations are counted when they change, and so keep their counts.</summary>
+    public void Clear()
+    {
+        RosterGreenBadgeCount = RosterTabRedBadgeCount = RosterTabGreenBadgeCount = 0;
+        BookTabRedBadgeCount = BookTabGreenBadgeCount = 0;
+        BuildingsRedBadgeCount = EggsRedBadgeCount = MissionsRedBadgeCount = QuestsRedBadgeCount = HomeGreenBadgeCount = 0;
+        MarketRedBadgeCount = MarketGreenBadgeCount = 0;
+        ArenaLogBadgeCount = DefensiveTeamBadgeCount = PathOfGloryBadgeCount = GuildRedBadgeCount = 0;
     }
 
     private static Dictionary<string, int> GetSeen(string place) =>

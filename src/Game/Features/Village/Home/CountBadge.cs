@@ -1,20 +1,13 @@
-using System.Numerics;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>
-/// Counts what waits behind a tab or in a building: in red what is new, and in a quiet ring of green what the player could do. What he has seen
-/// and left there is only a dot.
-/// </summary>
+/// <summary>Counts what waits behind a tab or in a building: in red what is new, and in a quiet ring of green what the player has left there or could do.</summary>
 public sealed partial class CountBadge : Component
 {
-    private const float SizeOfDot = 0.5f;
-
     [Authored] private Picture _background;
     [Authored] private Label _text;
     [Authored] private Sprite _red;
-    [Authored] private Sprite _seen;
     [Authored] private Sprite _green;
 
     /// <summary>White shows it as drawn; a darker colour dims it with what it sits on.</summary>
@@ -31,15 +24,6 @@ public sealed partial class CountBadge : Component
     {
         GameObject.Active = count > 0;
         _background.Art = isRed ? _red : _green;
-        _background.Transform.LocalScale = Vector3.One;
         _text.Text = text ?? Numbers.Write(count);
-    }
-
-    public void ShowDot()
-    {
-        GameObject.Active = true;
-        _background.Art = _seen;
-        _background.Transform.LocalScale = new Vector3(SizeOfDot, SizeOfDot, 1);
-        _text.Text = "";
     }
 }

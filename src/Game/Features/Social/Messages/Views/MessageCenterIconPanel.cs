@@ -26,17 +26,8 @@ public sealed partial class MessageCenterIconPanel : Component
     private void UpdateNotification()
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
-        if (counts.Calls(NotificationModel.MailPlace))
-        {
-            _badge.ShowCounts(counts.MailRedBadgeCount);
-        }
-        else if (counts.IsQuiet() && SocialManager.Instance.GetManager<MessageCenterManager>().GetNotificationsCount() > 0)
-        {
-            _badge.ShowDot();
-        }
-        else
-        {
-            _badge.ShowCounts(0);
-        }
+        _badge.ShowCounts(
+            counts.Calls(NotificationModel.MailPlace) ? counts.MailRedBadgeCount : 0,
+            SocialManager.Instance.GetManager<MessageCenterManager>().GetNotificationsCount());
     }
 }

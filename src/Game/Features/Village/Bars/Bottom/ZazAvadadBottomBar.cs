@@ -180,9 +180,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     private static bool HasWonInFirstRegion(int chapterIndex, int nodeIndex) =>
         ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, chapterIndex, nodeIndex, NodeState.BattleWon);
 
-    /// <summary>
-    /// Counts what has come since the player was there. What he left there is a dot once nothing else is new, and what only was new is gone.
-    /// </summary>
+    /// <summary>Counts in red what has come since the player was there, and in green what he left there. What only was new is gone.</summary>
     private void ShowBadge(BottomBarTab tab, (string Kind, int Count)[] counts, int green = 0, bool isCapped = false)
     {
         var place = tab.GameObject.Name;
@@ -196,17 +194,10 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         {
             tab.Badge.Show(news, isRed: true, isCapped ? NotificationModel.GetDisplayedNotificationValue(news) : null);
         }
-        else if (news == 0 && !NotificationModel.IsSomethingLeft(counts))
-        {
-            tab.Badge.Show(green, isRed: false);
-        }
-        else if (Counts.IsQuiet())
-        {
-            tab.Badge.ShowDot();
-        }
         else
         {
-            tab.Badge.ShowCounts(0);
+            var left = NotificationModel.CountLeft(counts);
+            tab.Badge.Show(left > 0 ? left : green, isRed: false, isCapped ? NotificationModel.GetDisplayedNotificationValue(left) : null);
         }
     }
 
