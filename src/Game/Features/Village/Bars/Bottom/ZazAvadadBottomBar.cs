@@ -196,7 +196,8 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         }
         else
         {
-            var left = NotificationModel.CountLeft(counts);
+            // Where he is, he sees what is left by its own signs.
+            var left = tab == _activeTab ? 0 : NotificationModel.CountLeft(counts);
             tab.Badge.Show(left > 0 ? left : green, isRed: false, isCapped ? NotificationModel.GetDisplayedNotificationValue(left) : null);
         }
     }
