@@ -11,6 +11,8 @@ public sealed class ProspectTests : IDisposable
 
     public ProspectTests() => _tourist.Arrive();
 
+    private static PlayerBreedSpotData Spot => Tourist.Player.BreedSpots[BreedingController.BreedSpotId];
+
     private static ApplicationModel Application => ApplicationFacade.GetModel<ApplicationModel>();
 
     public void Dispose() => _tourist.Dispose();
@@ -47,9 +49,9 @@ public sealed class ProspectTests : IDisposable
     [Fact]
     public void A_tip_to_breed_spares_the_teams_and_a_tap_on_it_finds_the_two_in_the_house()
     {
-        var first = FindTip();
+        var first = FindParents();
         _tourist.Change(player => player.Game.TeamState.Teams[0].Dragons = [.. first.Select((parent, place) => new PlayerTeamData.Member { Uid = parent, Position = place })]);
-        var second = FindTip();
+        var second = FindParents();
         Assert.Empty(first.Intersect(second));
 
         Prospect.FindForToday()!.Show();
@@ -57,18 +59,48 @@ public sealed class ProspectTests : IDisposable
         _tourist.Tap("note/box");
         _tourist.WaitFor<BreedingView>();
         _tourist.Settle();
-        var spot = Tourist.Player.BreedSpots[BreedingController.BreedSpotId];
-        Assert.Equal((second[0], second[1]), (spot.CurrentDragonAId, spot.CurrentDragonBId));
+        Assert.Equal(second, ReadChosen());
+    }
 
-        string[] FindTip()
+    [Fact]
+    public void A_tip_that_is_fading_away_leads_nowhere()
+    {
+        FindParents();
+        Prospect.FindForToday()!.Show();
+        _tourist.Pass(0.5f);
+        var note = _tourist.FindAll<FloatingNotification>().Single();
+        var place = Inspection.MiddleOf(_tourist.FindAll("note/box").Single().Transform);
+
+        note.Leave();
+        _tourist.Stage.Run(frames: 2);
+        Assert.True(note.GameObject.ActiveInHierarchy);
+        _tourist.TapAt(place);
+        _tourist.Settle();
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_chosen_in_the_house_once_one_of_the_two_has_gone_or_joined_a_team(bool joinsTeam)
+    {
+        var parent = FindParents()[0];
+        Prospect.FindForToday()!.Show();
+        _tourist.Change(player =>
         {
-            while (Prospect.FindForToday()!.Parents == null)
+            if (joinsTeam)
             {
-                TellOnNextDay();
+                player.Game.TeamState.Teams[0].Dragons = [new() { Uid = parent }];
             }
-
-            return Prospect.FindForToday()!.Parents is { Dragon1: { } mother, Dragon2: { } father } ? [mother.Uid, father.Uid] : [];
-        }
+            else
+            {
+                player.Game.Dragons.RemoveAll(dragon => dragon.Uid == parent);
+            }
+        });
+        BreedingView.Visit();
+        _tourist.WaitFor<BreedingView>();
+        _tourist.Settle();
+        Assert.All(ReadChosen(), Assert.Empty);
     }
 
     [Fact]
@@ -119,6 +151,19 @@ public sealed class ProspectTests : IDisposable
 
         _tourist.Change(static player => player.Game.SubscriptionData = new() { State = SubscriptionData.Active, ExpirationTimestamp = long.MaxValue });
         Assert.NotNull(quests.FindScaleHunt(ResourceType.ScaleDefenderPolished));
+    }
+
+    private static string[] ReadChosen() => [.. from uid in (string?[])[Spot.CurrentDragonAId, Spot.CurrentDragonBId] select uid ?? ""];
+
+    /// <summary>On the next day with a tip to breed.</summary>
+    private string[] FindParents()
+    {
+        while (Prospect.FindForToday()!.Parents == null)
+        {
+            TellOnNextDay();
+        }
+
+        return Prospect.FindForToday()!.Parents is { Dragon1: { } mother, Dragon2: { } father } ? [mother.Uid, father.Uid] : [];
     }
 
     private string TellOnNextDay()

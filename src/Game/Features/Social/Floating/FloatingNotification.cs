@@ -70,8 +70,8 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>Every touch sends it away, so that it would be gone before the end of a slow tap.</summary>
     public void OnPointerDown(PointerEvent pointer) => _shown?.Tapped?.Invoke();
 
-    /// <summary>Not with a jerk.</summary>
-    public void Leave() => _isLeaving = true;
+    /// <summary>Not with a jerk. But whoever taps there by now means what lies below.</summary>
+    public void Leave() => (_isLeaving, _note.CatchesPointer) = (true, false);
 
     /// <summary>Looks for a place on the screen as it is now.</summary>
     public void Arrange()
