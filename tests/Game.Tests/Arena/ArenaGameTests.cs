@@ -50,11 +50,20 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.Arrive();
         _tourist.Change(static player =>
         {
-            player.Arena.Own.ClaimedSeasonRewards.Clear();
+            player.Arena.Own.ClaimedSeasonRewards.Remove(1800);
             player.Arena.Own.DefensiveTeam.RemoveAt(0);
         });
         _tourist.OpenArena();
         Assert.Equal(["defenseBadge: ui/dot_quiet", "road: ui/dot_red"], ReadMarks());
+
+        _tourist.Tap("road");
+        _tourist.WaitFor<PathOfGloryView>();
+        _tourist.Tap("collect");
+        _tourist.Until(() => Tourist.Player.GetClaimablePathOfGloryRewardsCount() == 0);
+        _tourist.Back();
+        _tourist.WaitFor<ArenaView>();
+        _tourist.Settle();
+        Assert.Equal(["defenseBadge: ui/dot_quiet", "log: ui/dot_red"], ReadMarks());
 
         List<string> ReadMarks() =>
         [
