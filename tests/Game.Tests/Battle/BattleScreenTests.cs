@@ -746,6 +746,29 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_a_dragon_gains_is_never_shown_as_if_it_would_be_lost()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("twitu_coldspark", 30)), "forest", "foaskyfo_lilybob", "twitu_coldspark"));
+        fight.Rest();
+        var dragon = fight.Team[0];
+        fight.Strike(dragon, dragon.StaminaMax * 6 / 10);
+        fight.Charge(dragon);
+        var (health, atStake) = (dragon.Stamina, GetWidth());
+        Assert.True(atStake > 0);
+
+        var widths = new List<float>();
+        _tourist.Tap("slot0/card");
+        _tourist.Until(() =>
+        {
+            widths.Add(GetWidth());
+            return fight.Battle.IsAtRest && fight.View.Ui.Team.Cards[0].Sliders.Health > health;
+        });
+        Assert.All(widths, width => Assert.Equal(atStake, width, 0.01f));
+
+        float GetWidth() => _tourist.FindAll("slot0/healthAtStake").Single().Transform is var part ? part.AnchorMax.X - part.AnchorMin.X : 0;
+    }
+
+    [Fact]
     public void Each_enemy_that_strikes_a_dragon_leaves_a_number_of_his_own_or_is_seen_to_miss_it_and_why()
     {
         var enemies = Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 20), Fight.Enemy("belvo_clangor", 20));

@@ -68,7 +68,11 @@ public sealed partial class BattleBar : Component
     /// <param name="delay">Seconds for which the bar stays as it is.</param>
     public void TweenTo(int value, float delay = 0)
     {
+        var before = Share;
         Value = Math.Clamp(value, 0, MaxValue);
+
+        // What is gained is no part of the loss that was foretold.
+        _rest += Math.Max(Share - before, 0);
         (_from, _time) = (_gliding, (_lag is not null && Share < _gliding ? -_lagDelay : 0) - delay);
         _duration = Math.Max(_tweenMinDuration, MathF.Abs(Share - _from) * _tweenMaxDuration);
         Show();
@@ -101,7 +105,8 @@ public sealed partial class BattleBar : Component
         Stretch(_fill, share, _narrowest);
         if (_doomed is not null)
         {
-            Stretch(_doomed, share > _rest ? share : 0, NarrowestLoss, from: _rest);
+            var rest = Math.Max(_rest - Math.Max(Share - share, 0), 0);
+            Stretch(_doomed, share > rest ? share : 0, NarrowestLoss, from: rest);
         }
 
         _lastGlow?.Active = share is > 0 and < LastBit;
