@@ -14,6 +14,9 @@ public sealed class AbilityRule : Rule
     /// <summary>As the middle one of the blows of all great dragons.</summary>
     private const int MostTimesAsFierce = 4;
 
+    /// <summary>As the texts say it that are called after them.</summary>
+    private static readonly Dictionary<string, int> GemsOfTags = new() { ["very fast"] = 3, ["fast"] = 4, ["average"] = 5, ["slow"] = 6, ["very slow"] = 7 };
+
     private static readonly DragonBehaviourType[] Plain = [DragonBehaviourType.Damage, DragonBehaviourType.DamageOverTime, DragonBehaviourType.Drain, DragonBehaviourType.DrainOverTime];
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
@@ -57,19 +60,14 @@ public sealed class AbilityRule : Rule
         }
     }
 
-    /// <summary>The words for an ability's spirit would promise something that its dragon doesn't keep.</summary>
-    private static IEnumerable<(Entity? Entry, string Reason)> FindUntrueSpirits(GameContent content)
-    {
-        var dragons = All<DragonData>(content.Dragons).Where(static dragon => dragon.Component.Species.CanBeTrained()).ToList();
-        var usual = dragons.CountBy(static dragon => dragon.Component.MaxSpirit).OrderByDescending(static spirit => spirit.Value).FirstOrDefault().Key;
-        return
-            from dragon in dragons
-            let tag = dragon.Component.GetAbility()?.SpiritTag ?? "average"
-            where tag != "average" && dragon.Component.MaxSpirit == usual
-            select (
-                (Entity?)dragon.Entry,
-                $"Its ability says that its spirit is {tag}, but it needs as much as most others. Give it a maxSpirit, or leave out the spiritTag.");
-    }
+    /// <summary>The player reads how many gems charge the dragon, and counts on it.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindUntrueSpirits(GameContent content) => content.Options.BattleConfig is not { } config ? [] :
+        from dragon in All<DragonData>(content.Dragons)
+        where dragon.Component.Species.CanBeTrained()
+        let tag = dragon.Component.GetAbility()?.SpiritTag ?? "average"
+        let gems = (int)Math.Ceiling(dragon.Component.MaxSpirit / (double)config.SpiritGemIncrement)
+        where GemsOfTags.GetValueOrDefault(tag) != gems
+        select ((Entity?)dragon.Entry, $"Its ability says that its spirit is {tag}, but {gems} gems charge it. The tags stand for: {string.Join(", ", GemsOfTags.Select(static each => $"{each.Key} {each.Value}"))}.");
 
     /// <summary>The icon on the card would call a healer who heals nobody.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindUntrueRoles(GameContent content) =>

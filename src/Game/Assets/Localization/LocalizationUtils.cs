@@ -112,7 +112,8 @@ public static partial class LocalizationUtils
 
     public static string GetCharacterName(Character character) => Localize($"global_character_name_{character}".ToLowerInvariant());
 
-    /// <param name="spiritTag">How fast a dragon's spirit grows, in words; none is average.</param>
+    /// <summary>How many gems charge a dragon.</summary>
+    /// <param name="spiritTag">How fast its spirit grows; none is average.</param>
     public static string GetSpiritSpeed(string? spiritTag) => Localize("nur_train_spirit_speed_" + spiritTag?.ToLowerInvariant() switch
     {
         "fast" => "fast",

@@ -28,6 +28,11 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     {
         Show();
         _abilityInfo.Show(ability, rank, hideRank, palette, numberStyleFormat);
+        if (side != TurnRestriction.Player)
+        {
+            _abilityInfo.HideGems();
+        }
+
         ShowEffects(ability, palette, rank, numberStyleFormat, side);
     }
 

@@ -7,7 +7,7 @@ using static Kelvar.Swatches.DragonClasses;
 
 namespace Kelvar;
 
-/// <summary>The head of an ability in the colours of its dragon: sign, name, rank, and how fast it is ready.</summary>
+/// <summary>The head of an ability in the colours of its dragon: sign, name, rank, and how many gems charge it.</summary>
 public sealed partial class AbilityInfoComponentBlock : ComponentBlockBase
 {
     private const string StartAnimationTrigger = "start";
@@ -47,6 +47,9 @@ public sealed partial class AbilityInfoComponentBlock : ComponentBlockBase
             line.SetColor(palette.GetSwatch(AbilityTextSecondaryId));
         }
     }
+
+    /// <summary>Gems only charge the player's dragons.</summary>
+    public void HideGems() => HideAndReset(_spiritSpeed);
 
     /// <summary>Celebrates a new rank.</summary>
     public void ExecuteIconAnimation(Palette palette)
