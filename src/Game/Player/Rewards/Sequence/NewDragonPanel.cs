@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -14,6 +15,7 @@ public sealed partial class NewDragonPanel : Component
     [Authored, AnimationNeeds(States = [In, Out])] private AnimationPlayer _animation;
     [Authored] private BattleRolePanel _dragonRole;
     [Authored] private GameObject _newDragonFamilyRoot;
+    [Authored] private Label _familyTitle;
     [Authored] private RectTransform[] _newDragonFamilyAnchors = [];
 
     /// <summary>Seconds from its coming in until the dragon takes its place.</summary>
@@ -26,8 +28,9 @@ public sealed partial class NewDragonPanel : Component
         Clear();
         GameObject.Active = true;
         _dragonRole.ShowRoleAndAbility(dragon);
-        var family = FamilyOf(dragon);
+        var (title, family) = FamilyOf(dragon);
         _newDragonFamilyRoot.Active = family.Count > 0;
+        _familyTitle.Text = Localization.Format("roster_new_family", title, Numbers.OutOf(family.Count(IsFound), family.Count));
         _cards ??= new LocalDragonCardPool();
         foreach (var (i, anchor) in _newDragonFamilyAnchors.Index())
         {
@@ -56,9 +59,11 @@ public sealed partial class NewDragonPanel : Component
         _cards?.ReleaseAll();
     }
 
-    private static List<DragonData?> FamilyOf(DragonData dragon) => BookDatabase.Get().BookFamilies
-        .Select(static family => (family.Dragons ?? []).ConvertAll(DragonDatabase.Get().GetDragonByEntityGuid))
-        .FirstOrDefault(members => members.Contains(dragon)) ?? [];
+    private static (string Title, List<DragonData?> Members) FamilyOf(DragonData dragon) => BookDatabase.Get().BookFamilies
+        .Select(static family => (Localization.Get(family.TitleId ?? ""), (family.Dragons ?? []).ConvertAll(DragonDatabase.Get().GetDragonByEntityGuid)))
+        .FirstOrDefault(family => family.Item2.Contains(dragon), ("", []));
+
+    private static bool IsFound(DragonData? kind) => kind != null && ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(kind.Id!) && !IsToCome(kind);
 
     private static bool IsToCome(DragonData? kind) => kind != null && ApplicationFacade.GetModel<RewardSequenceModel>().KindsToCome.Contains(kind.Id!);
 
