@@ -70,6 +70,9 @@ public sealed class VirtualCanvas : IDisposable
     /// <summary>The size of placeholders that are made from now on.</summary>
     public void SetElementSize(Vector2 size) => _elementTemplate.Transform.Size = size;
 
+    /// <summary>Where a placeholder lies below the root.</summary>
+    public Vector3 GetPlace(int index) => _currentElements[index].Transform.LocalPosition;
+
     public bool IsElementVisible(int index) => index < Count && _currentElements[index].CurrentlyVisible;
 
     /// <summary>Ends the checks; the placeholders stay where they are.</summary>

@@ -668,6 +668,25 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_baby_of_a_missing_colour_asks_to_be_raised_from_the_end_of_the_list()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, static player =>
+        {
+            var purple = player.Game.Dragons.FindAll(dragon => player.KindOf(dragon) is { ClassType: DragonClass.Cunning } kind && kind.Species.CanBeTrained());
+            player.Game.Dragons.RemoveAll(purple[1..].Contains);
+            (purple[0].Tier, purple[0].Level) = (0, 1);
+            player.Game.TeamState.Teams.ForEach(team => team.Dragons.RemoveAll(member => purple.Exists(dragon => dragon.Uid == member.Uid)));
+        });
+        var baby = Tourist.Player.Dragons.TrainableDragons.First(static dragon => dragon.Data!.ClassType == DragonClass.Cunning).Uid;
+        Assert.DoesNotContain(_tourist.FindAll<DragonCardUI>(), card => card.DragonUid == baby);
+
+        _tourist.Tap("missing");
+
+        _tourist.Until(() => _tourist.FindAll<DragonCardUI>().Exists(card => card.DragonUid == baby));
+        Assert.EndsWith("for your team!", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Whoever_owns_nobody_of_a_missing_colour_is_told_where_to_find_one()
     {
         BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, static player =>

@@ -13,6 +13,9 @@ namespace Kelvar;
 /// <summary>The team that goes into a battle, over the dragons that may join it: one of the saved teams, or one that the battle restricts.</summary>
 public sealed partial class BattleTeamSelection : Component
 {
+    /// <summary>Of that of the others. Whoever has less falls too early to be of use.</summary>
+    internal const float EnoughPower = 0.5f;
+
     private readonly DragonSortings _sortings = new(
         (Strategy.Power, [SortDragons.PowerHighToLowSort, SortDragons.SpeciesSort]),
         (Strategy.Class, [SortDragons.ClassSort, SortDragons.PowerHighToLowSort]),
@@ -264,7 +267,6 @@ public sealed partial class BattleTeamSelection : Component
     /// </summary>
     private static PlayerDragonData? FindColorful(TeamRestrictionSlotData slot, List<PlayerDragonData?> others, EnemyColors? enemies)
     {
-        const float EnoughPower = 0.5f;
         var dragons = Player.Dragons.TrainableDragons;
         var best = FindBest(dragons, slot, others, enemies);
         var missed = FindBest(dragons.Where(dragon => !others.Exists(other => other?.Data!.ClassType == dragon.Data!.ClassType)), slot, others, enemies);
@@ -411,14 +413,17 @@ public sealed partial class BattleTeamSelection : Component
     private PlayerDragonData? FindStandIn(int place) => FindBest(
         Player.Dragons.TrainableDragons, _restriction.GetSlot(place), PresentMembers, Enemies);
 
-    /// <summary>The strongest of a colour that the player could take along, also in place of another. None where the team can't be changed.</summary>
+    /// <summary>The strongest of a colour that the player could take along, also in place of another, or else a baby. None where the team can't be changed.</summary>
     public PlayerDragonData? FindDragonOf(DragonClass color)
     {
         var candidates = Player.Dragons.TrainableDragons.Where(dragon => dragon.Data!.ClassType == color).ToList();
         return _isFixed ? null
-            : Places.Select(place => FindBest(candidates, _restriction.GetSlot(place), [.. Dragons.Where((_, other) => other != place)], Enemies))
+            : Places.Select(place => FindBest(candidates, _restriction.GetSlot(place), FindOthers(place), Enemies))
                 .OfType<PlayerDragonData>()
-                .MaxBy(static dragon => dragon.GetPowerRating());
+                .MaxBy(static dragon => dragon.GetPowerRating())
+                ?? candidates.Find(dragon => dragon.Tier < 1 && Places.Any(place => _restriction.GetSlot(place).Admits(dragon.Data!) && !IsLockedFrom(FindOthers(place), dragon)));
+
+        List<PlayerDragonData?> FindOthers(int place) => [.. Dragons.Where((_, other) => other != place)];
     }
 
     /// <summary>Who could stand in once it is trained.</summary>

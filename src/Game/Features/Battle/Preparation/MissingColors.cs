@@ -11,7 +11,11 @@ public sealed partial class MissingColors : Component
 {
     [Authored] private GemRow _gems;
 
+    /// <summary>There the dragon waits who is proposed.</summary>
+    [Authored] private DragonSelection _roster;
+
     private List<DragonClass> _missing = [];
+    private int _weakest;
     private Func<DragonClass, PlayerDragonData?> _findDragon = static _ => null;
 
     /// <summary>
@@ -24,6 +28,7 @@ public sealed partial class MissingColors : Component
     {
         var missing = Find(team);
         (_missing, _findDragon) = (missing.ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]), findDragon);
+        _weakest = team.Select(static member => member.GetPowerRating()).DefaultIfEmpty().Min();
         GameObject.Active = team.Count > 0 && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > closedPlaces;
         _gems.Show(missing);
     }
@@ -32,15 +37,19 @@ public sealed partial class MissingColors : Component
     public void Explain()
     {
         BattleRemarks.NoteTold(AimAdvice.PaleGems);
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Advise());
+        var proposed = _missing.Select(_findDragon).OfType<PlayerDragonData>().MaxBy(static dragon => dragon.GetPowerRating());
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Advise(proposed));
+        if (proposed != null)
+        {
+            _roster.Beckon(proposed);
+        }
     }
 
     /// <summary>One that the player has but can't take now is neither proposed nor sought elsewhere.</summary>
-    private string Advise()
+    private string Advise(PlayerDragonData? proposed)
     {
         var owned = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons;
-        return _missing.Select(_findDragon).OfType<PlayerDragonData>().MaxBy(static dragon => dragon.GetPowerRating()) is { } dragon
-            ? Localization.Format("battle_team_colours_missing_take", WayToGrow.Name(dragon))
+        return proposed != null ? Localization.Format(proposed.GetPowerRating() < _weakest * BattleTeamSelection.EnoughPower ? "battle_team_colours_missing_raise" : "battle_team_colours_missing_take", WayToGrow.Name(proposed))
             : _missing.Exists(color => owned.Any(other => other.Data!.ClassType == color)) ? Localization.Get("battle_team_colours_missing_hint")
             : Localization.Get("battle_team_colours_missing_find");
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -14,6 +15,8 @@ public sealed partial class DragonSelection : Component
 
     /// <summary>How long a dragon takes to its new place.</summary>
     private const float MoveSeconds = 0.35f;
+
+    private const float GlideSeconds = 0.3f;
 
     private readonly List<ButtonData> _datas = [];
 
@@ -44,6 +47,7 @@ public sealed partial class DragonSelection : Component
     private int _currentReplaceIndex = NotReplacing;
     private double _arrivalTime;
     private double _moveTime;
+    private Routine? _glide;
 
     /// <summary>The entries that are laid out.</summary>
     public int Count => _virtualCanvas?.Count ?? 0;
@@ -144,6 +148,13 @@ public sealed partial class DragonSelection : Component
         }
     }
 
+    /// <summary>Goes down to a dragon, who then asks to be tapped.</summary>
+    public void Beckon(PlayerDragonData dragon)
+    {
+        _glide?.Stop();
+        _glide = StartRoutine(GlideTo(dragon));
+    }
+
     /// <summary>Shows a list as the player has left it: he knows it, so its rows are there at once.</summary>
     /// <param name="height">The normalised position of its scroll view.</param>
     public void ReturnTo(float height)
@@ -180,6 +191,27 @@ public sealed partial class DragonSelection : Component
     {
         _virtualCanvas?.Dispose();
         _cardPool?.ReleaseAll();
+    }
+
+    /// <summary>The player's own hand on the list ends it.</summary>
+    private IEnumerator GlideTo(PlayerDragonData dragon)
+    {
+        var index = _datas.FindIndex(entry => entry.PlayerDragon == dragon);
+        if (index < 0 || _virtualCanvas == null)
+        {
+            yield break;
+        }
+
+        var (first, last) = (_virtualCanvas.GetPlace(0).Y, _virtualCanvas.GetPlace(Count - 1).Y);
+        var (from, to) = (_scroll.VerticalNormalizedPosition, first > last ? (_virtualCanvas.GetPlace(index).Y - last) / (first - last) : 1);
+        for (var time = 0f; time < GlideSeconds && !_scroll.IsInHand;)
+        {
+            time += FrameTime.DeltaTime;
+            _scroll.VerticalNormalizedPosition = float.Lerp(from, to, Easing.Apply(Ease.Out, Math.Min(time / GlideSeconds, 1)));
+            yield return null;
+        }
+
+        _datas.Find(entry => entry.PlayerDragon == dragon)?.Button?.Beckon();
     }
 
     private void MoveStaying()
