@@ -76,6 +76,14 @@ public sealed class BadgeTests : IDisposable
         Assert.Equal("Dragons | 4", _tourist.Read("roster"));
     }
 
+    [Fact]
+    public void All_free_places_of_a_defence_are_one_thing_to_do()
+    {
+        _tourist.Arrive();
+        (Counts.DefensiveTeamBadgeCount, Counts.PathOfGloryBadgeCount, Counts.ArenaSeasonBadgeCount) = (5, 2, 0);
+        Assert.Equal(3, NotificationModel.CountLeft(Counts.ArenaTabCounts));
+    }
+
     private static BuildingsStateData.LevelPair Mark(KeptPlayer player, BuildingType building) =>
         player.Village.SetLevel(building, player.Village.Buildings.BuildingsLevels[building]);
 

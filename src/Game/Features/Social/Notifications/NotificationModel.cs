@@ -24,6 +24,7 @@ public sealed class NotificationModel : IModel
     private const string SeenKey = "Seen_";
     private const string NewDragons = "dragons";
     private const string BookGifts = "book";
+    private const string FreeDefenders = "defenders";
 
     /// <summary>Whoever has seen these is done with them. Everything else still waits to be collected or decided.</summary>
     private static readonly string[] OnlyNews = [NewDragons, DragonsFlyingIn, "duels", "log", "shop", "chat"];
@@ -106,7 +107,7 @@ public sealed class NotificationModel : IModel
         ("duels", ArenaDuelBadgeCount),
         ("season", ArenaSeasonBadgeCount),
         ("log", ArenaLogBadgeCount),
-        ("defenders", DefensiveTeamBadgeCount),
+        (FreeDefenders, DefensiveTeamBadgeCount),
         ("road", PathOfGloryBadgeCount),
         ("shop", ArenaShopBadgeCount),
     ];
@@ -162,8 +163,9 @@ public sealed class NotificationModel : IModel
         return Math.Max(news[true].Sum(), news[false].Sum());
     }
 
-    /// <summary>How much there is that a look alone doesn't settle.</summary>
-    public static int CountLeft((string Kind, int Count)[] counts) => counts.Where(static part => !OnlyNews.Contains(part.Kind)).Sum(static part => part.Count);
+    /// <summary>How much there is that a look alone doesn't settle. A team is put together at once, however many places it has.</summary>
+    public static int CountLeft((string Kind, int Count)[] counts) =>
+        counts.Where(static part => !OnlyNews.Contains(part.Kind)).Sum(static part => part.Kind == FreeDefenders ? Math.Min(part.Count, 1) : part.Count);
 
     /// <summary>Whether a place is the first that has news. The others wait until the player has been there, so that he sees at once where to begin.</summary>
     public bool Calls(string place)
