@@ -63,6 +63,25 @@ public sealed class ProspectTests : IDisposable
     }
 
     [Fact]
+    public void The_two_of_a_tip_wait_at_every_visit_until_they_have_bred()
+    {
+        var parents = FindParents();
+        Prospect.FindForToday()!.Show();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            VisitHouse();
+            Assert.Equal(parents, ReadChosen());
+            _tourist.Back();
+            _tourist.WaitFor<HomeView>();
+        }
+
+        VisitHouse();
+        ApplicationFacade.GetEventBus<BreedingEventBus>().BreedDragons.Invoke(BreedingController.BreedSpotId, parents[1], parents[0]);
+        _tourist.Until(static () => Spot.InProgress);
+        Assert.Null(ApplicationFacade.GetModel<BreedingModel>().Proposed);
+    }
+
+    [Fact]
     public void A_tip_that_is_fading_away_leads_nowhere()
     {
         FindParents();
@@ -97,9 +116,7 @@ public sealed class ProspectTests : IDisposable
                 player.Game.Dragons.RemoveAll(dragon => dragon.Uid == parent);
             }
         });
-        BreedingView.Visit();
-        _tourist.WaitFor<BreedingView>();
-        _tourist.Settle();
+        VisitHouse();
         Assert.All(ReadChosen(), Assert.Empty);
     }
 
@@ -154,6 +171,13 @@ public sealed class ProspectTests : IDisposable
     }
 
     private static string[] ReadChosen() => [.. from uid in (string?[])[Spot.CurrentDragonAId, Spot.CurrentDragonBId] select uid ?? ""];
+
+    private void VisitHouse()
+    {
+        BreedingView.Visit();
+        _tourist.WaitFor<BreedingView>();
+        _tourist.Settle();
+    }
 
     /// <summary>On the next day with a tip to breed.</summary>
     private string[] FindParents()

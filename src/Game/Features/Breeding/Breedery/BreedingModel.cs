@@ -14,7 +14,7 @@ public sealed class BreedingModel : IModel
     /// <summary>The spot as it was when the session dropped, with a pair that the server doesn't know of.</summary>
     public PlayerBreedSpotData? CachedSpot { get; set; }
 
-    /// <summary>The parents that the village has spoken of, who wait on the spot when the player comes.</summary>
+    /// <summary>The parents that the village has spoken of. They wait on the spot whenever the player comes, until one of them has bred.</summary>
     public DragonBreeding? Proposed { get; set; }
 
     /// <summary>

@@ -352,7 +352,8 @@ public sealed partial class BreedingSelectPanel : Component
     private void GetPossibleOffsprings(ScrollView list)
     {
         _noPreview.Active = _pair == null;
-        _previewCaption.Text = _pair != null ? GetLocalizedValue("breed_possible_results_subtitle")
+        _previewCaption.Text = _pair != null
+            ? Numbers.Fill(GetLocalizedValue("breed_possible_results_subtitle"), LocalizationUtils.GetDragonName(DragonA!.Id), LocalizationUtils.GetDragonName(DragonB!.Id))
             : Spot.Occupied ? GetLocalizedValue("breed_no_match_subtitle")
             : (DragonA ?? DragonB) is { } chosen ? Numbers.Fill(
                 GetLocalizedValue(BreedingCandidates.HasPartner(chosen) ? "breed_select_partner_subtitle" : "breed_no_partner_subtitle"), LocalizationUtils.GetDragonName(chosen.Id))

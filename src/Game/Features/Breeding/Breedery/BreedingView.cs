@@ -81,17 +81,18 @@ public sealed partial class BreedingView : NestingView
 
     protected override void Refresh() => _panel.RefreshView();
 
-    /// <summary>Once, and not in place of somebody whom the player has chosen elsewhere. Since the tip a parent may have gone, or have joined a team.</summary>
+    /// <summary>Not in place of somebody whom the player has chosen elsewhere. Since the tip a parent may have gone, or have joined a team, or such a young has come another way.</summary>
     private static void PlaceProposed()
     {
         var model = ApplicationFacade.GetModel<BreedingModel>();
-        if (model.Proposed is { Dragon1: { } first, Dragon2: { } second } && IsSpare(first) && IsSpare(second)
-            && string.IsNullOrEmpty(Player.BreedSpots[BreedingController.BreedSpotId].CurrentDragonAId))
+        if (model.Proposed is not { Result: { } kind, Dragon1: { } first, Dragon2: { } second } || Player.Dragons.IsOwned(kind.Id!) || !IsSpare(first) || !IsSpare(second))
+        {
+            model.Proposed = null;
+        }
+        else if (string.IsNullOrEmpty(Player.BreedSpots[BreedingController.BreedSpotId].CurrentDragonAId))
         {
             ApplicationFacade.GetEventBus<BreedingEventBus>().SetTwoBreedingDragons.Invoke(first.Uid, second.Uid, false);
         }
-
-        model.Proposed = null;
 
         static bool IsSpare(PlayerDragonData parent) => Player.Dragons.PlayerDragons.GetValueOrDefault(parent.Uid) is { IsInTeam: false };
     }

@@ -50,10 +50,10 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
         return all.Count > 0 ? all[(int)(day % all.Count)] : null;
     }
 
-    /// <summary>Over the village. Parents then wait in the Breeding House, where their names stand on no card.</summary>
+    /// <summary>Over the village. Parents then wait in the Breeding House, also while another day tells of something else.</summary>
     public void Show()
     {
-        ApplicationFacade.GetModel<BreedingModel>().Proposed = Parents;
+        ApplicationFacade.GetModel<BreedingModel>().Proposed = Parents ?? ApplicationFacade.GetModel<BreedingModel>().Proposed;
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Text, tapped: Parents == null ? null : BreedingView.Visit);
     }
 
