@@ -27,7 +27,7 @@ public sealed partial class LevelProgressComponentBlock : ComponentBlockBase
         _levelUpStars.ShowWithActiveTiers(info.CurrentTier, info.MaxTier);
         var isAtTop = info.ReachedTrainLevel || info.ReachedMaxLevel;
         _progress.ShowWithValues(isAtTop ? 1 : info.CurrentXp, isAtTop ? 1 : info.XpCap);
-        _experienceInfo.Text = isAtTop ? LocalizationManager.GetLocalizedValue("hatch_unlock_max_btn")
+        _experienceInfo.Text = isAtTop ? LocalizationManager.GetLocalizedValue(info.ReachedTrainLevel ? "nur_train_due" : "hatch_unlock_max_btn")
             : Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_leveling_xp_missing"), info.XpCap - info.CurrentXp, info.NewLevel + 1);
         ShowWithInfo(info, classType);
     }

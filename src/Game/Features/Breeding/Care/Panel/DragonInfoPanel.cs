@@ -254,7 +254,7 @@ public sealed partial class DragonInfoPanel : Component
 
         var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
         _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
-        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? NurturingUtils.TellFirstTraining(_dragon) : NurturingUtils.TellNextLevels(_dragon);
+        _experienceInfo.Text = isAtTop ? GetLocalizedValue(_dragon.IsReadyToTrain ? "nur_train_due" : "hatch_unlock_max_btn") : isBaby ? NurturingUtils.TellFirstTraining(_dragon) : NurturingUtils.TellNextLevels(_dragon);
         HideAllPreviews();
     }
 
@@ -521,6 +521,7 @@ public sealed partial class DragonInfoPanel : Component
         _abilityUpIcon.Color = Swatches.DragonClasses.GetAbilityIcon(_dragon.Data!.ClassType);
         _abilityUpLevel.Text = Numbers.Write(_dragon.AbilityRank);
         _teachersArrow.Active = chosen < 1 && _wayToSheep != null;
+        _abilityUpIcon.GameObject.Active = !_teachersArrow.Active && chance > 0;
         _abilityUpChance.Text = _teachersArrow.Active ? _wayToSheep!.Text
             : chance <= 0 ? GetLocalizedValue("nur_leveling_choose")
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
