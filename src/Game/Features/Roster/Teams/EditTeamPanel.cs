@@ -122,10 +122,10 @@ public sealed partial class EditTeamPanel : Component
         card.LockIcon.GameObject.Active = isLocked;
     }
 
-    private static void TellHowToSwap()
+    private void TellHowToSwap()
     {
-        var told = EnginePreferences.GetInt(ToldKey);
-        if (told < TimesToTell)
+        var (told, members) = (EnginePreferences.GetInt(ToldKey), Teams.GetDragonsUidForCurrentlySelectedTeam());
+        if (told < TimesToTell && Player.Dragons.TrainableDragons.Any(dragon => !members.Contains(dragon.Uid)))
         {
             EnginePreferences.Set(ToldKey, told + 1);
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue("roster_swap_hint"));
