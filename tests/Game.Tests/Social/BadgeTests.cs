@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Missions;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
@@ -26,6 +27,7 @@ public sealed class BadgeTests : IDisposable
         ("no energy is left for duels", player => player.Wallet[ResourceType.PvPEnergy] = 0, static counts => counts.ArenaRedBadgeCount, -1),
         ("no key is left for the raid", player => player.Wallet[ResourceType.GuildEnergy] = 0, static counts => counts.WorldAlphaRedBadgeCount, -1),
         ("no fish is left for a pair", player => player.Wallet[ResourceType.Fish] = 0, static counts => counts.BookTabGreenBadgeCount, -1),
+        ("nobody is left to defend", player => player.Game.Dragons.RemoveAll(dragon => !player.Arena.Own.DefensiveTeam.Exists(member => member.Uid == dragon.Uid)), static counts => counts.DefensiveTeamBadgeCount, -3),
     ];
 
     private static NotificationModel Counts => ApplicationFacade.GetModel<NotificationModel>();
@@ -62,13 +64,30 @@ public sealed class BadgeTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_has_seen_and_been_told_is_known_when_he_comes_back()
+    {
+        _tourist.Arrive();
+        Assert.True(CountNews() > 0);
+        Counts.NoteSeen("arena", Counts.ArenaTabCounts);
+        EnginePreferences.Set("told", 3);
+        var notes = Path.Combine(Device.PersistentDataPath, "Device.json");
+        _tourist.Restart(whileClosed: () => Assert.Contains("\"told\":3", File.ReadAllText(notes)));
+        Assert.Equal(0, CountNews());
+
+        static int CountNews() => Counts.CountNews("arena", Counts.ArenaTabCounts);
+    }
+
+    [Fact]
     public void A_dragon_that_has_flown_in_stays_counted_when_other_news_comes()
     {
         _tourist.Arrive();
         Counts.NoteSeen("guild", Counts.GuildTabCounts);
         Counts.NoteSeen("arena", Counts.ArenaTabCounts);
-        (Counts.MailRedBadgeCount, Counts.QuestsRedBadgeCount, Counts.RosterTabRedBadgeCount, Counts.BookTabRedBadgeCount) = (0, 0, 4, 0);
+        (Counts.MailRedBadgeCount, Counts.QuestsRedBadgeCount, Counts.RosterTabRedBadgeCount, Counts.BookTabRedBadgeCount) = (0, 0, 0, 0);
         ApplicationFacade.GetEventBus<NavigationEventBus>().SetAddedRosterNotificationCount.Invoke(3);
+        Assert.Equal("Dragons | 3", _tourist.Read("roster"));
+
+        Counts.RosterTabRedBadgeCount = 4;
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
         Assert.Equal("Dragons | 7", _tourist.Read("roster"));
 

@@ -87,6 +87,13 @@ public static class Startup
         social.ClearConnectors();
         ApplicationFacade.ClearAllControllers();
         social.ClearControllers();
+        if (AppIsBound)
+        {
+            // What the player has seen and been told is only noted while he plays.
+            EnginePreferences.Save();
+            SocialManager.Services.SavePreferences();
+        }
+
         ApplicationFacade.ClearAllManagers();
         social.ClearManagers();
         ApplicationFacade.ClearAllModels();
