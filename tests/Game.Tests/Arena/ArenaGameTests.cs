@@ -5,6 +5,7 @@ using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Missions;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
@@ -64,6 +65,11 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.WaitFor<ArenaView>();
         _tourist.Settle();
         Assert.Equal(["defenseBadge: ui/dot_quiet", "log: ui/dot_red"], ReadMarks());
+
+        // What time changes shows while the screen is open.
+        SocialManager.Services.SetPreference(ArenaModel.LastLogSeenTimestamp, long.MaxValue);
+        ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated.Invoke();
+        Assert.Equal(["defenseBadge: ui/dot_red"], ReadMarks());
 
         List<string> ReadMarks() =>
         [

@@ -363,6 +363,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
         _connections.Connect(ArenaEvents.NewSeasonStarted, OnNewSeason);
         _connections.Connect(ArenaEvents.ArenaStorageUpdated, Refresh);
         _connections.Connect(ArenaEvents.SeasonUpdated, Refresh);
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, UpdateNotifications);
         _connections.Connect(ArenaEndSeasonConfirmCommand.ArenaEndSeasonReceived, OnEndSeasonConfirm);
     }
 

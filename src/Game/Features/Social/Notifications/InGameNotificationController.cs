@@ -197,7 +197,7 @@ public sealed class InGameNotificationController : IController
         var (counts, arena) = (_notificationModel, ApplicationFacade.GetModel<ArenaModel>());
         var logSeen = SocialManager.Services.GetPreference<long>(ArenaModel.LastLogSeenTimestamp);
         counts.ArenaLogBadgeCount = Player.ArenaData.Remote?.BattleHistory.Count(battle => battle.IsDefensiveBattle() && battle.StartTimestamp > logSeen) ?? 0;
-        counts.DefensiveTeamBadgeCount = Math.Max(arena.TotalTeamSlots - Player.ArenaData.Private?.DefensiveTeam.Count ?? 0, 0);
+        counts.DefensiveTeamBadgeCount = Math.Clamp(arena.TotalTeamSlots - Player.ArenaData.Private?.DefensiveTeam.Count ?? 0, 0, CountReserves());
         counts.PathOfGloryBadgeCount = Player.GetClaimablePathOfGloryRewardsCount();
 
         var shopSeen = SocialManager.Services.GetPreference<long>(ArenaModel.LastSeenShopTimestamp);
@@ -206,6 +206,10 @@ public sealed class InGameNotificationController : IController
         counts.ArenaSeasonBadgeCount = season == ArenaSeasonState.Unclaimed ? 1 : 0;
         counts.ArenaDuelBadgeCount = season == ArenaSeasonState.Active && Player.GetResourceAmount(ResourceType.PvPEnergy) > 0 ? 1 : 0;
     }
+
+    /// <summary>The kinds that could join the defence. A place that nobody can take would call the player for ever.</summary>
+    private static int CountReserves() => Player.Dragons.TrainableDragons.Where(static dragon => dragon.Tier > 0 && string.IsNullOrEmpty(dragon.BreedSpot))
+        .Select(static dragon => dragon.Id).Except(Player.GetDefenseTeam().Select(static defender => defender.Id)).Count();
 
     private void OnMessageDirty() => _saveMessagesRoutine ??= RuntimeHook.StartRoutine(SaveSoon());
 

@@ -168,7 +168,8 @@ public sealed class NotificationModel : IModel
         counts.Where(static part => !OnlyNews.Contains(part.Kind)).Sum(static part => part.Kind == FreeDefenders ? Math.Min(part.Count, 1) : part.Count);
 
     /// <summary>Whether a place is the first that has news. The others wait until the player has been there, so that he sees at once where to begin.</summary>
-    public bool Calls(string place)
+    /// <param name="news">What has come there, if it may not be counted yet.</param>
+    public bool Calls(string place, int news = 0)
     {
         (string Place, int News)[] places =
         [
@@ -183,7 +184,7 @@ public sealed class NotificationModel : IModel
             // In a lively chat there is always something new.
             OfTab("guild", GuildTabCounts),
         ];
-        return places.FirstOrDefault(static each => each.News > 0).Place == place;
+        return places.FirstOrDefault(each => each.News > 0 || (each.Place == place && news > 0)).Place == place;
 
         (string Place, int News) OfTab(string tab, (string Kind, int Count)[] counts) => (tab, CountNews(tab, counts));
     }

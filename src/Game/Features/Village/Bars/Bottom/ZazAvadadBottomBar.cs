@@ -190,7 +190,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         }
 
         var news = Counts.CountNews(place, counts);
-        if (news > 0 && (tab == _homeTab || Counts.Calls(place)))
+        if (news > 0 && (tab == _homeTab || Counts.Calls(place, news)))
         {
             tab.Badge.Show(news, isRed: true, isCapped ? NotificationModel.GetDisplayedNotificationValue(news) : null);
         }
