@@ -756,8 +756,11 @@ public sealed class BattleScreenTests : IDisposable
         var (health, atStake) = (dragon.Stamina, GetWidth());
         Assert.True(atStake > 0);
 
+        // The board may open before all is seen that the battle has decided.
         var widths = new List<float>();
         _tourist.Tap("slot0/card");
+        Assert.True(dragon.Stamina > health);
+        fight.Battle.EventBus.GridReady.Invoke();
         _tourist.Until(() =>
         {
             widths.Add(GetWidth());

@@ -82,7 +82,8 @@ public sealed partial class BattleBar : Component
     /// <param name="value">What there is now, even if the bar is still on its way there.</param>
     public void Foretell(int value, int loss)
     {
-        _rest = loss > 0 && MaxValue > 0 ? Math.Max(value - loss, 0f) / MaxValue : 1;
+        // What the bar has yet to gain moves the rest when it comes.
+        _rest = loss > 0 && MaxValue > 0 ? (float)(Math.Min(value, Value) - loss) / MaxValue : 1;
         Show();
     }
 
