@@ -517,7 +517,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.CareFor("foatu_brinebell");
 
         _tourist.Drag(new(-100, 200), new(100, 200));
-        Assert.EndsWith(": reward ready!", Assert.Single(said), StringComparison.Ordinal);
+        Assert.EndsWith(" done!", Assert.Single(said), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -405,7 +405,7 @@ public sealed class RosterTests : IDisposable
 
         popup.Breeding = new(DragonBreeding.BreedingStatus.AdultMissing, DragonDatabase.Get().GetDragonById("saivo_cinderjib"), new() { Uid = "common", Id = "saitu_merrymast" });
         popup.Refresh();
-        Assert.Contains("You still need one parent: Sailwing that can get at least 3 stars", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("You still need one parent: Sailwing that can earn at least 3 stars", _tourist.Read(), StringComparison.Ordinal);
     }
 
     private static int NewCount() => Owner.DragonCardsStates.Values.Count(static states => states.Contains(PlayerModel.DragonCardState.New));
