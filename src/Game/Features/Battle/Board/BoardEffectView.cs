@@ -14,6 +14,9 @@ public partial class BoardEffectView : Component, IBoardEffectView
     [Authored] private AnimatedEffectView? _reaction;
     [Authored] private AnimatedEffectView _end;
 
+    /// <summary>Counts the moves for which it still lasts, where nothing else tells them.</summary>
+    [Authored] private Label? _moves;
+
     private BoardBattleEffectVfxAsset _vfxAssetData = null!;
     private GridView _gridView = null!;
     private BattleProjectilesLayer _layer = null!;
@@ -41,6 +44,7 @@ public partial class BoardEffectView : Component, IBoardEffectView
 
         MoveTo(arrival);
         InternalPostInitialize();
+        ShowMoves(Effect.Duration);
         Play(asset.CreateSfx);
     }
 
@@ -58,7 +62,7 @@ public partial class BoardEffectView : Component, IBoardEffectView
     {
         if (IsShown)
         {
-            InternalDiminish(durabilityRemoved, totalDurability);
+            ForceEffectState(durabilityRemoved, totalDurability);
             React();
             Play(_vfxAssetData.HitSfx);
         }
@@ -69,6 +73,7 @@ public partial class BoardEffectView : Component, IBoardEffectView
         if (IsShown)
         {
             InternalDiminish(durabilityRemoved, totalDurability);
+            ShowMoves(totalDurability - durabilityRemoved);
         }
     }
 
@@ -177,6 +182,8 @@ public partial class BoardEffectView : Component, IBoardEffectView
             (Transform.AnchoredPosition, _tileType) = (tile.Transform.AnchoredPosition, tile.Type);
         }
     }
+
+    private void ShowMoves(int moves) => _moves?.Text = Numbers.Write(moves);
 
     private static void Play(AudioBundledRef sound) => BattleSounds.Play(sound.ReferenceIsNull ? null : sound.LoadSync());
 
