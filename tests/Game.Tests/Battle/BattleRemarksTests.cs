@@ -56,6 +56,30 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
+    public void What_a_critical_hit_is_is_said_after_the_first_one()
+    {
+        BattleRemarks.NoteTold("battle_advice_striped");
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
+        Skip(4);
+        Assert.DoesNotContain(LocalizationManager.GetLocalizedValue("battle_advice_critical"), _said);
+
+        fight.Team[0].DragonInstance!.EventBus.GemFired.Invoke(DamageType.Critical);
+        Skip(4);
+
+        Assert.Single(_said, LocalizationManager.GetLocalizedValue("battle_advice_critical"));
+
+        void Skip(int turns)
+        {
+            for (; turns > 0; turns--)
+            {
+                fight.Battle.SkipTurn();
+                fight.Rest();
+                _tourist.Pass(1.5f);
+            }
+        }
+    }
+
+    [Fact]
     public void A_board_without_a_move_is_said_to_be_mixed()
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));

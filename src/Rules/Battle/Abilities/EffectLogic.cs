@@ -147,12 +147,14 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     }
 
     /// <summary>Takes a behaviour out. An effect with nothing left but its own wear ends, unless told otherwise.</summary>
-    public BattleAction? RemoveBehaviour(Type exactType, bool skipEnd)
+    /// <param name="loss">None when the dragon has the same again.</param>
+    public BattleAction? RemoveBehaviour(Type exactType, bool skipEnd, EffectLoss? loss)
     {
         using var actions = ListPool.GetList<BattleAction>();
         if (GetBehaviour(exactType) is { } behaviour)
         {
             Rules.NoteChange();
+            actions.AddIfNotNull(loss is { } reason ? TellLoss(behaviour, reason) : null);
             actions.AddIfNotNull(behaviour.GetDoneAction());
             _behaviours = Array.FindAll(_behaviours, remaining => remaining != behaviour);
             UpdateBehavioursCache();
@@ -193,6 +195,19 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);
     }
 
+    /// <summary>Takes the effect off its dragon before its time.</summary>
+    public BattleAction? EndEarly(EffectLoss reason)
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            actions.AddIfNotNull(TellLoss(behaviour, reason));
+        }
+
+        actions.AddIfNotNull(EndEffect(unregisterEndSelf: false));
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
     /// <summary>Ends the effect before its time. Without the view's own ending, the caller shows another one.</summary>
     public BattleAction? EndEffect(bool unregisterEndSelf)
     {
@@ -210,6 +225,9 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         Model.ExpireState = EffectModel.ExpiryStatus.Deleted;
         return Done();
     }
+
+    private LoseEffectBattleAction? TellLoss(IBehaviourLogic behaviour, EffectLoss reason) =>
+        DragonRecipient is { } dragon && behaviour is DragonBehaviourLogic { HasIcon: true } lost ? new(dragon, lost.Model.LogicType, reason) : null;
 
     private BattleAction? Done()
     {

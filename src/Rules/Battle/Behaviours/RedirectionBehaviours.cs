@@ -65,7 +65,7 @@ public abstract class DamageRedirectionDragonBehaviour(DragonBehaviourModel mode
         List<BattleDragonModel> redirectionTargets, BattleDamageParameters redirectedDamageParams, List<BattleAction> actions);
 
     private void OnCasterExhausted(BattleDragonModel dragon) =>
-        Battle.BattleSystem.ShowWithEvent(ParentEffect.EndEffect(unregisterEndSelf: false));
+        Battle.BattleSystem.ShowWithEvent(ParentEffect.DragonRecipient == dragon ? ParentEffect.EndEffect(unregisterEndSelf: false) : ParentEffect.EndEarly(EffectLoss.HelperFallen));
 }
 
 /// <summary>The caster takes a share of the damage in the bearer's place.</summary>

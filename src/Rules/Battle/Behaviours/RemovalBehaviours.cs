@@ -22,11 +22,13 @@ public abstract class EndEffectsDragonBehaviour(DragonBehaviourModel model) : Dr
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var effect in selected)
         {
-            actions.AddIfNotNull(effect.EndEffect(unregisterEndSelf: false));
+            actions.AddIfNotNull(effect.EndEarly(Reason));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
+
+    protected abstract EffectLoss Reason { get; }
 
     protected abstract bool Ends(DragonBehaviourType type);
 
@@ -50,6 +52,8 @@ public abstract class EndEffectsDragonBehaviour(DragonBehaviourModel model) : Dr
 /// <summary>Frees a dragon of what harms it.</summary>
 public sealed class CleanseDragonBehaviour(DragonBehaviourModel model) : EndEffectsDragonBehaviour(model)
 {
+    protected override EffectLoss Reason => EffectLoss.Cleansed;
+
     public override IBehaviourLogic DeepCopy() => new CleanseDragonBehaviour(CopyOf(Model));
 
     protected override bool Ends(DragonBehaviourType type) => type.IsCleanseRelevant();
@@ -60,6 +64,8 @@ public sealed class CleanseDragonBehaviour(DragonBehaviourModel model) : EndEffe
 /// <summary>Takes what helps a dragon.</summary>
 public sealed class PurgeDragonBehaviour(DragonBehaviourModel model) : EndEffectsDragonBehaviour(model)
 {
+    protected override EffectLoss Reason => EffectLoss.Purged;
+
     public override IBehaviourLogic DeepCopy() => new PurgeDragonBehaviour(CopyOf(Model));
 
     protected override bool Ends(DragonBehaviourType type) => type.IsPurgeRelevant();
@@ -102,7 +108,7 @@ public sealed class StealDragonBehaviour(DragonBehaviourModel model) : DragonBeh
         {
             if (behaviour is DragonBehaviourLogic)
             {
-                actions.AddIfNotNull(target.RemoveBehavior(behaviour.GetType(), skipEnd: false));
+                actions.AddIfNotNull(target.RemoveBehavior(behaviour.GetType(), skipEnd: false, EffectLoss.Stolen));
             }
         }
     }

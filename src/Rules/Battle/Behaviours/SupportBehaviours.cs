@@ -29,7 +29,7 @@ public class SpiritDragonBehaviour(DragonBehaviourModel model) : DragonBehaviour
     protected override BattleAction? OnApply(BattleDragonModel target)
     {
         var amount = BattleMath.Floor(ParentEffect.Model.GetEffectMultiplier() * target.SpiritMax);
-        return target.ReceiveSpirit(new ManaTrailData(target), IsOvertimeEffect ? amount / Duration : amount, 0);
+        return target.ReceiveSpirit(new ManaTrailData(target, Caster: Caster), IsOvertimeEffect ? amount / Duration : amount, 0);
     }
 }
 

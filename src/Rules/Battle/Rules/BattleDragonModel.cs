@@ -511,13 +511,13 @@ public sealed class BattleDragonModel
     }
 
     /// <summary>Takes the first behaviour of exactly this class away.</summary>
-    public BattleAction? RemoveBehavior(Type type, bool skipEnd)
+    public BattleAction? RemoveBehavior(Type type, bool skipEnd, EffectLoss? loss)
     {
         foreach (var effect in ActiveEffects)
         {
             if (effect.GetBehaviour(type) is not null)
             {
-                return effect.RemoveBehaviour(type, skipEnd);
+                return effect.RemoveBehaviour(type, skipEnd, loss);
             }
         }
 
@@ -539,30 +539,42 @@ public sealed class BattleDragonModel
     private BattleAction? TryGainBehaviour(IBehaviourLogic newBehaviour, EffectLogic parentEffect, out bool isAccepted)
     {
         isAccepted = false;
-        if (newBehaviour is not DragonBehaviourLogic { Model.LogicType: var type } || IsRefused(type, parentEffect))
+        if (newBehaviour is not DragonBehaviourLogic { Model.LogicType: var type } gained || (Exhausted && !type.IsExhaustionIrrelevant()))
         {
             return null;
         }
 
+        if (type.IsImmuneRelevant() && parentEffect.Model.Caster != this && HasEffectWithBehaviour<ImmunityDragonBehaviour>())
+        {
+            return new LoseEffectBattleAction(this, type, EffectLoss.Refused);
+        }
+
         isAccepted = true;
-        switch (newBehaviour)
+        switch (gained)
         {
             case StatModifierDragonBehaviour modifier:
                 isAccepted = TryCreateNewStatModifierEffect(modifier, parentEffect.Model.GetEffectMultiplier(), out var removeAction);
                 return removeAction;
             case EnduranceDragonBehaviour:
-                var removal = RemoveBehavior(typeof(EnduranceDragonBehaviour), skipEnd: true);
+                var removal = Replace(gained);
                 return SetShield(parentEffect.Model.Caster, 0) is { } loss
                     ? new BattleActionGroup(removal is null ? [loss] : [removal, loss], canSoftComplete: false)
                     : removal;
             default:
-                return IsHeldOnce(newBehaviour) ? RemoveBehavior(newBehaviour.GetType(), skipEnd: true) : null;
+                return IsHeldOnce(gained) ? Replace(gained) : null;
         }
     }
 
-    private bool IsRefused(DragonBehaviourType type, EffectLogic parentEffect) =>
-        (Exhausted && !type.IsExhaustionIrrelevant())
-        || (type.IsImmuneRelevant() && parentEffect.Model.Caster != this && HasEffectWithBehaviour<ImmunityDragonBehaviour>());
+    private BattleAction? Replace(DragonBehaviourLogic next)
+    {
+        var kind = next.GetType();
+        var effect = ActiveEffects.Find(effect => effect.GetBehaviour(kind) is not null);
+        return effect?.RemoveBehaviour(kind, skipEnd: true, FindLoss((DragonBehaviourLogic)effect.GetBehaviour(kind)!, next));
+    }
+
+    /// <summary>Who has the same for longer loses nothing.</summary>
+    private static EffectLoss? FindLoss(DragonBehaviourLogic replaced, DragonBehaviourLogic next) =>
+        replaced.Model.LogicType == next.Model.LogicType ? null : EffectLoss.Replaced;
 
     /// <summary>Whether a dragon can carry only one behaviour of the kind.</summary>
     private static bool IsHeldOnce(IBehaviourLogic behaviour) => behaviour
@@ -583,8 +595,9 @@ public sealed class BattleDragonModel
             if (effect.GetBehaviour(kind) is StatModifierDragonBehaviour existing)
             {
                 var power = modifier is AccuracyModifierDragonBehaviour ? -Math.Abs(effectPower) : effectPower;
-                removeAction = effect.RemoveBehaviour(kind, skipEnd: true);
-                return existing.Value * power > 0f;
+                var isReplaced = existing.Value * power > 0f;
+                removeAction = effect.RemoveBehaviour(kind, skipEnd: true, isReplaced ? FindLoss(existing, modifier) : EffectLoss.Cancelled);
+                return isReplaced;
             }
         }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar.Battle;
 
@@ -12,6 +13,9 @@ public sealed class BattleDragonEventBus : EventBus
     public readonly BusEvent<DamageEvent, bool> DamageReceived = new();
     public readonly BusEvent<DragonBehaviourLogic> EffectAdded = new();
     public readonly BusEvent<IBattleDragon, DragonBehaviourLogic> EffectRemoved = new();
+
+    /// <summary>Something doesn't work on the dragon, or no longer, although its time isn't over.</summary>
+    public readonly BusEvent<DragonBehaviourType, EffectLoss> EffectLost = new();
 
     /// <summary>The health that was offered, and how much of it the dragon had room for.</summary>
     public readonly BusEvent<int, int> HealReceived = new();

@@ -1,3 +1,5 @@
+using Kelvar.Data;
+
 namespace Kelvar.Battle;
 
 /// <summary>A step that shows a change on a dragon's actor and is done at once. Without an actor there is nothing to show.</summary>
@@ -36,6 +38,12 @@ public sealed class AddEffectIconBattleAction : ActorBattleAction
 public sealed class RemoveEffectIconBattleAction(BattleDragonModel dragon, DragonBehaviourLogic behaviour) : ActorBattleAction(dragon)
 {
     protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.EffectRemoved.Invoke(actor, behaviour);
+}
+
+/// <summary>Tells why something works on a dragon no longer, or never did.</summary>
+public sealed class LoseEffectBattleAction(BattleDragonModel dragon, DragonBehaviourType type, EffectLoss reason) : ActorBattleAction(dragon)
+{
+    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.EffectLost.Invoke(type, reason);
 }
 
 /// <summary>Shows the turns left before an enemy attacks.</summary>

@@ -56,6 +56,16 @@ public sealed class ReceiveSpiritBattleAction(ManaTrailData trailData, int spiri
         else
         {
             actor.EventBus.SpiritChanged.Invoke(spiritDiff);
+            PointOutThief();
+        }
+    }
+
+    /// <summary>The ability may have been cast some moves ago.</summary>
+    private void PointOutThief()
+    {
+        if (spiritDiff < 0 && trailData is { Dragon.IsPlayer: true, Caster.DragonInstance: { } thief })
+        {
+            thief.EventBus.PointedOut.Invoke();
         }
     }
 }

@@ -38,6 +38,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     /// <summary>Shows the icon of an effect that has no picture of its own.</summary>
     [Authored] private AnimatedEffectView _signTemplate;
+    [Authored] private AnimatedEffectView _lostSignTemplate;
 
     /// <summary>The size of a plain attack, against the shot of an ability.</summary>
     [Authored] private float _attackScale = 0.85f;
@@ -94,7 +95,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             Prepare(1, element.Shot, element.Line, element.LineArm, element.Bomb, element.BombArm, element.ColorMatch, element.ColorMatchHit);
         }
 
-        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _farewellTemplate, _finalBlowTemplate, _landingTemplate, _lostHatTemplate, _shieldBustTemplate, _signTemplate]);
+        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _farewellTemplate, _finalBlowTemplate, _landingTemplate, _lostHatTemplate, _lostSignTemplate, _shieldBustTemplate, _signTemplate]);
         _effectsOverTime.Prepare();
     }
 
@@ -309,6 +310,10 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     public void PlaySign(BattleDragon dragon, DragonBehaviourType type, Action? startNext = null) =>
         PlayOnDragon(_signTemplate, dragon, startNext)!.Sign!.SetupFromBehaviour(type, !dragon.Model.IsPlayer);
+
+    /// <summary>The sign of what works on a dragon no longer falls from its place.</summary>
+    public void PlayLostSign(BattleDragon dragon, DragonBehaviourType type, Vector3 place) =>
+        Play(_lostSignTemplate, place, scale: dragon.EffectScale).Sign!.SetupFromBehaviour(type, !dragon.Model.IsPlayer);
 
     /// <summary>For the shots of special gems that have just gone off.</summary>
     public void AddUpBlast() => _texts.AddUpBlast();

@@ -55,6 +55,7 @@ public abstract partial class BattleCharacterUI : Component
         Connections.Connect(bus.HealReceived, HealReceived);
         Connections.Connect(bus.ShieldBusted, PlayShieldBustVfx);
         Connections.Connect(bus.CounterSpiritGained, PlayCounterSpiritGain);
+        Connections.Connect(bus.EffectLost, (type, _) => _layer.PlayLostSign(dragon, type, _icons.Transform.Position));
         Connections.Connect(bus.StateForced, UpdateFromModel);
         Connections.Connect(dragon.Model.Battle.EventBus.CameToRest, UpdateFromModel);
         Connections.Connect(dragon.Model.Battle.EventBus.GridReady, OnEffectsChanged);

@@ -31,6 +31,7 @@ internal sealed class BattleRemarks
 
     private const string AtStake = "battle_advice_striped";
     private const string ChooseTarget = "battle_advice_drawn";
+    private const string CriticalHits = "battle_advice_critical";
     private const string DrawsAttacks = "battle_taunt_target";
     private const string DrawsAttacksWhenUsed = "battle_advice_draws_attacks";
     private const string GemsOfTheFallen = "battle_float_worn_out";
@@ -58,6 +59,7 @@ internal sealed class BattleRemarks
     private BattleDragonModel? _thrower;
 
     private (string Text, Func<bool> IsStillTrue)? _said;
+    private bool _hasSeenCriticalHit;
 
     public BattleRemarks(BattleManager battle, BattleVoices voices, BusConnections connections)
     {
@@ -75,6 +77,9 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.GridShuffled, TellWhyGemsMove);
         connections.Connect(battle.EventBus.PlayDragonToDragonBehaviourTrailEffect, (source, _, deed, _) =>
             _thrower = deed == DragonBehaviourType.Retaliation && source is BattleDragon { Model: { IsPlayer: false } thrower } ? thrower : _thrower);
+
+        connections.Connect(battle.EventBus.BattleOpened, () => battle.BattleSystem.AllPlayerDragons.ForEach(dragon =>
+            connections.Connect(dragon.DragonInstance!.EventBus.GemFired, type => _hasSeenCriticalHit |= type == DamageType.Critical)));
 
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
@@ -239,7 +244,7 @@ internal sealed class BattleRemarks
             _waitingLesson = null;
             _battle.EventBus.ShowNotification.Invoke(lesson);
         }
-        else if (FindAdviceOnAim().Concat(FindAdviceOnColors()).Concat(FindAdviceOnSigns())
+        else if (FindAdviceOnAim().Concat(FindAdviceOnColors()).Concat(FindAdviceOnSigns()).Concat(FindAdviceOnHits())
             .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
@@ -364,6 +369,10 @@ internal sealed class BattleRemarks
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSigns() => _battle.BattleSystem.ActiveEnemyDragons
         .Where(static enemy => BattleEffectIconsContainer.FindWords(enemy).Any(static word => CountTold(word) > 0))
         .Select(static enemy => ("battle_advice_signs", (BattleDragonModel?)enemy));
+
+    /// <summary>The word over a critical hit doesn't say what it is.</summary>
+    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnHits() =>
+        _hasSeenCriticalHit && !ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? [(CriticalHits, null)] : [];
 
     private static bool CastsSoon(BattleDragonModel enemy) => enemy.ForeseeTurn() is { IsAbility: true, Moves: <= Soon };
 

@@ -107,6 +107,7 @@ public sealed partial class DamageTextDisplay : Component
     private readonly List<Volley> _volleys = [];
     private double _saysMissingAgainAt;
     private double _saysMissAgainAt;
+    private double _saysLossAgainAt;
     private double _blastsUntil;
     private bool _hasWarned;
 
@@ -131,6 +132,7 @@ public sealed partial class DamageTextDisplay : Component
                 _voices.Hush(dragon);
             }
         });
+        dragon.EventBus.EffectLost.Connect((type, reason) => StartRoutine(TellLoss(dragon, type, GetReason(reason))));
         dragon.EventBus.Exhausted.Connect(_ => MakeRoomForLoot(dragon));
         if (dragon.Model.IsPlayer)
         {
@@ -185,6 +187,35 @@ public sealed partial class DamageTextDisplay : Component
         _ => null,
     };
 
+    private static string GetReason(EffectLoss loss) => loss switch
+    {
+        EffectLoss.Cancelled => "battle_loss_cancelled",
+        EffectLoss.Replaced => "battle_loss_replaced",
+        EffectLoss.Cleansed => "battle_loss_cleansed",
+        EffectLoss.Purged => "battle_loss_purged",
+        EffectLoss.Stolen => "battle_loss_stolen",
+        EffectLoss.HelperFallen => "battle_loss_helper",
+        _ => "battle_loss_refused",
+    };
+
+    /// <summary>Of several dragons that lose something it is said once, as soon as the name of the ability that did it has been read.</summary>
+    private IEnumerator TellLoss(BattleDragon dragon, DragonBehaviourType sign, string key)
+    {
+        const float secondsOfOthers = 2.5f;
+        if (!IsNews(ref _saysLossAgainAt, secondsBetween: 3))
+        {
+            yield break;
+        }
+
+        var end = FrameTime.GameTime + secondsOfOthers;
+        while (!_voices.MaySpeak(BattleVoices.Matter.Reason) && FrameTime.GameTime < end)
+        {
+            yield return null;
+        }
+
+        Say(dragon, key, BattleVoices.Matter.Reason, sign: sign);
+    }
+
     /// <summary>The badge beside an enemy says that he uses his ability next. That a leader will strike everybody is worth a word, once in a battle.</summary>
     private void WarnOfBlow(BattleDragon leader)
     {
@@ -195,8 +226,9 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <param name="place">The middle of the words, or else over the speaker's head.</param>
+    /// <param name="sign">Of what is spoken of, if the speaker wears it no longer.</param>
     /// <returns>Whether it will be said.</returns>
-    private bool Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null)
+    private bool Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null, DragonBehaviourType? sign = null)
     {
         if (speaker is { Model.Exhausted: true } || !_voices.MaySpeak(matter))
         {
@@ -204,12 +236,12 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         var middle = place ?? (StageSpace.ToStage(speaker!.HeadPosition) + new Vector2(0, WarningSize.Y / 2));
-        StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2))));
+        StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2)), sign));
         return true;
     }
 
     /// <summary>Blows that have just landed are soon gone, and neither they nor the words could be read on each other.</summary>
-    private IEnumerator SayWhenClear(BattleDragon? speaker, string text, BattleVoices.Matter matter, Rect place)
+    private IEnumerator SayWhenClear(BattleDragon? speaker, string text, BattleVoices.Matter matter, Rect place, DragonBehaviourType? sign)
     {
         const float seconds = 1.9f;
         const float fading = 1.6f;
@@ -231,6 +263,11 @@ public sealed partial class DamageTextDisplay : Component
         {
             words = Display(_warningTemplate, text, place.Center);
             words.Transform.SetAsFirstSibling();
+            words.Sign!.GameObject.Active = sign is not null;
+            if (sign is { } type)
+            {
+                words.Sign.SetupFromBehaviour(type, isOnEnemy: speaker is { Model.IsPlayer: false });
+            }
         }
     }
 
@@ -267,18 +304,14 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>
-    /// A card that has just begun to glow may go dark again before the player's next move. Of several it is said once, and of none when a battle goes on
-    /// after a defeat: then both sides start afresh, and nobody has drained anybody.
+    /// A card that has just begun to glow may go dark again before the player's next move. When a battle goes on after a defeat, both sides start afresh,
+    /// and nobody has drained anybody.
     /// </summary>
     private void DisplayLossOfCharge(BattleDragon dragon, int difference)
     {
-        const float seconds = 0.85f;
-        const float fading = 0.68f;
-        if (difference < 0 && !dragon.IsDown && dragon.Model.Battle.Commands is not [.., BattleCommand.Continue] && _voices.MaySpeak(BattleVoices.Matter.Reason))
+        if (difference < 0 && !dragon.IsDown && dragon.Model.Battle.Commands is not [.., BattleCommand.Continue])
         {
-            var place = KeepOnStage(StageSpace.ToStage(dragon.SpiritPosition), _reach.X);
-            var words = Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_drained"), place);
-            _voices.Speak(dragon, BattleVoices.Matter.Reason, new Rect(place - (WarningSize / 2), WarningSize), seconds, () => words.PlayAgain(fading));
+            StartRoutine(TellLoss(dragon, DragonBehaviourType.SpiritDownOverTime, "battle_float_drained"));
         }
     }
 
