@@ -74,9 +74,9 @@ public sealed class ChancesTests : IDisposable
         Assert.InRange(rehearsal.Play([.. team.OrderBy(static dragon => dragon!.GetPowerRating()).Skip(1)]), 0, told - 0.1);
     }
 
-    /// <summary>Nine victories of ten sound easy, although two dragons fall again and again.</summary>
+    /// <summary>Nine victories of ten sound easy, although some cost half the team.</summary>
     [Fact]
-    public void Victories_that_often_cost_two_dragons_are_called_narrow()
+    public void Chances_are_not_good_where_victories_often_cost_two_dragons()
     {
         _tourist.Arrive();
         var content = ApplicationFacade.GetModel<BattleModel>().Content;
@@ -86,10 +86,8 @@ public sealed class ChancesTests : IDisposable
             .. new[] { "skytu_bobbin", "saivo_cinderjib", "ramwi_butterhoof", "belfo_mosschime", "kitsw_violetwhirl" }
                 .Select(static kind => new PlayerDragonData { Id = kind, Level = 27, Tier = 2 }),
         ];
-        Assert.Equal([false, true], new[] { "blue easy 9", "blue easy 34" }.Select(id => new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team).AreNarrow));
-        Assert.EndsWith("9 in 10", Chances.Write(0.9, areNarrow: true), StringComparison.Ordinal);
-        Assert.StartsWith("Narrow wins", Chances.Write(0.9, areNarrow: true), StringComparison.Ordinal);
-        Assert.StartsWith("Chances", Chances.Write(0.7, areNarrow: true), StringComparison.Ordinal);
+        Assert.Equal([0, 4], new[] { "blue easy 9", "blue easy 34" }.Select(id => new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team).Fallen));
+        Assert.Equal([Chances.Good, Chances.Even, Chances.Even], new[] { (0.9, 1), (0.9, 2), (0.7, 0) }.Select(static trial => Chances.Judge(trial.Item1, trial.Item2)));
     }
 
     [Theory]

@@ -80,7 +80,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "Chances: 9 in 10", "That was bad luck, for this team usually wins here.")]
+    [InlineData(0, "Chances: 9 in 10, 3 dragons may fall", "That was bad luck, for this team usually wins here.")]
     [InlineData(16, "Chances: 6 in 10", "Your team can win here, if you aim well.")]
     [InlineData(99, "Chances: 0 in 10", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
@@ -124,7 +124,7 @@ public sealed class AdviceTests : IDisposable
 
         _tourist.Tap("MultiVerticalButtonsBlock/first");
         _tourist.WaitFor<BattleInfoView>();
-        Assert.Equal("Chances: 9 in 10", ReadChances());
+        Assert.StartsWith("Chances: 9 in 10", ReadChances(), StringComparison.Ordinal);
     }
 
     [Theory]

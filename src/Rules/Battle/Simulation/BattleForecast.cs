@@ -20,11 +20,11 @@ public static class BattleForecast
     /// <summary>The same for any other battle.</summary>
     public static double Foresee(BattleSimulator simulator, int battles, CancellationToken cancellation = default) => Try(simulator, battles, cancellation).Victories;
 
-    /// <returns>The share that he wins, and the share of these victories that are narrow.</returns>
-    public static (double Victories, double Narrow) Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
+    /// <returns>The share that he wins, and how many of his dragons fall in every tenth of these victories or more often.</returns>
+    public static (double Victories, int Fallen) Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
     {
         var victories = Play(simulator, battles, cancellation).FindAll(static battle => battle.IsWon);
-        return ((double)victories.Count / battles, victories.Count(static battle => battle.IsNarrow) / (double)Math.Max(victories.Count, 1));
+        return ((double)victories.Count / battles, victories.Select(static battle => battle.Fallen).OrderDescending().ElementAtOrDefault(victories.Count / 10));
     }
 
     internal static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)

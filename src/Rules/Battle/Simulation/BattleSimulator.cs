@@ -66,12 +66,10 @@ public sealed class BattleSimulator
             var isWon = manager.InstanceData.CurrentState == BattleGameState.Won;
             if (isWon || !IsAlphaBattle || attempt == MostAttempts)
             {
-                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager), moves, lostMoves, alphaDamage, IsNarrow(manager.BattleSystem.AllPlayerDragons));
+                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager), moves, lostMoves, alphaDamage, manager.BattleSystem.AllPlayerDragons.Count(static dragon => dragon.Exhausted));
             }
         }
     }
-
-    private static bool IsNarrow(List<BattleDragonModel> team) => team.Count(static dragon => dragon.Exhausted) * 3 > team.Count;
 
     /// <summary>The battle, ready to begin.</summary>
     public BattleModel CreateModel(int alphaDamage = 0, bool isHealed = false)

@@ -4,5 +4,5 @@ namespace Kelvar.Battle;
 /// <param name="Moves">Of the player.</param>
 /// <param name="LostMoves">Those of which no gem hit an enemy.</param>
 /// <param name="AlphaDamage">What a great dragon has lost by the end. That of a raid tells only its wounds of this battle.</param>
-/// <param name="IsNarrow">Whether more than a third of the player's dragons have fallen, which are two of five.</param>
-public readonly record struct SimulatedBattle(bool IsWon, int Attempts, int Turns, ulong StateHash, int Moves = 0, int LostMoves = 0, int AlphaDamage = 0, bool IsNarrow = false);
+/// <param name="Fallen">How many of the player's dragons have fallen.</param>
+public readonly record struct SimulatedBattle(bool IsWon, int Attempts, int Turns, ulong StateHash, int Moves = 0, int LostMoves = 0, int AlphaDamage = 0, int Fallen = 0);

@@ -191,10 +191,10 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            var (victories, areNarrow) = playing.GetAwaiter().GetResult();
+            var (victories, fallen) = playing.GetAwaiter().GetResult();
             _victories = _chances.Tell(team, victories);
-            _outlookText.Text = Chances.Write(_victories, areNarrow);
-            _reason = Chances.Judge(_victories, areNarrow) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
+            _outlookText.Text = Chances.Write(_victories, fallen);
+            _reason = Chances.Judge(_victories, fallen) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.Active = true;
         }
     }

@@ -83,14 +83,15 @@ public sealed partial class BattleOutlook : Component
         ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"), Chances.Good)
         : (Localization.Format("battle_team_damage", Numbers.Write(damage)), Localization.Get("battle_team_damage_hint"), null);
 
-    private (string Text, string Reason, Chances? Chances) DescribeVictories((double Victories, bool AreNarrow) tried)
+    private (string Text, string Reason, Chances? Chances) DescribeVictories((double Victories, int Fallen) tried)
     {
         var victories = _chances.Tell(_team, tried.Victories);
         Battle.SetupInfo.ForetoldVictories = victories;
+        var (chances, text) = (Chances.Judge(victories, tried.Fallen), Chances.Write(victories, tried.Fallen));
         return (
-            Chances.Write(victories, tried.AreNarrow),
+            chances == Chances.Judge(victories) ? text : Localization.Format("battle_team_losses", text, tried.Fallen),
             Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
-            Chances.Judge(victories, tried.AreNarrow));
+            chances);
     }
 
     private void UpdateOutlook()

@@ -20,6 +20,9 @@ internal static class ChancesExtensions
     private const float GoodShare = 1.1f;
     private const float EvenShare = 0.85f;
 
+    /// <summary>Nobody calls a victory easy that has cost as many dragons.</summary>
+    private const int ManyFallen = 2;
+
     extension(Chances chances)
     {
         /// <param name="enemies">None where they aren't known.</param>
@@ -36,20 +39,16 @@ internal static class ChancesExtensions
 
         /// <summary>Good chances has a battle that most players win who take any match that they see. The two powers on the screen say less than such a trial.</summary>
         /// <param name="victories">Their share of the tried battles.</param>
-        /// <param name="areNarrow">Whether many of them cost two dragons or more.</param>
-        public static Chances Judge(double victories, bool areNarrow = false) => victories switch
+        /// <param name="fallen">How many dragons they may well cost.</param>
+        public static Chances Judge(double victories, int fallen = 0) => victories switch
         {
-            >= 0.9 when !areNarrow => Chances.Good,
+            >= 0.9 when fallen < ManyFallen => Chances.Good,
             >= 0.5 => Chances.Even,
             _ => Chances.Hard,
         };
 
         /// <summary>In the colour that it has before every kind of battle.</summary>
-        public static string Write(double victories, bool areNarrow)
-        {
-            var outlook = Chances.Judge(victories, areNarrow);
-            return Localization.Format(outlook == Chances.Judge(victories) ? "arena_outlook" : "arena_outlook_narrow", outlook.Style, Chances.CountOfTen(victories));
-        }
+        public static string Write(double victories, int fallen) => Localization.Format("arena_outlook", Chances.Judge(victories, fallen).Style, Chances.CountOfTen(victories));
 
         /// <summary>Victories in ten battles, as they are told everywhere.</summary>
         public static int CountOfTen(double victories) => (int)(victories * 10);

@@ -12,17 +12,13 @@ internal sealed record Rehearsal(BattleContent Content, BattleData Battle, Battl
     /// <summary>Played within a moment, and right to within eight percent when measured against many more. Thirty promised up to twenty too much.</summary>
     public const int Trials = 100;
 
-    /// <summary>Where more of the victories are narrow, the number alone would sound too kind.</summary>
-    private const double ManyNarrow = 1.0 / 3;
-
     /// <returns>The share of victories of somebody who plays as most people do. What autoplay wins would promise them too much.</returns>
     public double Play(List<PlayerDragonData?> team, CancellationToken cancellation = default) => Try(team, cancellation).Victories;
 
-    /// <returns>The same share, and whether many of these victories cost two dragons or more.</returns>
-    public (double Victories, bool AreNarrow) Try(List<PlayerDragonData?> team, CancellationToken cancellation = default)
+    /// <returns>The same share, and how many dragons he has to fear for when he wins.</returns>
+    public (double Victories, int Fallen) Try(List<PlayerDragonData?> team, CancellationToken cancellation = default)
     {
         List<PlayerDragonData?> members = [.. team.OfType<PlayerDragonData>().OrderBy(static member => member.Id, StringComparer.Ordinal)];
-        var (victories, narrow) = BattleForecast.Try(new BattleSimulator(Content, members, Battle, Type) { IsCasual = true }, Trials, cancellation);
-        return (victories, narrow > ManyNarrow);
+        return BattleForecast.Try(new BattleSimulator(Content, members, Battle, Type) { IsCasual = true }, Trials, cancellation);
     }
 }
