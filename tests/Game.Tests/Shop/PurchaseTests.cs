@@ -340,7 +340,7 @@ public sealed class PurchaseTests : IDisposable
     {
         Spend.Runes(Runes + 2990);
         _tourist.WaitForPopup<UpsellPopupHandler>();
-        Assert.Contains("This pack is a start, and you win more on the map", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("You win runes on the map", _tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]

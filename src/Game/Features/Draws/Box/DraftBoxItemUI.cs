@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
@@ -45,7 +46,7 @@ public sealed partial class DraftBoxItemUI : Component
         _bringsFreeDraw = boxItem.ContainsFreeDraft && state is not { FreeDraftGiven: true };
 
         var isLeft = RemainingQuantity > 0;
-        (_amountText.Text, _amountText.Color) = (Numbers.Times(RemainingQuantity), isLeft ? Color.White : _spentColor);
+        (_amountText.Text, _amountText.Color) = (Localization.Format("draft_box_item_left", RemainingQuantity), isLeft ? Color.White : _spentColor);
         (_oddsText.Text, _oddsText.Color) = (GetOddsText(RemainingQuantity, pullsLeft), isLeft ? _oddsColor : _spentColor);
         (_topRewardBanner.GameObject.Active, _topRewardHighlight.Active) = (_isTopReward, _isTopReward && isLeft);
         _topRewardBanner.SetEarnedColors(!isLeft);

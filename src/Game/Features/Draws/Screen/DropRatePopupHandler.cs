@@ -46,9 +46,9 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     }
 
     /// <summary>Of many dragons each single one is rare, and only together their odds say what to hope for.</summary>
-    private static string DescribeRarities(List<DropRateItem> items) => string.Join("   ", items
+    private static string DescribeRarities(List<DropRateItem> items) => string.Join("  ·  ", items
         .GroupBy(static item => item.DragonData.MaxTier)
-        .Select(static group => Numbers.Write($"{group.Key}<sprite=7>\u00A0({Numbers.Percent(Math.Round(group.Sum(static item => item.DropRate), 1))})")));
+        .Select(static group => Numbers.Write($"{group.Key}<sprite=7>\u00A0{Numbers.Percent(Math.Round(group.Sum(static item => item.DropRate), 1))}")));
 
     /// <summary>The rarest come first.</summary>
     public List<DropRateItem> GetDropRateItems()
