@@ -70,6 +70,18 @@ public sealed class PromisedHeartsTests : IDisposable
         void SetLevel(int level) => _tourist.Change(player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level));
     }
 
+    [Fact]
+    public void No_hearts_are_promised_any_more_when_the_quest_ends_while_the_player_reads()
+    {
+        _tourist.Arrive();
+        QuestEventInfoPopupHandler.Show(Dragon);
+        _tourist.Until(() => _tourist.Read().Contains("Each run brings", StringComparison.Ordinal));
+
+        ApplicationFacade.GetModel<TieredQuestsModel>().Clear();
+        _tourist.Until(() => !_tourist.Read().Contains("Each run brings", StringComparison.Ordinal));
+        Assert.Contains("this dragon joins you", _tourist.Read(), StringComparison.Ordinal);
+    }
+
     private static IEnumerable<TieredQuestCompletionInfo> FindBattles(KeptPlayer player) =>
         from tier in player.Quests.Find(Lantern)!.TierStates
         from battle in tier.CompletionStates

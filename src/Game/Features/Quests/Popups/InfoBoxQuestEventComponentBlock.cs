@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
@@ -16,18 +17,32 @@ public sealed partial class InfoBoxQuestEventComponentBlock : ComponentBlockBase
     public void Show(string dragonId)
     {
         ResetState();
+        Show();
         if (DragonDatabase.Get().GetDragonById(dragonId) is { } kind)
         {
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             _dragonCard.PlaceUnder(_cardAnchor);
             _dragonCard.ShowMaxedDragon(kind);
             _dragonCard.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
-            _message.Text = ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragonId) == 0
-                ? TellWay(kind)
-                : $"{Localization.Get("popup_trust_event_info_again")}\n{DragonUtils.TellUseOfOneMore(kind)}".TrimEnd();
+            if (ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragonId) == 0)
+            {
+                StartRoutine(KeepTellingWay(kind));
+            }
+            else
+            {
+                _message.Text = $"{Localization.Get("popup_trust_event_info_again")}\n{DragonUtils.TellUseOfOneMore(kind)}".TrimEnd();
+            }
         }
+    }
 
-        Show();
+    /// <summary>The quest may end while the player reads.</summary>
+    private IEnumerator KeepTellingWay(DragonData kind)
+    {
+        while (true)
+        {
+            _message.Text = TellWay(kind);
+            yield return new WaitForSeconds(1);
+        }
     }
 
     /// <summary>How many hearts it takes, how many of them wait here while there is time for all, and what becomes of them when the quest ends.</summary>
