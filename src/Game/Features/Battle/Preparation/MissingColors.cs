@@ -14,9 +14,12 @@ public sealed partial class MissingColors : Component
     /// <summary>There the dragon waits who is proposed.</summary>
     [Authored] private DragonSelection _roster;
 
+    /// <summary>Promises that a tap leads to somebody.</summary>
+    [Authored] private GameObject _arrow;
+
     private List<DragonClass> _missing = [];
     private int _weakest;
-    private Func<DragonClass, PlayerDragonData?> _findDragon = static _ => null;
+    private PlayerDragonData? _proposed;
 
     /// <summary>
     /// Of an empty team nothing needs to be said, nor where the battle leaves no place for another colour or all others do badly in it. But whoever reads
@@ -27,7 +30,9 @@ public sealed partial class MissingColors : Component
     internal void Show(IReadOnlyCollection<PlayerDragonData> team, int closedPlaces, EnemyColors? enemies, Func<DragonClass, PlayerDragonData?> findDragon)
     {
         var missing = Find(team);
-        (_missing, _findDragon) = (missing.ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]), findDragon);
+        _missing = missing.ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]);
+        _proposed = _missing.Select(findDragon).OfType<PlayerDragonData>().MaxBy(static dragon => dragon.GetPowerRating());
+        _arrow.Active = _proposed != null;
         _weakest = team.Select(static member => member.GetPowerRating()).DefaultIfEmpty().Min();
         GameObject.Active = team.Count > 0 && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > closedPlaces;
         _gems.Show(missing);
@@ -37,21 +42,24 @@ public sealed partial class MissingColors : Component
     public void Explain()
     {
         BattleRemarks.NoteTold(AimAdvice.PaleGems);
-        var proposed = _missing.Select(_findDragon).OfType<PlayerDragonData>().MaxBy(static dragon => dragon.GetPowerRating());
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Advise(proposed));
-        if (proposed != null)
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Advise());
+        if (_proposed != null)
         {
-            _roster.Beckon(proposed);
+            _roster.Beckon(_proposed);
         }
     }
 
     /// <summary>One that the player has but can't take now is neither proposed nor sought elsewhere.</summary>
-    private string Advise(PlayerDragonData? proposed)
+    private string Advise()
     {
+        if (_proposed != null)
+        {
+            var isTooWeak = _proposed.GetPowerRating() < _weakest * BattleTeamSelection.EnoughPower;
+            return Localization.Format(isTooWeak ? "battle_team_colours_missing_raise" : "battle_team_colours_missing_take", WayToGrow.Name(_proposed));
+        }
+
         var owned = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons;
-        return proposed != null ? Localization.Format(proposed.GetPowerRating() < _weakest * BattleTeamSelection.EnoughPower ? "battle_team_colours_missing_raise" : "battle_team_colours_missing_take", WayToGrow.Name(proposed))
-            : _missing.Exists(color => owned.Any(other => other.Data!.ClassType == color)) ? Localization.Get("battle_team_colours_missing_hint")
-            : Localization.Get("battle_team_colours_missing_find");
+        return Localization.Get(_missing.Exists(color => owned.Any(other => other.Data!.ClassType == color)) ? "battle_team_colours_missing_hint" : "battle_team_colours_missing_find");
     }
 
     private static List<TileColor> Find(IReadOnlyCollection<PlayerDragonData> team)
