@@ -21,6 +21,9 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     private const int ColumnsOfSmallTiles = 4;
     private const float SmallTile = 0.66f;
 
+    /// <summary>Two rows of small tiles are as wide as the panel.</summary>
+    private const float WideTile = 0.77f;
+
     /// <summary>So few would look lost in it.</summary>
     private const int MostLargeTiles = 2;
     private const float LargeTile = 1.5f;
@@ -42,9 +45,6 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
 
     /// <summary>How far down the list is, by seconds.</summary>
     [Authored] private AnimationCurve _glance = AnimationCurve.Line;
-
-    /// <summary>Puts a single row of rewards into the middle of the panel.</summary>
-    [Authored] private float _roomAboveOneRow;
 
     [Authored] private VictoryReward _rewardTemplate;
     [Authored] private AudioEvent _rewardsSfx;
@@ -102,7 +102,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
         _rewardsPanel.Active = rewards.Count > 0;
         _rewards.Transform.DestroyChildren();
         _areSmall = rewards.Count > TilesAtFullSize;
-        var size = _areSmall ? SmallTile : rewards.Count <= MostLargeTiles ? LargeTile : 1;
+        var size = rewards.Count > 2 * ColumnsOfSmallTiles ? SmallTile : _areSmall ? WideTile : rewards.Count <= MostLargeTiles ? LargeTile : 1;
         _rewards.CellSize *= size;
         if (_areSmall)
         {
@@ -114,10 +114,9 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
             _rewards.Columns--;
         }
 
-        if (rewards.Count <= _rewards.Columns)
-        {
-            _rewards.Padding = _rewards.Padding with { Top = _roomAboveOneRow };
-        }
+        // In the middle of the panel.
+        var rows = (rewards.Count + _rewards.Columns - 1) / _rewards.Columns;
+        _rewards.Padding = _rewards.Padding with { Top = Math.Max(_rewards.Padding.Top, (_list.Transform.Size.Y - (rows * _rewards.CellSize.Y)) / 2) };
 
         yield return _animator.WaitForEvent("Rewards");
         if (_rewardsPanel.Active)
