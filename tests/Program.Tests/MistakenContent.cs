@@ -267,7 +267,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "species: Emberlord,   classType: Savage", "species: Emberlord,   classType: Cunning");
         Replace("data/rewards.yaml", "3 Egg, twifo_fenlight", "3 Egg, twivo_scorchkin");
         Replace("data/calendar/seasons.yaml", "nurt: winter", "nurt: halloween");
-        Replace("data/map/battles.yaml", "sly 4: {staminaIncrease: 70, attackIncrease: 25", "sly 4: {staminaIncrease: 50, attackIncrease: 7500");
+        Replace("data/map/battles.yaml", "sly 4: {staminaIncrease: 110, attackIncrease: 25", "sly 4: {staminaIncrease: 50, attackIncrease: 7500");
         Replace("data/shop.yaml", "art: fish_4, rewards: barrel of fish", "art: fish_4, rewards: chest of coins");
         Replace("look/materials.json", "\"_Flash\": 0.5 ", "\"_Flash\": 5 ");
         Replace("look/sounds.json", "\"battle/victory\": { \"volume\": 0.95", "\"battle/victory\": { \"volume\": 0.095");

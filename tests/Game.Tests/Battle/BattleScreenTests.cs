@@ -1802,8 +1802,9 @@ public sealed class BattleScreenTests : IDisposable
     public void Who_aims_at_a_leader_behind_others_is_told_once_that_they_catch_his_gems()
     {
         BattleRemarks.NoteTold(AimAdvice.PaleGems);
-        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N4", ExplorationMode.Normal)!;
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, battle, "forest", "lamtu_moonwick", "ramvo_brandywool"));
+        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N5", ExplorationMode.Normal)!;
+        var plan = Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [battle.Waves![^1]], Enemies = battle.Enemies, Bosses = battle.Bosses }, "forest", "lamtu_moonwick", "ramvo_brandywool");
+        var fight = new Fight(_tourist, plan);
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(key => said.AddRange(key.StartsWith("battle_float", StringComparison.Ordinal) ? [key] : []));
         fight.Rest();
@@ -1818,8 +1819,8 @@ public sealed class BattleScreenTests : IDisposable
 
         void Shoot(BattleDragonModel attacker)
         {
-            var tile = fight.Battle.Board.TileGrid[1, 2]!;
-            fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(tile, [attacker], fight.Battle.BattleSystem.FindTargets(1, null), tauntTarget: null, multiplier: 1));
+            var tile = fight.Battle.Board.TileGrid[3, 2]!;
+            fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(tile, [attacker], fight.Battle.BattleSystem.FindTargets(3, null), tauntTarget: null, multiplier: 1));
             _tourist.Pass(1);
         }
     }
@@ -2531,7 +2532,7 @@ public sealed class BattleScreenTests : IDisposable
     {
         ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber = 1;
         BattleRemarks.NoteTold(BattleRemarks.Charged);
-        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N4", ExplorationMode.Normal)!;
+        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N5", ExplorationMode.Normal)!;
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, battle, "forest"));
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);

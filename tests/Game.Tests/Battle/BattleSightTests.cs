@@ -63,7 +63,7 @@ public sealed class BattleSightTests
 
     /// <summary>A leader in the middle, one at the side, and four enemies in the corners. Each may hover or have turned round when the words come.</summary>
     [Theory]
-    [InlineData("R1C1N4", 0)]
+    [InlineData("R1C2N1", 1)]
     [InlineData("R1C2N2", 1)]
     [InlineData("R4C2N6", 0)]
     public void Two_lines_of_german_leave_every_head_in_sight(string node, int wave)
