@@ -41,6 +41,9 @@ internal sealed class BattleRemarks
     private const string Trail = "battle_advice_trail";
     private const string ToldKey = "Told ";
 
+    /// <summary>The stripes are at the other end of the screen, so one has to look down and up again.</summary>
+    private const float SecondsToSeeStripes = 2;
+
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
     private static readonly HashSet<string> Lasting =
         [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, AimAdvice.PaleGems, ChargedByHits, "battle_float_defenders_tired", "battle_float_auto_opened"];
@@ -118,12 +121,12 @@ internal sealed class BattleRemarks
     }
 
     /// <summary>What isn't true isn't said, and goes when it stops being so.</summary>
-    private void Show(string text, BattleDragonModel? subject, Func<bool> isStillTrue, Action? unread = null)
+    private void Show(string text, BattleDragonModel? subject, Func<bool> isStillTrue, float secondsToGlance = FloatingNotification.Parameters.UsualSecondsToGlance, Action? unread = null)
     {
         if (!_battle.InstanceData.IsOver && isStillTrue())
         {
             _said = (text, isStillTrue);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread, secondsToGlance: secondsToGlance);
             if (subject is not null)
             {
                 subject.DragonInstance?.EventBus.PointedOut.Invoke();
@@ -151,7 +154,7 @@ internal sealed class BattleRemarks
             if (IsStillTrue(key, subject))
             {
                 NoteTold(key);
-                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), unread: () =>
+                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), key == AtStake ? SecondsToSeeStripes : FloatingNotification.Parameters.UsualSecondsToGlance, unread: () =>
                 {
                     EnginePreferences.Set(ToldKey + key, told);
                     _voices.NoteUnread(key);
@@ -323,8 +326,12 @@ internal sealed class BattleRemarks
 
     /// <summary>There is still time to fell an enemy or to heal, and to keep a weak dragon from calling all attacks upon itself.</summary>
     private IEnumerable<(string Key, BattleDragonModel About)> FindWarningsOnTeam() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
-        : _battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.GetHealthAtStake() > dragon.Stamina / 2).Select(static dragon => (AtStake, dragon))
+        : _battle.BattleSystem.ActivePlayerDragons.Where(AreStripesNews).Select(static dragon => (AtStake, dragon))
             .Concat(_battle.BattleSystem.ActivePlayerDragons.Where(WouldDrawAttacks).Select(static dragon => (DrawsAttacksWhenUsed, dragon)));
+
+    /// <summary>The third battle is the first that shows any, and has time for them. Later ones bring something new themselves, so only great losses are worth a word there.</summary>
+    private static bool AreStripesNews(BattleDragonModel dragon) =>
+        dragon.GetHealthAtStake() > (ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? 0 : dragon.Stamina / 2);
 
     /// <summary>The last one that stands bears them all anyway.</summary>
     private bool WouldDrawAttacks(BattleDragonModel dragon) => _battle.BattleSystem.ActivePlayerDragons.Count > 1 && dragon.CanCastAbilityAfterAnimation()

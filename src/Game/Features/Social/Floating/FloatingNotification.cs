@@ -168,9 +168,14 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>What a feature asks to be shown.</summary>
     public sealed class Parameters
     {
+        public const float UsualSecondsToGlance = 1.2f;
+
         public string Text { get; init; } = "";
 
         public float SecondsToRead => StringUtil.GetSecondsToRead(Text);
+
+        /// <summary>Whoever goes on sooner can't have read it. By himself he may read faster than somebody on whose screen something else has come.</summary>
+        public float SecondsToGlance { get; init; } = UsualSecondsToGlance;
 
         public string? Id { get; init; }
 

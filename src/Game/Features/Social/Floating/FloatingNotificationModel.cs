@@ -35,9 +35,6 @@ public sealed class FloatingNotificationModel : IModel
     /// <summary>One notification that is playing.</summary>
     public sealed class Job
     {
-        /// <summary>Whoever goes on by himself may have read faster than somebody on whose screen something else has come.</summary>
-        private const float SecondsToGlance = 1.2f;
-
         /// <summary>Nothing lies below it there.</summary>
         private const float SecondsInSky = 5.2f;
 
@@ -82,7 +79,7 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>The player goes on, and it makes room for what comes now.</summary>
         public void GiveWay()
         {
-            if (!IsLeaving && Age < SecondsToGlance)
+            if (!IsLeaving && Age < Parameters.SecondsToGlance)
             {
                 Parameters.Unread?.Invoke();
             }
@@ -93,7 +90,7 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>To come again later.</summary>
         public FloatingNotification.Parameters SetAside()
         {
-            Parameters.IsFamiliar |= Age >= SecondsToGlance;
+            Parameters.IsFamiliar |= Age >= Parameters.SecondsToGlance;
             return Parameters;
         }
 
