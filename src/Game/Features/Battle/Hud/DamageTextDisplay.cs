@@ -14,7 +14,9 @@ public sealed partial class DamageTextDisplay : Component
     private const DamageType Heal = DamageType.Invalid;
 
     private const float WordsWidth = 230;
-    private const float SignWidth = 72;
+
+    /// <summary>How far the sign at the upper corner of a number reaches beyond it. Beside it, it would lie on the number of the next card.</summary>
+    private const float SignWidth = 44;
 
     /// <summary>That a number has room for: it may still be counted up.</summary>
     private const int FewestDigits = 3;
@@ -396,7 +398,7 @@ public sealed partial class DamageTextDisplay : Component
             volley.Sign.GameObject.Active = true;
         }
 
-        volley.Sign.Transform.AnchoredPosition = new Vector2((volley.Text.PreferredWidth + SignWidth) / 2, 0);
+        volley.Sign.Transform.AnchoredPosition = new Vector2((volley.Text.PreferredWidth / 2) + 12, 46);
         volley.Burst.Transform.Size = new Vector2(volley.Text.PreferredWidth + BurstRim.X, BurstRim.Y);
         if (dragon.Model.IsPlayer)
         {
