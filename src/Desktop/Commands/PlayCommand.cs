@@ -75,6 +75,7 @@ internal sealed class PlayCommand : Command
             Device.PersistentDataPath = server == null
                 ? Path.Combine(Device.PersistentDataPath, "Players", player)
                 : throw new UsageException("--player needs the game's own services. Give it to serve instead.");
+            ConfigurationOverrides.Set(LoginController.LooksAroundKey, true);
         }
 
         using var data = picture == null ? null : new TemporaryDataFolder();

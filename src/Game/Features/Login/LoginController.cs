@@ -17,6 +17,9 @@ namespace Kelvar;
 /// <summary>Logs the player in, answers what the login asks, and brings him back when the session ends.</summary>
 public sealed class LoginController : IController
 {
+    /// <summary>The setting for whoever only looks at the game, as a prepared player: the terms don't stand in his way.</summary>
+    public const string LooksAroundKey = "LooksAround";
+
     private const string PreferencesKey = "LastLoginInfo.json";
 
     /// <summary>Where the server tells the level and the customer key of each account.</summary>
@@ -401,7 +404,7 @@ public sealed class LoginController : IController
 
     private void OnTermsOfServiceGate(TermsOfServiceResult result)
     {
-        if (AutomationManager.IsEnabled)
+        if (AutomationManager.IsEnabled || ApplicationFacade.GetService<IConfiguration>()!.GetBoolean(LooksAroundKey, false))
         {
             AcceptLegalGate();
             return;
