@@ -112,7 +112,7 @@ public sealed partial class MissionChestDetail : Component
         _claimableTimer.SetTime(
             wait * TimeModel.MsToSeconds,
             ShowAtRest,
-            isFull ? Localization.Get("mission_refresh_time") : Localization.Format("mission_refresh_keys_time", required, "{0}"));
+            Localization.Get(isFull ? "mission_refresh_time" : "mission_refresh_keys_time"));
         _chest.SetClaimable(isFull && wait <= 0);
         _animation.Play(isFull && wait <= 0 ? ClaimAnimName : ChestIdleAnimName);
     }
