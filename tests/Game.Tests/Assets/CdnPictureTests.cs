@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Security.Cryptography;
+using Kelvar.Engine;
 using SkiaSharp;
 using Zodireru.Cdn;
 
@@ -42,6 +43,35 @@ public sealed class CdnPictureTests
     [MemberData(nameof(Refused), DisableDiscoveryEnumeration = true)]
     public void A_picture_that_is_too_large_cut_short_or_of_a_foreign_format_is_refused(byte[] data) =>
         Assert.Throws<InvalidDataException>(() => CdnPicture.Decode(data));
+
+    [Theory]
+    [InlineData(SKEncodedImageFormat.Png)]
+    [InlineData(SKEncodedImageFormat.Jpeg)]
+    [InlineData(null)]
+    public void A_recorded_picture_shows_what_the_file_does(SKEncodedImageFormat? format)
+    {
+        using var texture = CdnPicture.Decode(Texture(22, 62, 61, Blocks));
+        var file = Texture(22, 62, 61, Blocks);
+        if (format is { } wanted)
+        {
+            using var packed = texture.Encode(wanted, 80);
+            file = packed.ToArray();
+        }
+
+        using var picture = CdnPicture.Decode(file);
+        using var steps = Recording.ReadSteps(CdnPicture.Record(file))!;
+
+        Assert.Equal(Draw(canvas => canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default)), Draw(canvas => canvas.DrawPicture(steps)));
+
+        static byte[] Draw(Action<SKCanvas> draw)
+        {
+            using var pixels = new SKBitmap(62, 61);
+            using var canvas = new SKCanvas(pixels);
+            canvas.Clear(SKColors.Teal);
+            draw(canvas);
+            return pixels.Bytes;
+        }
+    }
 
     internal static byte[] Png(int width, int height)
     {

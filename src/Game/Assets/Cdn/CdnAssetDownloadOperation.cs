@@ -73,8 +73,7 @@ internal sealed class CdnSpriteDownloadOperation(IHttpProtocol http, CdnCache ca
 
     protected override object GetResult(byte[] data)
     {
-        using var picture = CdnPicture.Decode(data);
-        var recording = Recording.Write(picture);
+        var recording = CdnPicture.Record(data);
         return Sprite.FromRecording(_name, () => recording);
     }
 }

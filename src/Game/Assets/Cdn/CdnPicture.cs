@@ -12,6 +12,13 @@ internal static class CdnPicture
     /// <exception cref="InvalidDataException">It is no picture, or too large a one.</exception>
     public static SKImage Decode(byte[] data) => PvrRuntimeUtils.IsRawDataPvr(data) ? DecodeTexture(data) : DecodeImage(data);
 
+    /// <summary>The same as a recording, so that snow can lie on it too.</summary>
+    public static byte[] Record(byte[] data)
+    {
+        using var picture = Decode(data);
+        return Recording.Write(picture, PvrRuntimeUtils.IsRawDataPvr(data) ? null : data);
+    }
+
     private static SKImage DecodeImage(byte[] data)
     {
         using var codec = SKCodec.Create(new MemoryStream(data)) ?? throw new InvalidDataException("It is no picture.");
