@@ -66,8 +66,10 @@ public sealed class DrawingTests : IDisposable
         AddBox(AddCanvas(SortingLayer.Default), new Vector2(0, -512), new Vector2(1152, 200), new Color(1, 0, 0));
         var popups = AddCanvas(SortingLayer.Popups);
         _test.Stage.TakeStill = static () => SKImage.FromPixelCopy(new SKImageInfo(1, 1), [255, 255, 255, 255]);
+        var blur = new GameObject("blur", popups) { Active = false };
+        blur.AddComponent<Backdrop>().Transform.Stretch();
         new GameObject("fade", popups) { Active = false }.AddComponent<ScreenFade>().Begin(from: new Vector2(0, 400));
-        new GameObject("blur", popups).AddComponent<Backdrop>().Transform.Stretch();
+        blur.Active = true;
 
         for (var frame = 0; frame < 30; frame++)
         {
@@ -92,7 +94,7 @@ public sealed class DrawingTests : IDisposable
         new GameObject("fade", AddCanvas(SortingLayer.Popups)) { Active = false }.AddComponent<ScreenFade>().Begin(from: new Vector2(x, y));
 
         // The last screen has just faded, and an eighth of the way is left.
-        _test.Run(frames: 9);
+        _test.Run(frames: 10);
         using var picture = _test.TakePicture(width, height);
 
         Assert.All(Enumerable.Range(2, 68), step => Assert.Equal(SKColors.White, picture.GetPixel(step, step)));

@@ -137,6 +137,9 @@ public sealed unsafe class WindowTests
         var fade = new GameObject("fade", test.Find<Transform>("Bar").Parent) { Active = false }.AddComponent<ScreenFade>();
         fade.SteadyFrom = 10;
         fade.Begin(from: new Vector2(0, -200));
+
+        // The last screen stands for one more frame.
+        host.RunFrame();
         var (lines, bars) = (new List<int>(), new HashSet<int>());
         for (var frame = 0; frame < 24; frame++)
         {

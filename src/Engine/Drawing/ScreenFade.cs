@@ -10,14 +10,21 @@ namespace Kelvar.Engine;
 public sealed partial class ScreenFade : Graphic
 {
     private const float UsualSeconds = 0.15f;
+
+    /// <summary>A screen that glides is soft enough without the last one, which would show through it.</summary>
+    private const float GlidingSeconds = 0.06f;
+
     private const float SlowSeconds = 0.4f;
     private const float GlideSeconds = 0.3f;
+    private const float LongestHold = 0.3f;
 
     private SKImage? _still;
     private float _seconds = UsualSeconds;
     private float _left;
     private float _glideLeft;
+    private float _holdLeft;
     private Vector2 _way;
+    private bool _isNew;
 
     public ScreenFade() => CatchesPointer = false;
 
@@ -37,8 +44,9 @@ public sealed partial class ScreenFade : Graphic
         {
             _still?.Dispose();
             _still = still;
-            _left = _seconds = UsualSeconds;
-            (_way, _glideLeft) = (from, from == default ? 0 : GlideSeconds);
+            _left = _seconds = from == default ? UsualSeconds : GlidingSeconds;
+            (_way, _glideLeft, _holdLeft) = (from, from == default ? 0 : GlideSeconds, LongestHold);
+            _isNew = true;
             GameObject.Active = true;
         }
     }
@@ -74,6 +82,15 @@ public sealed partial class ScreenFade : Graphic
 
     protected override void OnLateFrame()
     {
+        // A screen that is drawn for the first time may lack half of its pictures. The last one hides that.
+        if (_isNew || (_holdLeft > 0 && Sprites.AnyHoles))
+        {
+            _isNew = false;
+            _holdLeft -= FrameTime.UnscaledDeltaTime;
+            return;
+        }
+
+        _holdLeft = 0;
         _left -= FrameTime.SteadyDeltaTime;
         _glideLeft -= FrameTime.SteadyDeltaTime;
         if (_left <= 0 && _glideLeft <= 0)
