@@ -17,7 +17,8 @@ internal static class BattleWalks
     {
         OpenTeamScreen(tourist, 1, 2, 4);
         WaitForOutlook(tourist);
-        tourist.Stop("roster-prebattle");
+        tourist.Pass(2);
+        tourist.Stop("roster-prebattle", "growthCard");
 
         // The place beside the guests has been filled, and goes to somebody else.
         foreach (var isSelected in new[] { true, false })
