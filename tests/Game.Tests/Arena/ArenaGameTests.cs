@@ -402,7 +402,7 @@ public sealed class ArenaGameTests : IDisposable
             player.Arena.Shared.BattleHistory.Clear();
             LoseTo(player, isProtected: true);
         });
-        Assert.Contains("wait for the end of a truce.", OpenNotice(), StringComparison.Ordinal);
+        Assert.Contains("they have a truce right now.", OpenNotice(), StringComparison.Ordinal);
         Assert.Empty(_tourist.FindAll("first"));
 
         _tourist.Restart(meanwhile: player =>

@@ -592,7 +592,7 @@ public sealed class BattleScreenTests : IDisposable
         tenth.Battle.RestoreAutoplay();
         _tourist.Pass(6);
         Assert.Empty(tenth.Battle.Commands);
-        Assert.Contains("after battle 10", Assert.Single(said));
+        Assert.Contains("after 10 wins", Assert.Single(said));
         tenth.Leave();
 
         var quest = new Fight(_tourist, Fight.Plan(BattleType.TieredQuest, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
@@ -1623,8 +1623,9 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(FindLitLamps().ConvertAll(static isLit => !isLit), FindGround("ColumnFrost"));
         Assert.DoesNotContain(true, FindGround("ColumnVeil"));
 
-        var said = new List<string>();
-        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        // The first ice is also explained unasked, maybe at this very moment.
+        var said = new HashSet<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(text => said.Add(text));
         using var swaps = GridController.GetAllTileSwaps(fight.Battle.Board);
         Hold(fight, Enumerable.Range(below.y, 4).Select(row => new CellCoord(frozen.x, row)).First(cell => !swaps.Exists(swap => swap.FromCoord == cell || swap.ToCoord == cell)));
         Assert.Equal(["battle_mark_ice"], said);
