@@ -139,6 +139,12 @@ public class BattleManager : IManager
     /// <summary>The board takes a move: what the player has to see of the last one has been shown.</summary>
     public bool Interactable => _playback.IsBoardFree && !InstanceData.IsOver && !_rewinder.IsResetPending;
 
+    /// <summary>
+    /// What the player sees is the state in which he makes his next move. Until then the battle knows more than he has seen, and no view tells what
+    /// comes next, or for how long something lasts.
+    /// </summary>
+    public bool IsCaughtUp => Interactable || IsAtRest;
+
     /// <summary>The enemies that the player will face next have not all been shown yet.</summary>
     internal bool IsWaveChangePending => _playback.IsWaveChangePending;
 

@@ -120,6 +120,8 @@ internal sealed class BattlePlayback(BattleManager battle)
         }
     }
 
+    private void TellThatItIsSeen() => battle.EventBus.StepSeen.Invoke();
+
     /// <summary>A step that is being played. The board is free again as soon as it has soft-completed.</summary>
     private sealed record RunningAction(BattleAction Action, bool LocksInteractions)
     {
@@ -139,7 +141,13 @@ internal sealed class BattlePlayback(BattleManager battle)
                 }
             }
 
-            return IsDone = state >= BattleAction.State.Completed;
+            IsDone = state >= BattleAction.State.Completed;
+            if (IsDone)
+            {
+                playback.TellThatItIsSeen();
+            }
+
+            return IsDone;
         }
     }
 }

@@ -2605,11 +2605,12 @@ public sealed class BattleScreenTests : IDisposable
             yield return $"{view.Dragon.Model.DragonId} is shown and not on the field";
         }
 
+        // Once the battle is over, nobody's turn comes.
         foreach (var dragon in dragons)
         {
             var view = views.Single(view => view.Dragon.Model == dragon);
             var (bars, name) = (view.Sliders, $"{(dragon.IsPlayer ? "own" : "enemy")} {dragon.DragonId}");
-            var turn = view is BattleEnemyUi plate && !dragon.Exhausted ? (dragon.ForeseeTurn(), plate.Turn) : default;
+            var turn = view is BattleEnemyUi plate && !dragon.Exhausted && !fight.Battle.InstanceData.IsOver ? (dragon.ForeseeTurn(), plate.Turn) : default;
             (int, int, int, bool, EnemyTurn) decided = dragon.Exhausted ? (0, 0, 0, true, default) : (dragon.Stamina, dragon.Shield, dragon.Spirit, false, turn.Item1);
             var icons = BattleEffectIconsContainer.FindLasting(dragon).Select(behaviour => behaviour.Model.LogicType).Distinct();
             var differences = Compare($"numbers of {name}", [decided], [(bars.Health, bars.Shield, bars.Spirit, view.Dragon.IsDown, turn.Item2)])

@@ -52,6 +52,33 @@ public sealed class EffectEndTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_fire_counts_its_moves_as_soon_as_the_board_opens_and_gems_take_nothing_of_what_it_will_burn()
+    {
+        var fight = Begin("foasw_inkripple", "lamsw_twilantern");
+        CastOwn(fight);
+        fight.Rest();
+        var (moves, stripes) = (ReadMoves(), GetStripes());
+        var widths = new List<float>();
+        fight.Strike(fight.Enemies[0], fight.Enemies[0].Stamina / 5);
+        _tourist.Until(() =>
+        {
+            widths.Add(GetStripes());
+            return fight.Battle.IsAtRest;
+        });
+        Assert.All(widths, width => Assert.Equal(stripes, width, 0.01f));
+
+        var movesAtOpening = 0;
+        fight.Battle.EventBus.GridReady.Connect(() => movesAtOpening = ReadMoves());
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        Assert.Equal(moves - 1, movesAtOpening);
+
+        int ReadMoves() => int.Parse(_tourist.Read("plates/movesText"));
+
+        float GetStripes() => _tourist.FindAll("plates/healthDoomed").Single().Transform is var part ? part.AnchorMax.X - part.AnchorMin.X : 0;
+    }
+
     /// <returns>What is said after the second deed. After the first, nothing is.</returns>
     private string Play(string own, string enemys, Action<Fight> first, Action<Fight> second)
     {

@@ -26,6 +26,9 @@ public sealed class Battle4EventBus : EventBus
     /// <summary>The board has begun to take moves.</summary>
     public readonly BusEvent GridReady = new();
 
+    /// <summary>Something has been seen to its end, such as an ability while the board takes moves.</summary>
+    public readonly BusEvent StepSeen = new();
+
     /// <summary>All that has been decided has been shown, and nothing is in the air.</summary>
     public readonly BusEvent CameToRest = new();
 

@@ -66,13 +66,14 @@ public sealed partial class BattleBar : Component
     }
 
     /// <param name="delay">Seconds for which the bar stays as it is.</param>
-    public void TweenTo(int value, float delay = 0)
+    /// <param name="isForetold">Whether a loss is a part of what was foretold.</param>
+    public void TweenTo(int value, float delay = 0, bool isForetold = true)
     {
         var before = Share;
         Value = Math.Clamp(value, 0, MaxValue);
 
-        // What is gained is no part of the loss that was foretold.
-        _rest += Math.Max(Share - before, 0);
+        // What is gained, or lost by something else, is no part of the loss that was foretold.
+        _rest += isForetold || _rest >= 1 ? Math.Max(Share - before, 0) : Share - before;
         (_from, _time) = (_gliding, (_lag is not null && Share < _gliding ? -_lagDelay : 0) - delay);
         _duration = Math.Max(_tweenMinDuration, MathF.Abs(Share - _from) * _tweenMaxDuration);
         Show();

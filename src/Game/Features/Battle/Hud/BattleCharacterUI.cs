@@ -58,7 +58,8 @@ public abstract partial class BattleCharacterUI : Component
         Connections.Connect(bus.EffectLost, (type, _) => _layer.PlayLostSign(dragon, type, _icons.Transform.Position));
         Connections.Connect(bus.StateForced, UpdateFromModel);
         Connections.Connect(dragon.Model.Battle.EventBus.CameToRest, UpdateFromModel);
-        Connections.Connect(dragon.Model.Battle.EventBus.GridReady, OnEffectsChanged);
+        Connections.Connect(dragon.Model.Battle.EventBus.GridReady, ReviewOutlook);
+        Connections.Connect(dragon.Model.Battle.EventBus.StepSeen, ReviewOutlook);
     }
 
     /// <summary>Catches up with what no step has shown, such as a state that the server has sent.</summary>
@@ -66,6 +67,23 @@ public abstract partial class BattleCharacterUI : Component
     {
         _sliders.UpdateValuesFromModel();
         _icons.UpdateFromModel();
+        ShowOutlook();
+    }
+
+    /// <summary>Shows what the player has to reckon with at his next move, and for how many moves.</summary>
+    protected virtual void ShowOutlook()
+    {
+        _icons.CountMoves();
+        CountMovesOfLock();
+    }
+
+    /// <summary>What anybody does may change what comes next for all. While a turn is being shown, all stays as it was before it.</summary>
+    protected void ReviewOutlook()
+    {
+        if (Dragon.Model.Battle.IsCaughtUp)
+        {
+            ShowOutlook();
+        }
     }
 
     protected abstract void SpiritMaxed();
@@ -81,15 +99,22 @@ public abstract partial class BattleCharacterUI : Component
         Dragon.Signs = _icons.Types;
         _layer.EffectsOverTime.Show(Dragon, _icons.Types);
         ShowLock();
+        ReviewOutlook();
     }
 
     protected override void OnDestroyed() => Connections.Dispose();
 
     private void ShowLock()
     {
+        if (IsLocked && !_lock.Active)
+        {
+            CountMovesOfLock();
+        }
+
         _lock.Active = IsLocked;
-        _turnsLocked.Text = Numbers.Write(Dragon.Model.TurnsLocked);
     }
+
+    private void CountMovesOfLock() => _turnsLocked.Text = Numbers.Write(Dragon.Model.TurnsLocked);
 
     private void HealReceived(int amount, int gained) => Dragon.EventBus.DisplayHeal.Invoke(amount, Dragon.HitPosition);
 

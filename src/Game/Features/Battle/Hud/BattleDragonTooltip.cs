@@ -10,7 +10,7 @@ internal static class BattleDragonTooltip
 {
     public static void Show(BattleDragon dragon)
     {
-        if (!dragon.Model.IsPlayer && dragon.IsDown)
+        if (!dragon.Model.IsPlayer && (dragon.IsDown || dragon.Model.Exhausted))
         {
             return;
         }

@@ -71,7 +71,6 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetBool("casting", false));
         Connections.Connect(model.Battle.EventBus.PlayerTurnEnd, ShowAvailability);
         Connections.Connect(model.Battle.EventBus.GridReady, ShowAvailability);
-        Connections.Connect(model.Battle.EventBus.GridReady, ShowDanger);
         Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => HideTutorialArrow());
         Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => ShowDanger());
         if (model.Exhausted)
@@ -138,8 +137,13 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         base.UpdateFromModel();
         _animator.SetBool("casting", false);
         ShowAvailability();
-        ShowDanger();
         ShowMood();
+    }
+
+    protected override void ShowOutlook()
+    {
+        base.ShowOutlook();
+        ShowDanger();
     }
 
     protected override void OnEffectsChanged()
@@ -252,7 +256,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
     private void ShowMood()
     {
-        _face.IsWeary = Model.StaminaFillRatio < WearyBelow;
+        _face.IsWeary = Sliders.Health < WearyBelow * Model.StaminaMax;
         _animator.SetBool("weary", _face.IsWeary);
     }
 
@@ -260,6 +264,6 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     {
         ShowMood();
         _back.Material = _portrait.Material = _front.Material = _deed.Material = isExhausted ? _exhaustedMaterial : null;
-        ShowDanger();
+        _animator.SetBool("threatened", false);
     }
 }

@@ -37,6 +37,9 @@ public sealed partial class BattleEffectIconsContainer : Component
     private readonly List<DragonBehaviourLogic> _calledOff = [];
     private BattleDragon _dragon = null!;
     private DragonBehaviourType _main = DragonBehaviourType.Invalid;
+
+    /// <summary>Whose moves are counted: the first sign's.</summary>
+    private DragonBehaviourType _counted = DragonBehaviourType.Invalid;
     private Vector2? _placeOfWord;
     private string _newestWord = "";
 
@@ -115,6 +118,11 @@ public sealed partial class BattleEffectIconsContainer : Component
         _word.Speed = Haste;
     }
 
+    /// <summary>Shows for how many more moves the first sign stays.</summary>
+    public void CountMoves() => _icons[0].ShowMoves(_behaviours.Where(behaviour => behaviour.Model.LogicType == _counted)
+        .Select(static behaviour => behaviour.ParentEffect.Model is { IsInfinite: false } effect ? effect.NbTicksRemaining : 0)
+        .DefaultIfEmpty().Max());
+
     public void PointOut() => _icons[0].PopUp();
 
     public void Clear()
@@ -191,7 +199,12 @@ public sealed partial class BattleEffectIconsContainer : Component
             }
         }
 
-        _icons[0].ShowMoves(shown.Count > 0 ? CountMoves(shown[0]) : 0);
+        if (_counted != shown.FirstOrDefault(DragonBehaviourType.Invalid))
+        {
+            _counted = shown.FirstOrDefault(DragonBehaviourType.Invalid);
+            CountMoves();
+        }
+
         _icons[0].ShowMore(HasOthers(shown));
         _touch?.GameObject.Active = shown.Count > 0;
         if (_touch is not null && shown.Count > 0)
@@ -237,7 +250,4 @@ public sealed partial class BattleEffectIconsContainer : Component
         DragonBehaviourType.Immunity => !behaviour.ParentEffect.Model.IsInfinite,
         _ => true,
     };
-
-    private int CountMoves(DragonBehaviourType type) => _behaviours.Where(behaviour => behaviour.Model.LogicType == type)
-        .Max(static behaviour => behaviour.ParentEffect.Model is { IsInfinite: false } effect ? effect.NbTicksRemaining : 0);
 }

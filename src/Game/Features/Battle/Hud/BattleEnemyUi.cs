@@ -52,14 +52,6 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         Connections.Connect(bus.Exhausted, _ => Show(false));
         Connections.Connect(bus.Revived, () => Show(true));
 
-        // Whoever draws all attacks to himself, or hides from them, may leave an ability without a target, or give it one. So may a decoy on the board.
-        Connections.Connect(dragon.Model.Battle.EventBus.PlayAbilityEffectVfxOnBoard, (_, _, _) => ShowTurnAtRest());
-        foreach (var opponent in dragon.Model.Battle.BattleSystem.AllPlayerDragons.Select(static player => player.DragonInstance!.EventBus))
-        {
-            Connections.Connect(opponent.EffectAdded, _ => ShowTurnAtRest());
-            Connections.Connect(opponent.EffectRemoved, (_, _) => ShowTurnAtRest());
-        }
-
         dragon.OnCountdownChanged(arrival.Countdown);
         Show(!dragon.IsDown);
     }
@@ -83,9 +75,14 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     protected override void OnEffectsChanged()
     {
         base.OnEffectsChanged();
-        Sliders.ShowComingLoss();
         ShowCharge();
-        ShowTurnAtRest();
+    }
+
+    protected override void ShowOutlook()
+    {
+        base.ShowOutlook();
+        Sliders.ShowComingLoss();
+        ShowTurn();
     }
 
     /// <summary>Whoever has just been charged strikes nobody before it casts.</summary>
@@ -104,7 +101,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     protected override void SpiritUnmaxed()
     {
         ShowCharge();
-        ShowTurnAtRest();
+        ReviewOutlook();
     }
 
     private void ShowCharge() => _animator.SetBool("ability_ready", Sliders.IsSpiritFull && !IsLocked);
@@ -150,13 +147,4 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     }
 
     private void ShowTurn() => _turn.Show(Dragon.Model.ForeseeTurn());
-
-    /// <summary>While a turn is being shown, the battle has gone beyond it: the enemy may still have to strike.</summary>
-    private void ShowTurnAtRest()
-    {
-        if (Dragon.Model.Battle.Interactable)
-        {
-            ShowTurn();
-        }
-    }
 }

@@ -59,16 +59,16 @@ public sealed partial class BattleSliderUi : Component
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    private static void Move(BattleBar bar, int value, float delay = 0)
+    private static void Move(BattleBar bar, int value, float delay = 0, bool isForetold = true)
     {
         if (Math.Clamp(value, 0, bar.MaxValue) != bar.Value)
         {
-            bar.TweenTo(value, delay);
+            bar.TweenTo(value, delay, isForetold);
         }
     }
 
     private void DamageReceived(DamageEvent damage, bool killsTarget) =>
-        Change(damage.Lethal ? -_health : -damage.RemovedHealth, -damage.RemovedShield);
+        Change(damage.Lethal ? -_health : -damage.RemovedHealth, -damage.RemovedShield, isForetold: _dragon.Model.IsPlayer || damage.Origin == DamageOrigin.Ability);
 
     private void HealReceived(int amount, int gained) => Change(health: gained);
 
@@ -78,7 +78,8 @@ public sealed partial class BattleSliderUi : Component
 
     private void SpiritSpent() => Change(spirit: -MaxSpirit);
 
-    private void Change(int health = 0, int shield = 0, int spirit = 0)
+    /// <param name="isForetold">Whether the health was shown to be at stake. That of an enemy is by fires, which strike like abilities, but not by gems.</param>
+    private void Change(int health = 0, int shield = 0, int spirit = 0, bool isForetold = true)
     {
         _health += health;
         _shield += shield;
@@ -86,7 +87,7 @@ public sealed partial class BattleSliderUi : Component
         Move(_shieldSlider, _dragon.IsDown ? 0 : _shield);
 
         // A blow is seen to go through the shield first. One that fells the dragon has no time for that.
-        Move(_healthSlider, _health, shield < 0 && _health > 0 ? _shieldSlider.TimeLeft : 0);
+        Move(_healthSlider, _health, shield < 0 && _health > 0 ? _shieldSlider.TimeLeft : 0, isForetold);
         Move(_spiritSlider, _dragon.IsDown ? 0 : _spirit);
         if (IsSpiritFull != (MaxSpirit > 0 && Spirit >= MaxSpirit))
         {
