@@ -270,6 +270,25 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_talk_that_was_heard_stays_heard_after_one_of_the_quests_and_a_restart()
+    {
+        GoTo(_tourist, 5, 2, 6);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        SkipDialogue(_tourist);
+        WaitForBattle(_tourist);
+        QuestTalk.PlanBeginning("ember_trail");
+        QuestTalk.TellIfDue();
+        _tourist.WaitFor<DialogueView>();
+        SkipDialogue(_tourist);
+
+        _tourist.Restart();
+        _tourist.Tap("play");
+        _tourist.Until(() => Tourist.Screen.CurrentView is DialogueView || Map.ExplorationState!.CurrentNodeState == NodeState.PreBattleDialogueSeen);
+        Assert.IsNotType<DialogueView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
     public void A_tap_hurries_the_flight_to_the_next_chapter()
     {
         Assert.InRange(FlyToNextChapter(taps: true) / FlyToNextChapter(taps: false), 0.4, 0.75);

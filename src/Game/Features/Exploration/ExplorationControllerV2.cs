@@ -295,7 +295,12 @@ public sealed class ExplorationControllerV2 : IController
 
     private void OnDialogueOver()
     {
-        var timing = _openDialogue;
+        if (_openDialogue is not { } timing)
+        {
+            // A talk of the quests, which never comes again.
+            return;
+        }
+
         _openDialogue = null;
         _model.NoteHeard();
         switch (timing, _model.ExplorationState?.CurrentNodeState)
