@@ -75,10 +75,13 @@ public sealed class ProspectTests : IDisposable
             _tourist.WaitFor<HomeView>();
         }
 
+        // The tip itself doesn't come again on that day.
+        _tourist.Restart();
         VisitHouse();
+        Assert.Equal(parents, ReadChosen());
         ApplicationFacade.GetEventBus<BreedingEventBus>().BreedDragons.Invoke(BreedingController.BreedSpotId, parents[1], parents[0]);
         _tourist.Until(static () => Spot.InProgress);
-        Assert.Null(ApplicationFacade.GetModel<BreedingModel>().Proposed);
+        Assert.Empty(ApplicationFacade.GetModel<BreedingModel>().Proposed);
     }
 
     [Fact]

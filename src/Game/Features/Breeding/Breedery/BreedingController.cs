@@ -167,9 +167,9 @@ public sealed class BreedingController : IController
         Player.SetResources(answer.UpdatedResources);
         Player.UpdateDragons([answer.DragonA, answer.DragonB], updateCache: true);
         Player.BreedSpots[answer.BreedSpot.Id] = answer.BreedSpot;
-        if (Model.Proposed is { } proposed && new[] { proposed.Dragon1?.Uid, proposed.Dragon2?.Uid }.Intersect([answer.DragonA.Uid, answer.DragonB.Uid]).Any())
+        if (Model.Proposed.Intersect([answer.DragonA.Uid, answer.DragonB.Uid]).Any())
         {
-            Model.Proposed = null;
+            Model.Proposed = [];
         }
 
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -8,14 +9,23 @@ namespace Kelvar;
 /// <summary>What makes the odds of breeding better for now, the boost and the live events, and where the breeding screen stands.</summary>
 public sealed class BreedingModel : IModel
 {
+    private const string ProposedKey = "Proposed parents";
+
     /// <summary>Over <see cref="BreederyState"/>; none before the screen was made.</summary>
     public StateMachine? BreedingStateMachine { get; set; }
 
     /// <summary>The spot as it was when the session dropped, with a pair that the server doesn't know of.</summary>
     public PlayerBreedSpotData? CachedSpot { get; set; }
 
-    /// <summary>The parents that the village has spoken of. They wait on the spot whenever the player comes, until one of them has bred.</summary>
-    public DragonBreeding? Proposed { get; set; }
+    /// <summary>
+    /// The parents that the village has spoken of, and the kind of their young. They wait on the spot whenever the player comes, until one of them has
+    /// bred. That outlasts a restart, as the village speaks of them only once.
+    /// </summary>
+    public List<string> Proposed
+    {
+        get => SocialManager.Services.GetPreference<List<string>>(ProposedKey) ?? [];
+        set => SocialManager.Services.SetPreference(ProposedKey, value);
+    }
 
     /// <summary>
     /// When the breeding began whose parents the player wants to let sit, while others fight for them. He isn't asked about it before each battle.
@@ -79,7 +89,7 @@ public sealed class BreedingModel : IModel
 
     public void Clear()
     {
-        (CachedSpot, Proposed) = (null, null);
+        CachedSpot = null;
         BrimloBreedingEvents.Clear();
     }
 

@@ -85,15 +85,15 @@ public sealed partial class BreedingView : NestingView
     private static void PlaceProposed()
     {
         var model = ApplicationFacade.GetModel<BreedingModel>();
-        if (model.Proposed is not { Result: { } kind, Dragon1: { } first, Dragon2: { } second } || Player.Dragons.IsOwned(kind.Id!) || !IsSpare(first) || !IsSpare(second))
+        if (model.Proposed is not [var first, var second, var kind] || Player.Dragons.IsOwned(kind) || !IsSpare(first) || !IsSpare(second))
         {
-            model.Proposed = null;
+            model.Proposed = [];
         }
         else if (string.IsNullOrEmpty(Player.BreedSpots[BreedingController.BreedSpotId].CurrentDragonAId))
         {
-            ApplicationFacade.GetEventBus<BreedingEventBus>().SetTwoBreedingDragons.Invoke(first.Uid, second.Uid, false);
+            ApplicationFacade.GetEventBus<BreedingEventBus>().SetTwoBreedingDragons.Invoke(first, second, false);
         }
 
-        static bool IsSpare(PlayerDragonData parent) => Player.Dragons.PlayerDragons.GetValueOrDefault(parent.Uid) is { IsInTeam: false };
+        static bool IsSpare(string parent) => Player.Dragons.PlayerDragons.GetValueOrDefault(parent) is { IsInTeam: false };
     }
 }

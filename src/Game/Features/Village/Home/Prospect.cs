@@ -53,7 +53,11 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
     /// <summary>Over the village. Parents then wait in the Breeding House, also while another day tells of something else.</summary>
     public void Show()
     {
-        ApplicationFacade.GetModel<BreedingModel>().Proposed = Parents ?? ApplicationFacade.GetModel<BreedingModel>().Proposed;
+        if (Parents is { Result: { } young, Dragon1: { } first, Dragon2: { } second })
+        {
+            ApplicationFacade.GetModel<BreedingModel>().Proposed = [first.Uid, second.Uid, young.Id!];
+        }
+
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Text, tapped: Parents == null ? null : BreedingView.Visit);
     }
 
