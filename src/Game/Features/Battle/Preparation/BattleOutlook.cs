@@ -89,7 +89,7 @@ public sealed partial class BattleOutlook : Component
         Battle.SetupInfo.ForetoldVictories = victories;
         var (chances, text) = (Chances.Judge(victories, tried.Fallen), Chances.Write(victories, tried.Fallen));
         return (
-            chances == Chances.Judge(victories) ? text : Localization.Format("battle_team_losses", text, tried.Fallen),
+            chances == Chances.Hard || tried.Fallen < ChancesExtensions.ManyFallen ? text : Localization.Format("battle_team_losses", text, tried.Fallen),
             Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
             chances);
     }

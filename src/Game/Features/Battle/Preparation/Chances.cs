@@ -21,7 +21,7 @@ internal static class ChancesExtensions
     private const float EvenShare = 0.85f;
 
     /// <summary>Nobody calls a victory easy that has cost as many dragons.</summary>
-    private const int ManyFallen = 2;
+    internal const int ManyFallen = 2;
 
     extension(Chances chances)
     {
