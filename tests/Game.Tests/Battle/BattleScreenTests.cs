@@ -215,6 +215,28 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([fight.View.Grid.TileViews[special.Uid]], hint.HintTiles);
     }
 
+    [Fact]
+    public void An_idle_player_is_shown_pale_gems_below_an_enemy_before_equally_long_matches_that_hit_nobody()
+    {
+        BattleModel Plan() => Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "foatu_brinebell");
+        var seed = Enumerable.Range(1, 1000).First(seed =>
+        {
+            var battle = new BattleManager(Plan(), seed);
+            battle.StartBattle();
+            using var swaps = GridController.GetAllTileSwaps(battle.Board);
+            return swaps.TrueForAll(swap => MatchPredictor.GetMatchLength(battle.Board, swap) == 3 && !ThoughtfulPlayer.HitsAnybody(battle, swap))
+                && swaps.Exists(swap => ThoughtfulPlayer.ReachesAnybody(battle, swap))
+                && !ThoughtfulPlayer.ReachesAnybody(battle, swaps.MaxBy(swap => ThoughtfulPlayer.Judge(battle, swap)));
+        });
+        var fight = new Fight(_tourist, Plan(), seed);
+        fight.Rest();
+        var hint = Assert.Single(_tourist.FindAll<BoardHint>());
+        _tourist.Until(() => hint.HintTiles.Count == 2);
+
+        var cells = hint.HintTiles.Select(fight.View.Grid.GetCell).ToList();
+        Assert.True(ThoughtfulPlayer.ReachesAnybody(fight.Battle, new TileSwap(cells[0], cells[1])));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -74,6 +74,14 @@ public static class ThoughtfulPlayer
         return battle.BattleSystem.FindTargets(cells).Index().Any(shot => canHit[shot.Index] && shot.Item.Count > 0);
     }
 
+    /// <summary>Whether an enemy stands above any of the matched tiles, however little their colour does to him.</summary>
+    public static bool ReachesAnybody(BattleManager battle, TileSwap move)
+    {
+        var cells = new List<CellCoord>();
+        MatchPredictor.Predict(battle.Board, move, tile => cells.Add(tile.Coordinates));
+        return battle.BattleSystem.FindTargets(cells).Any(static targets => targets.Count > 0);
+    }
+
     /// <summary>Whether the move also hits somebody who strikes back, or stirs up what heals the enemies.</summary>
     public static bool Backfires(BattleManager battle, TileSwap move)
     {

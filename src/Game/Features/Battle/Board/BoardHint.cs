@@ -121,7 +121,7 @@ public sealed partial class BoardHint : Component
 
     /// <summary>
     /// Moves for which the player would pay come late, and wasted ones last. Of the others the longest match comes first, and of equally long ones that
-    /// which the enemies feel most.
+    /// which the enemies feel most. What flies past all of them looks like a mistake, even if pale gems hardly hurt them.
     /// </summary>
     private void BuildHintCache(BattleManager battle)
     {
@@ -129,6 +129,7 @@ public sealed partial class BoardHint : Component
         using var swaps = GridController.GetAllTileSwaps(board);
         using var taps = GridController.GetAllTileTaps(board);
         _hintCache.AddRange(swaps.OrderByDescending(swap => MatchPredictor.GetMatchLength(board, swap))
+            .ThenByDescending(swap => ThoughtfulPlayer.ReachesAnybody(battle, swap))
             .ThenByDescending(swap => ThoughtfulPlayer.Judge(battle, swap))
             .Concat(taps.OrderByDescending(tap => board.TileGrid[tap.FromCoord]!.SpecialTypeIndex))
             .OrderByDescending(move => IsWasted(battle, move) ? 0 : ThoughtfulPlayer.Backfires(battle, move) ? 1 : 2));
