@@ -2551,15 +2551,22 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_sees_his_first_trail_is_told_whom_gems_below_it_hit()
+    public void Who_sees_his_first_trail_is_told_at_once_whom_gems_below_it_hit()
     {
         ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber = 1;
-        BattleRemarks.NoteTold(BattleRemarks.Charged);
-        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode("R1C1N5", ExplorationMode.Normal)!;
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, battle, "forest"));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+
+        // Other remarks would wait for some moves after this one.
+        fight.Battle.EventBus.ShowNotification.Invoke("battle_mark_ice");
+        _tourist.Pass(TimeToRead);
+        (fight.Enemies[0].Data.Row, fight.Enemies[0].Data.Column) = (BattleRow.Bottom, 2);
+        (fight.Enemies[1].Data.Row, fight.Enemies[1].Data.Column) = (BattleRow.Top, 3);
+        fight.Move(fight.FindPoorestMove());
         fight.Rest();
+
         _tourist.Until(() => said.Contains("battle_advice_trail"));
     }
 

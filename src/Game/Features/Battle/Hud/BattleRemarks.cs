@@ -230,6 +230,12 @@ internal sealed class BattleRemarks
             SayOnce(_battle, mark.Explanation);
             mark.PointOut();
         }
+        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(Trail) && FindFirstTrail() is { } end)
+        {
+            // It is gone as soon as the front row has fallen, and the next battle may show none.
+            _voices.Teach(Trail);
+            Advise(Trail, end);
+        }
         else if (!_battle.AutoPlayEnabled && _voices.MayRemark)
         {
             Remark(blow);
@@ -324,6 +330,9 @@ internal sealed class BattleRemarks
         ? FindReached().FirstOrDefault(enemy => _battle.BattleSystem.ActiveEnemyDragons.Exists(other => other.Data.Row < enemy.Data.Row))
         : null;
 
+    private BattleDragonModel? FindFirstTrail() =>
+        ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() || ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) ? null : FindEndOfTrail();
+
     /// <summary>There is still time to fell an enemy or to heal, and to keep a weak dragon from calling all attacks upon itself.</summary>
     private IEnumerable<(string Key, BattleDragonModel About)> FindWarningsOnTeam() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
         : _battle.BattleSystem.ActivePlayerDragons.Where(AreStripesNews).Select(static dragon => (AtStake, dragon))
@@ -356,17 +365,8 @@ internal sealed class BattleRemarks
     /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose. The first lessons have enough to tell.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim()
     {
-        if (ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
-        {
-            yield break;
-        }
-
-        if (!ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2) && FindEndOfTrail() is { } enemy)
-        {
-            yield return (Trail, enemy);
-        }
-
-        if (_battle.BattleSystem.FocusedDragon is null && IsStillTrue(ChooseTarget, subject: null) && _battle.FindMark() is not null)
+        if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
+            && _battle.BattleSystem.FocusedDragon is null && IsStillTrue(ChooseTarget, subject: null) && _battle.FindMark() is not null)
         {
             yield return (ChooseTarget, null);
         }
