@@ -2013,6 +2013,13 @@ public sealed class BattleScreenTests : IDisposable
 
         _tourist.Pass(TimeToRead);
         Assert.Contains("battle_mark_keg", said);
+
+        // Who only watches can still ask.
+        fight.Battle.SetAutoPlayMode(AutoplayMode.Auto);
+        _tourist.Until(() => !fight.Battle.Interactable);
+        said.Clear();
+        _tourist.TapAt(StageSpace.ToStage(_tourist.FindAll<BombBoardEffectView>()[0].Transform.Position), seconds: 0.5f);
+        Assert.Contains("battle_mark_keg", said);
     }
 
     [Fact]

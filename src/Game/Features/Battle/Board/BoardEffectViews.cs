@@ -105,12 +105,11 @@ public sealed partial class BoardEffectViews : Component
     /// <param name="swap">What the player seems to want of it instead.</param>
     private void Explain(BattleManager manager, CellCoord cell, string? swap = null)
     {
-        if (!manager.Interactable)
-        {
-            return;
-        }
-
-        if ((FindMark(cell) ?? FindPower(manager, cell) ?? swap ?? FindWeakness(manager, cell)) is { } explanation)
+        // While the dragons play by themselves the board hardly ever rests, but what lies on a gem stays there.
+        var explanation = manager.Interactable ? FindMark(cell) ?? FindPower(manager, cell) ?? swap ?? FindWeakness(manager, cell)
+            : manager.AutoPlayEnabled ? FindMark(cell)
+            : null;
+        if (explanation is not null)
         {
             manager.EventBus.ShowNotification.Invoke(explanation);
         }
