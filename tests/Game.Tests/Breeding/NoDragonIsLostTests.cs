@@ -277,17 +277,51 @@ public sealed class NoDragonIsLostTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Who_wants_to_build_gets_the_dragons_that_have_hatched()
+    [Theory]
+    [InlineData("HomeView/nest", true)]
+    [InlineData("HomeView/nest", false)]
+    [InlineData("breedingHouse", false)]
+    public void Who_empties_a_nest_to_build_gets_the_dragons_and_is_offered_the_upgrade_again(string house, bool hasHatched)
     {
         _tourist.Arrive();
-        _tourist.EnterHatchery();
-        _tourist.Change(static player => LayHatchedEggs(player, 2));
+        _tourist.Change(player =>
+        {
+            player.Breeding.Start(BreedingPair.SpotId, player.Game.Dragons.Find(dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(dragon => dragon.Id == "saitu_merrymast")!);
+            if (!hasHatched)
+            {
+                player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>()[0].Guid!);
+            }
+        });
+        _tourist.Tap(house);
+        _tourist.Until(() => Tourist.Screen is { CurrentView: HatcheryView or BreedingView, NavigationQueue.Count: 0 });
+        _tourist.Settle();
+        if (hasHatched)
+        {
+            _tourist.Change(static player => LayHatchedEggs(player, 2));
+        }
+
+        var dragons = Player.Dragons.Count;
         _tourist.Tap("action");
         _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
         _tourist.Tap("button");
+        if (!hasHatched)
+        {
+            _tourist.WaitForPopup<SpeedUpPopupHandler>();
+            _tourist.Pass(0.4f);
+            _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
+        }
+
+        if (house == "breedingHouse")
+        {
+            _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        }
+
+        _tourist.Until(() => Player.Dragons.Count > dragons);
         _tourist.SeeRewards();
-        Assert.Empty(Player.Hatchery.Slots);
+        var building = _tourist.WaitForPopup<BuildingUpgradePopupHandler>().BuildingType;
+        Assert.False(BuildingUtil.IsNestTaken(building));
+        _tourist.Tap("button");
+        _tourist.Until(() => BuildingUtil.IsBuildingUpgrading(building));
     }
 
     [Theory]

@@ -14,6 +14,7 @@ public abstract partial class NestingView : BuildingView
     [Authored] private AudioEvent _workingSound;
 
     private int _soundId;
+    private bool _isUpgradeWanted;
 
     protected abstract bool IsWorking { get; }
 
@@ -22,7 +23,18 @@ public abstract partial class NestingView : BuildingView
         var audio = ApplicationFacade.GetEventBus<AudioEventBus>();
         Connections.Connect(audio.SfxEnabled, OnStateChanged);
         Connections.Connect(audio.SfxDisabled, StopSound);
+        _isUpgradeWanted = false;
         return base.OnEnterView();
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        yield return base.OnGainFocus();
+        if (_isUpgradeWanted)
+        {
+            _isUpgradeWanted = false;
+            BuildingUtil.ShowUpgradePopup(Building, ValidateUpgrade);
+        }
     }
 
     /// <summary>Takes the player there from elsewhere, and from a battle that he prepares only for a while. A new house is still to be opened, in the village.</summary>
@@ -54,6 +66,18 @@ public abstract partial class NestingView : BuildingView
 
         return mustWait;
     }
+
+    /// <summary>The player empties a nest to have the house upgraded. Once he has seen who came out of it, he needn't look for the upgrade again.</summary>
+    protected static void OfferUpgradeAgain()
+    {
+        if (ApplicationFacade.GetManager<KelvarNavigationManager>().Model.CurrentView is NestingView view)
+        {
+            view._isUpgradeWanted = true;
+        }
+    }
+
+    /// <summary>Whether the builder finds room. If not, the player is offered to make some.</summary>
+    protected abstract bool ValidateUpgrade();
 
     protected override void OnStateChanged()
     {

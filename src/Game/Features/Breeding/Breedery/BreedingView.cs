@@ -31,20 +31,20 @@ public sealed partial class BreedingView : NestingView
             return true;
         }
 
-        ShowBreedSpotSpeedUp(busy);
+        ShowBreedSpotSpeedUp(busy).Then(OfferUpgradeAgain);
         return false;
     }
 
-    public static void ShowBreedSpotSpeedUp(PlayerBreedSpotData spot)
+    public static Question ShowBreedSpotSpeedUp(PlayerBreedSpotData spot)
     {
         var events = ApplicationFacade.GetEventBus<BreedingEventBus>();
         if (spot.IsDone)
         {
             events.CollectEgg.Invoke(spot.Id);
-            return;
+            return Question.Agreed();
         }
 
-        SpeedUpUtil.ShowSpeedUpPopup("breed_in_progress_title", "breed_cannot_upgrade_during_breed_content", () => spot.TimeLeft)
+        return SpeedUpUtil.ShowSpeedUpPopup("breed_in_progress_title", "breed_cannot_upgrade_during_breed_content", () => spot.TimeLeft)
             .Then(() => events.SpeedUpBreeding.Invoke(spot.Id));
     }
 
@@ -80,6 +80,8 @@ public sealed partial class BreedingView : NestingView
     }
 
     protected override void Refresh() => _panel.RefreshView();
+
+    protected override bool ValidateUpgrade() => ValidateCanUpgrade();
 
     /// <summary>Not in place of somebody whom the player has chosen elsewhere. Since the tip a parent may have gone, or have joined a team, or such a young has come another way.</summary>
     private static void PlaceProposed()

@@ -86,6 +86,20 @@ public sealed partial class HatcheryView : NestingView
         _slotToReveal = null;
     }
 
+    /// <summary>Nothing is built while eggs lie in a nest. The player is offered to get them out of the way.</summary>
+    protected override bool ValidateUpgrade()
+    {
+        if (MustWaitForServer())
+        {
+            return false;
+        }
+
+        var hatchery = Player.Hatchery;
+        var busy = hatchery.GetSlotPending().Concat(hatchery.GetSlotReadyToCollectId()).FirstOrDefault();
+        _slots.Find(slot => slot.Data.Guid == busy)?.ShowSpeedUpMessageOnValidateUpgrade("hatch_in_progress_title", "hatching_cant_upgrade").Then(OfferUpgradeAgain);
+        return !hatchery.HasPendingHatch();
+    }
+
     private void SetBottomBar()
     {
         var others = BuildingUtil.IsBuildingUpgrading(Building) ? OthersLayout.ProgressBar : OthersLayout.None;
@@ -99,20 +113,6 @@ public sealed partial class HatcheryView : NestingView
         _title.Refresh();
         _progress.RefreshProgress();
         _slots.ForEach(static slot => slot.Initialize());
-    }
-
-    /// <summary>Nothing is built while eggs lie in a nest. The player is offered to get them out of the way.</summary>
-    private bool ValidateUpgrade()
-    {
-        if (MustWaitForServer())
-        {
-            return false;
-        }
-
-        var hatchery = Player.Hatchery;
-        var busy = hatchery.GetSlotPending().Concat(hatchery.GetSlotReadyToCollectId()).FirstOrDefault();
-        _slots.Find(slot => slot.Data.Guid == busy)?.ShowSpeedUpMessageOnValidateUpgrade("hatch_in_progress_title", "hatching_cant_upgrade");
-        return !hatchery.HasPendingHatch();
     }
 
     /// <summary>Brings the nest into the middle, as far as the list allows.</summary>

@@ -155,16 +155,15 @@ public sealed partial class HatchingSlot : Component
     }
 
     /// <summary>Who has hatched already is taken out without a question.</summary>
-    public void ShowSpeedUpMessageOnValidateUpgrade(string titleKey, string messageKey)
+    public Question ShowSpeedUpMessageOnValidateUpgrade(string titleKey, string messageKey)
     {
         if (State is { } state && state.GetTimeLeft() > 0)
         {
-            SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, () => state.GetTimeLeft()).Then(OnSpeedUpClick);
+            return SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, () => state.GetTimeLeft()).Then(OnSpeedUpClick);
         }
-        else
-        {
-            OnCollectClick();
-        }
+
+        OnCollectClick();
+        return Question.Agreed();
     }
 
     /// <summary>
