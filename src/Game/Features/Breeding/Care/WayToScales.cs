@@ -24,7 +24,13 @@ public sealed record WayToScales(string Text, Action? Go)
         var days = quests.Bring(scale) ? FindDays(color) : [];
         if (days.Count == 0 || battle?.Battle <= behind + BattlesToWait)
         {
-            return new(battle is var (number, reward) ? Localization.Format("nur_train_scales_battle", number, RewardsDatabase.Get().GetCertainResources(reward)[scale]) : Localization.Get("nur_train_scales_map"), MissionDestinations.GoToExploration);
+            // The dragon may lack several kinds of scales, and each has its own sign.
+            var sign = FontUtil.GetFontIconStringFromScale(scale);
+            return new(
+                battle is var (number, reward)
+                    ? Localization.Format("nur_train_scales_battle", number, RewardsDatabase.Get().GetCertainResources(reward)[scale], sign)
+                    : Localization.Format("nur_train_scales_map", sign),
+                MissionDestinations.GoToExploration);
         }
 
         return quests.FindScaleHunt(scale) != null

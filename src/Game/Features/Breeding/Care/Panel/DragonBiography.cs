@@ -39,6 +39,11 @@ public sealed partial class DragonBiography : Component
             Caption("habitat"), LocalizationUtils.GetDragonBioRegion(kind),
             Caption("fire"), LocalizationUtils.GetDragonBioFireType(kind));
         (_quote.Text, _info.Text) = (LocalizationUtils.GetDragonSaying(dragon.Id), LocalizationUtils.GetDragonAnecdote(dragon.Id));
+        if (!kind.Species.CanBeTrained())
+        {
+            _info.Text = $"{GetLocalizedValue("global_tooltip_shp_xp")}\n\n{_info.Text}";
+        }
+
         var card = TakeCard(_cardAnchor);
         card.ShowDragonBasics(dragon);
         card.StarTiers.ShowWithActiveTiers(dragon);
