@@ -46,7 +46,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
     }
 
     /// <summary>Of many dragons each single one is rare, and only together their odds say what to hope for.</summary>
-    private static string DescribeRarities(List<DropRateItem> items) => string.Join("  ·  ", items
+    private static string DescribeRarities(List<DropRateItem> items) => string.Join("     ", items
         .GroupBy(static item => item.DragonData.MaxTier)
         .Select(static group => Numbers.Write($"{group.Key}<sprite=7>\u00A0{Numbers.Percent(Math.Round(group.Sum(static item => item.DropRate), 1))}")));
 
