@@ -174,6 +174,7 @@ public sealed partial class MissionsView : BuildingView
             (popup.TitleLocalizationKey, popup.Illustration) = ("mission_reward_chest_title", "icons/chest");
             popup.MessageLocalizationKey = "mission_must_collect_content";
             popup.ButtonLocalizationKey = "global_ok";
+            popup.Question.Then(Missions.ChestTimeLeft <= 0 ? OnOpenChest : _missionChestDetail.TellWhenItOpens);
             return;
         }
 
