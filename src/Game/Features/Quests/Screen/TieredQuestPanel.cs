@@ -212,14 +212,22 @@ public sealed partial class TieredQuestPanel : Component
         _story.GameObject.Active = _story.Text.Length > 0 && data.QuestType != TieredQuestType.Event;
         if (IsTooLateForAll && LocalizationManager.ContainsKey($"{data.Id}_ending"))
         {
-            _call.Text = Localization.Get($"{data.Id}_ending");
+            _call.Text = Localization.Get(IsFirstDragonOwned(data) ? "quest_hearts_stay" : $"{data.Id}_ending");
         }
     }
+
+    private static List<TieredQuestCompletionInfo> GetBattles(TieredQuestData data) =>
+        [.. data.QuestTierInfoList?.SelectMany(static tier => tier.TieredQuestCompletionInfoList ?? []) ?? []];
+
+    /// <summary>Nobody has to hurry for a second one.</summary>
+    private static bool IsFirstDragonOwned(TieredQuestData data) =>
+        GetBattles(data).Find(Quests.BringsDragon) is { } battle
+        && ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(Quests.GetRewardForCompletion(battle)?.Dragon?.Id ?? "");
 
     /// <summary>What waits at the very end, or the first dragon on the way when there is no time for more.</summary>
     private void ShowPrize(TieredQuestData data)
     {
-        List<TieredQuestCompletionInfo> battles = [.. data.QuestTierInfoList?.SelectMany(static tier => tier.TieredQuestCompletionInfoList ?? []) ?? []];
+        var battles = GetBattles(data);
         var first = IsTooLateForAll ? battles.FindIndex(Quests.BringsDragon) : -1;
         _wayToPrize.Text = first < 0 ? Localization.Get("quest_last_prize") : Localization.Format("quest_first_prize", first + 1);
         if (battles.Count > 0)
