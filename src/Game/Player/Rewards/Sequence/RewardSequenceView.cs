@@ -17,6 +17,11 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class RewardSequenceView : NavigationView
 {
+    private const float LowestRibbon = -126;
+
+    /// <summary>Its middle, with a little of its lower edge behind the panel.</summary>
+    private const float RibbonAbovePanel = 45;
+
     private const string ResourceTrigger = "Resources_cards";
     private const string DragonTrigger = "Dragons_cards";
     private const string UniqueTrigger = "Unique_cards";
@@ -673,7 +678,16 @@ public sealed partial class RewardSequenceView : NavigationView
         if (!_skipped)
         {
             _newDragonPanel.Show(_newDragon);
+            KeepRibbonInSight();
         }
+    }
+
+    /// <summary>The more there is to say about a dragon, the higher its panel is.</summary>
+    private void KeepRibbonInSight()
+    {
+        var (panel, ribbon) = (_newDragonPanel.Transform, _newDragonIndicator.Transform);
+        panel.RebuildLayout();
+        ribbon.AnchoredPosition = ribbon.AnchoredPosition with { Y = Math.Max(LowestRibbon, panel.AnchoredPosition.Y + panel.Size.Y + RibbonAbovePanel) };
     }
 
     private IEnumerator LetNewDragonBeSeen()
