@@ -34,7 +34,7 @@ public sealed partial class VipDetail : Component
         var end = model.IsSubscribed() ? data.ExpirationTimestamp : data.DecayEndTimestamp;
         var left = data.WillRenew ? 0 : end - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         _warningBanner.SetTime(left * TimeModel.MsToSeconds, Events.UpdateVipView.Invoke, Localization.Get("global_vip_save_progress") + ": {0}");
-        _nextCollectTimer.SetTime(model.IsSubscribed() ? model.GetTimeToNextCollect() * TimeModel.MsToSeconds : 0, Events.UpdateVipView.Invoke, Localization.Get("vip_next_gift") + " {0}");
+        _nextCollectTimer.SetTime(model.IsSubscribed() && model.IsMemberAtNextCollect() ? model.GetTimeToNextCollect() * TimeModel.MsToSeconds : 0, Events.UpdateVipView.Invoke, Localization.Get("vip_next_gift") + " {0}");
     }
 
     public void Clear() => _offers.Clear();
