@@ -101,4 +101,36 @@ public sealed class ProposedTeamTests : IDisposable
 
         Exchange? Find() => Exchange.Find(members, restriction: null, EnemyColors.Of(battle), [waiting]);
     }
+
+    /// <summary>Blue, purple and red stand there. A strong purple one waits, and a green one.</summary>
+    [Theory]
+    [InlineData(20, "belfo_mosschime")]
+    [InlineData(1, "kitsw_violetwhirl")]
+    public void A_free_place_is_for_a_missing_colour_unless_its_dragon_is_far_too_weak(int level, string expected)
+    {
+        var team = Raise(("skytu_bobbin", 20), ("vansw_nightvane", 20), ("saivo_cinderjib", 20));
+        var waiting = Raise(("kitsw_violetwhirl", 30), ("belfo_mosschime", level));
+
+        Assert.Equal(expected, BattleTeamSelection.FindBest(waiting.OfType<PlayerDragonData>(), new TeamRestrictionSlotData(), team, enemies: null)?.Id);
+    }
+
+    /// <summary>Two purple ones stand in the team, or one of each colour. The red one is the weakest.</summary>
+    [Theory]
+    [InlineData("kitsw_violetwhirl", "belfo_mosschime", 20, "kitsw_violetwhirl")]
+    [InlineData("kitsw_violetwhirl", "kitvo_poppytail", 30, "saivo_cinderjib")]
+    [InlineData("belfo_mosschime", "kitsw_violetwhirl", 35, "vansw_nightvane")]
+    [InlineData("belfo_mosschime", "kitsw_violetwhirl", 10, "saivo_cinderjib")]
+    public void Whoever_leaves_a_full_team_costs_it_no_colour_and_is_no_stronger_than_needed(string fifth, string newcomer, int level, string leaving)
+    {
+        var team = Raise(("skytu_bobbin", 30), ("vansw_nightvane", 25), ("saivo_cinderjib", 15), ("ramwi_butterhoof", 25), (fifth, 20));
+
+        Assert.Equal(leaving, Exchange.FindLeastMissed(team, Raise((newcomer, level))[0]!, restriction: null, enemies: null)?.Id);
+    }
+
+    private static List<PlayerDragonData?> Raise(params (string Kind, int Level)[] dragons) => [.. dragons.Select(static wanted =>
+    {
+        var dragon = Tourist.Player.Dragons.AllDragons.First(dragon => dragon.Id == wanted.Kind);
+        (dragon.Level, dragon.Tier) = (wanted.Level, (wanted.Level + 9) / 10);
+        return dragon;
+    })];
 }

@@ -603,6 +603,21 @@ public sealed class MapTests : IDisposable
         Assert.Equal(5, team.GetCurrentlySelectedTeamDragons().OfType<PlayerDragonData>().Select(static member => member.Data!.ClassType).Distinct().Count());
     }
 
+    /// <summary>By the hint alone, the place would go to another blue dragon.</summary>
+    [Fact]
+    public void Who_was_tapped_beside_a_full_team_is_proposed_for_the_place_that_the_player_then_clears()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
+        var newcomer = _tourist.FindAll<DragonSelection>().Single().ButtonDatas.First(static entry => entry.Dragon!.Id == "kitsw_violetwhirl").Button!;
+        _tourist.ScrollTo(newcomer);
+        _tourist.Tap(newcomer);
+        Assert.StartsWith("Your team is full.", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+
+        _tourist.Tap(_tourist.FindAll<TeamPanel>().Single().Cards.First(static card => card.DragonId == "skytu_bobbin"));
+        _tourist.Settle();
+        Assert.Contains("Violetwhirl", _tourist.Read("growth"), StringComparison.Ordinal);
+    }
+
     /// <summary>Below the place lies only the way to a draw, so that the hint has better advice.</summary>
     [Fact]
     public void Nobody_is_told_to_fill_a_place_that_none_of_his_dragons_fits()

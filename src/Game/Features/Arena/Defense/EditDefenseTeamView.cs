@@ -28,6 +28,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
     [Authored] private AudioEvent? _dragonDeselectedSFX;
 
     private readonly BusConnections _connections = new();
+    private readonly TeamRefusal _refusal = new();
     private bool _isTeamsDirty;
 
     public override bool AdmitsUnasked => false;
@@ -162,7 +163,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
         }
         else if (!_teamDefensePanel.Team.Contains(null) || IsLocked(dragon))
         {
-            TeamRefusal.Tell(dragon, _teamDefensePanel.Cards);
+            _refusal.Tell(dragon, _teamDefensePanel.Team, _teamDefensePanel.Cards);
         }
         else if (dragon.Tier > 0)
         {
@@ -187,6 +188,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
     {
         _teamDefensePanel.RemoveDragonFromCurrentTeam(uid);
         OnTeamChanged(_dragonDeselectedSFX);
+        _refusal.TakeBack(_teamDefensePanel.Team, _dragonSelection);
     }
 
     private void OnTeamChanged(AudioEvent? sound)

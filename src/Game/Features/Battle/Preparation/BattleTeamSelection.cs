@@ -24,6 +24,7 @@ public sealed partial class BattleTeamSelection : Component
 
     private readonly BusConnections _connections = new();
     private readonly AbsentMembers _absent = new();
+    private readonly TeamRefusal _refusal = new();
 
     [Authored] private TeamPanel _teamPanelTemplate;
     [Authored] private RectTransform _teamPanelAnchor;
@@ -37,6 +38,9 @@ public sealed partial class BattleTeamSelection : Component
     private TeamRestrictionData? _restriction;
     private bool _isFixed;
     private bool _isTeamsDirty;
+
+    /// <summary>For whom the player has made room.</summary>
+    private PlayerDragonData? _invited;
 
     /// <summary>Somebody has joined or left, or another team is chosen.</summary>
     public BusEvent Changed { get; } = new();
@@ -90,7 +94,7 @@ public sealed partial class BattleTeamSelection : Component
     {
         _restriction = restriction;
         _isFixed = fixedTeam != null;
-        _isTeamsDirty = false;
+        (_isTeamsDirty, _invited) = (false, null);
         _absent.Clear();
         _teamPanel = SetupTeamPanel();
         if (fixedTeam != null)
@@ -247,7 +251,7 @@ public sealed partial class BattleTeamSelection : Component
         foreach (var place in Places.Except(open).Concat(open))
         {
             var slot = restriction.GetSlot(place);
-            team[place] ??= FindColorful(slot, team, enemies) ?? (MustBeFilled(slot) ? FindNesting(slot, team) : null);
+            team[place] ??= FindBest(Player.Dragons.TrainableDragons, slot, team, enemies) ?? (MustBeFilled(slot) ? FindNesting(slot, team) : null);
         }
 
         foreach (var place in open.Where(place => usual[place] != null))
@@ -259,18 +263,6 @@ public sealed partial class BattleTeamSelection : Component
         }
 
         return team;
-    }
-
-    /// <summary>
-    /// Who has put a team together himself may leave out a colour that does badly against the enemies. In one that he finds ready, gems that do nothing
-    /// look like a mistake, and it wins as often with all colours, as long as nobody comes along who is far too weak.
-    /// </summary>
-    private static PlayerDragonData? FindColorful(TeamRestrictionSlotData slot, List<PlayerDragonData?> others, EnemyColors? enemies)
-    {
-        var dragons = Player.Dragons.TrainableDragons;
-        var best = FindBest(dragons, slot, others, enemies);
-        var missed = FindBest(dragons.Where(dragon => !others.Exists(other => other?.Data!.ClassType == dragon.Data!.ClassType)), slot, others, enemies);
-        return missed?.GetPowerRating() >= best?.GetPowerRating() * EnoughPower ? missed : best;
     }
 
     private static PlayerDragonData? FindNesting(TeamRestrictionSlotData slot, List<PlayerDragonData?> others) => Player.Dragons.TrainableDragons
@@ -317,6 +309,7 @@ public sealed partial class BattleTeamSelection : Component
             Player.CurrentlySelectedTeamIndex = newIndex;
         }
 
+        _invited = null;
         Refresh();
     }
 
@@ -430,15 +423,25 @@ public sealed partial class BattleTeamSelection : Component
     private PlayerDragonData? FindBaby(int place) => Player.Dragons.TrainableDragons.FirstOrDefault(
         dragon => dragon.Tier < 1 && _restriction.GetSlot(place).Admits(dragon.Data!) && !IsLockedFrom(PresentMembers, dragon));
 
-    /// <summary>The strongest that may. A colour that nobody else brings makes up for some strength, and so does one that does well against the enemies.</summary>
+    /// <summary>
+    /// The strongest that may, and rather of a colour that nobody else brings: gems that do nothing look like a mistake, and a team wins as often with all
+    /// colours, as long as nobody comes along who is far too weak. A colour that does well against the enemies makes up for some strength.
+    /// </summary>
     /// <param name="enemies">None where they aren't known.</param>
-    internal static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others, EnemyColors? enemies) => candidates
-        .Where(dragon => dragon.Tier > 0 && slot.Admits(dragon.Data!) && !IsLockedFrom(others, dragon))
-        .MaxBy(dragon => dragon.GetPowerRating() * GetWorth(dragon.Data!.ClassType, others, enemies));
+    internal static PlayerDragonData? FindBest(IEnumerable<PlayerDragonData> candidates, TeamRestrictionSlotData slot, List<PlayerDragonData?> others, EnemyColors? enemies)
+    {
+        var fitting = candidates.Where(dragon => dragon.Tier > 0 && slot.Admits(dragon.Data!) && !IsLockedFrom(others, dragon)).ToList();
+        var best = fitting.MaxBy(Judge);
+        var missed = fitting.Where(dragon => !others.Exists(other => other?.Data!.ClassType == dragon.Data!.ClassType)).MaxBy(Judge);
+        return missed?.GetPowerRating() >= best?.GetPowerRating() * EnoughPower ? missed : best;
 
-    /// <summary>Who brings the others the most in the next free place. A baby is asked only where nobody else could join, and has to be trained first.</summary>
+        float Judge(PlayerDragonData dragon) => dragon.GetPowerRating() * GetWorth(dragon.Data!.ClassType, others, enemies);
+    }
+
+    /// <summary>Whom the player wants in the next free place, or who brings the others the most there. A baby is asked only where nobody else could join, and has to be trained first.</summary>
     private PlayerDragonData? FindNewMember() => !HasRoomForMore || FreePlace is not { } place ? null
-        : FindBest(Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons, Enemies)
+        : FindBest(_invited == null ? [] : [_invited], _restriction.GetSlot(place), Dragons, Enemies)
+            ?? FindBest(Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons, Enemies)
             ?? GetDragonsForCurrentRestriction(out _).Find(dragon => !IsDragonLockedFromBattle(dragon));
 
     /// <summary>By what the power of a dragon of that colour has to be multiplied to tell what it brings to the others. With these numbers, teams won most.</summary>
@@ -482,7 +485,7 @@ public sealed partial class BattleTeamSelection : Component
         }
         else if (FreePlace == null || IsDragonLockedFromBattle(dragon))
         {
-            TeamRefusal.Tell(dragon, [.. _teamPanel!.Cards]);
+            _refusal.Tell(dragon, Dragons, [.. _teamPanel!.Cards], _restriction, Enemies);
         }
         else if (dragon.Tier > 0)
         {
@@ -544,7 +547,9 @@ public sealed partial class BattleTeamSelection : Component
         Play(_deselectSfx);
         _teamPanel.RemoveDragonFromCurrentTeam(uid);
         MarkTeamsDirty();
+        _invited = _refusal.Newcomer;
         Refresh();
+        _refusal.TakeBack(Dragons, _roster);
     }
 
     private void OnCardButtonSet(DragonSelection.ButtonData data)

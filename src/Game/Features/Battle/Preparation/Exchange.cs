@@ -18,7 +18,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         ? Localization.Format("way_to_grow_twin", WayToGrow.Name(Better))
         : Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
 
-    /// <summary>The one that brings the most. No colour is lost for it, for its gems would lie on the board and do nothing.</summary>
+    /// <summary>The one that brings the most, and first of all a colour that is missing. None is lost for it, for its gems would lie on the board and do nothing.</summary>
     /// <param name="team">By place.</param>
     /// <param name="enemies">None where they aren't known.</param>
     /// <param name="others">Who could join. All that the player has, where nobody is named.</param>
@@ -30,7 +30,9 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
             .Where(static place => place.Item is { IsGuest: false })
             .Select(place => new Exchange(place.Index, place.Item!, FindBest(place.Item!, restriction.GetSlot(place.Index))))
             .Where(static exchange => exchange.Better != exchange.Member)
-            .MaxBy(exchange => Judge(exchange.Better, exchange.Member) - Judge(exchange.Member, exchange.Member));
+            .MaxBy(exchange => (
+                !team.Exists(member => member?.Data!.ClassType == exchange.Better.Data!.ClassType),
+                Judge(exchange.Better, exchange.Member) - Judge(exchange.Member, exchange.Member)));
 
         PlayerDragonData FindBest(PlayerDragonData member, TeamRestrictionSlotData slot)
         {
@@ -47,5 +49,23 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         float Judge(PlayerDragonData dragon, PlayerDragonData member) => dragon.GetPowerRating() * BattleTeamSelection.GetWorth(dragon.Data!.ClassType, GetOthers(member), enemies);
 
         List<PlayerDragonData?> GetOthers(PlayerDragonData member) => team.ConvertAll(other => other == member ? null : other);
+    }
+
+    /// <summary>Whom a full team misses least when the player wants somebody else in it: one whose colour stays, and of those the weakest.</summary>
+    /// <param name="team">By place.</param>
+    /// <param name="enemies">None where they aren't known.</param>
+    internal static PlayerDragonData? FindLeastMissed(List<PlayerDragonData?> team, PlayerDragonData newcomer, TeamRestrictionData? restriction, EnemyColors? enemies)
+    {
+        return team
+            .Where((member, place) => member is { IsGuest: false } && restriction.GetSlot(place).Admits(newcomer.Data!))
+            .OfType<PlayerDragonData>()
+            .OrderByDescending(KeepsColor)
+            .ThenBy(member => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1))
+            .FirstOrDefault();
+
+        // A weak newcomer is no reason to part with the strongest of his colour.
+        bool KeepsColor(PlayerDragonData member) =>
+            team.Exists(other => other != member && other?.Data!.ClassType == member.Data!.ClassType)
+            || (newcomer.Data!.ClassType == member.Data!.ClassType && newcomer.GetPowerRating() >= member.GetPowerRating() * LeastPower);
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class MissingColors : Component
     {
         var missing = Find(team);
         _missing = missing.ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]);
-        _proposed = _missing.Select(findDragon).OfType<PlayerDragonData>().MaxBy(static dragon => dragon.GetPowerRating());
+        _proposed = _missing.Select(findDragon).OfType<PlayerDragonData>().MaxBy(dragon => dragon.GetPowerRating() * BattleTeamSelection.GetWorth(dragon.Data!.ClassType, [], enemies));
         _arrow.Active = _proposed != null;
         _weakest = team.Select(static member => member.GetPowerRating()).DefaultIfEmpty().Min();
         GameObject.Active = team.Count > 0 && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > closedPlaces;

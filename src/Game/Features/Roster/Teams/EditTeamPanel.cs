@@ -18,6 +18,7 @@ public sealed partial class EditTeamPanel : Component
     private const string ToldKey = "Told roster_swap_hint";
 
     private readonly BusConnections _connections = new();
+    private readonly TeamRefusal _refusal = new();
 
     private readonly DragonSortings _sortings = new(
         (SortStrategy.Power, [PowerHighToLowSort, SpeciesSort]),
@@ -162,7 +163,7 @@ public sealed partial class EditTeamPanel : Component
         var joins = !isMember && Teams.GetCurrentlySelectedTeamMembersCount() < PlayerModel.NumberDragonsInTeam;
         if (joins && IsLocked(dragon))
         {
-            TeamRefusal.Tell(dragon, [.. Teams.Cards]);
+            _refusal.Tell(dragon, Teams.GetCurrentlySelectedTeamDragons(), [.. Teams.Cards]);
         }
         else if (dragon.Tier < 1)
         {
@@ -181,7 +182,7 @@ public sealed partial class EditTeamPanel : Component
         else
         {
             AudioPlayer.PlayOnce(_dragonDeselectedSFX);
-            TeamRefusal.Tell(dragon, [.. Teams.Cards]);
+            _refusal.Tell(dragon, Teams.GetCurrentlySelectedTeamDragons(), [.. Teams.Cards]);
         }
     }
 
@@ -239,5 +240,6 @@ public sealed partial class EditTeamPanel : Component
         AudioPlayer.PlayOnce(_dragonDeselectedSFX);
         Teams.RemoveDragonFromCurrentTeam(uid);
         RefreshDragonsCache();
+        _refusal.TakeBack(Teams.GetCurrentlySelectedTeamDragons(), _ownedSelection);
     }
 }

@@ -1,26 +1,42 @@
+using Kelvar.Battle;
+using Kelvar.Data;
 using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>What a team answers to a dragon that would like to join and can't.</summary>
-public static class TeamRefusal
+public sealed class TeamRefusal
 {
+    /// <summary>Who could join if somebody left. None when that wouldn't help.</summary>
+    internal PlayerDragonData? Newcomer { get; private set; }
+
     /// <summary>
     /// A free place would help neither a dragon on its nest nor one whose kind is there already, so they hear of that first. Whoever stands in the way
-    /// beckons to be tapped: in a full team the weakest of the newcomer's colour, or else of all. Guests stay.
+    /// beckons to be tapped: in a full team the one that it misses least.
     /// </summary>
-    public static void Tell(PlayerDragonData newcomer, IReadOnlyCollection<DragonCardUI> members)
+    /// <param name="team">By place.</param>
+    internal void Tell(PlayerDragonData newcomer, List<PlayerDragonData?> team, IReadOnlyCollection<DragonCardUI> members, TeamRestrictionData? restriction = null, EnemyColors? enemies = null)
     {
-        var dragons = ApplicationFacade.GetModel<PlayerModel>().Dragons;
         var (reason, inTheWay) = !string.IsNullOrEmpty(newcomer.BreedSpot) ? (TellOfNest(newcomer), null)
             : members.FirstOrDefault(card => card.DragonId == newcomer.Id) is { } twin ? (Localization.Get("battle_team_float_cannot_use_duplicate"), twin)
-            : (Localization.Get("battle_team_float_full"), members.Where(card => dragons.ContainsKey(card.DragonUid))
-                .OrderBy(card => dragons[card.DragonUid].Data!.ClassType != newcomer.Data!.ClassType)
-                .ThenBy(card => dragons[card.DragonUid].GetPowerRating())
-                .FirstOrDefault());
+            : (Localization.Get("battle_team_float_full"), Exchange.FindLeastMissed(team, newcomer, restriction, enemies) is { } leaving
+                ? members.FirstOrDefault(card => card.DragonUid == leaving.Uid)
+                : null);
+        Newcomer = inTheWay == null ? null : newcomer;
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(reason);
         inTheWay?.Beckon();
+    }
+
+    /// <summary>Somebody has left. If that was what the newcomer waited for, he beckons to be tapped now.</summary>
+    internal void TakeBack(List<PlayerDragonData?> team, DragonSelection roster)
+    {
+        if (Newcomer is { } newcomer && !BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), newcomer, team, canBeBaby: true, canBeSameMetaName: true))
+        {
+            roster.ButtonDatas.FirstOrDefault(entry => entry.PlayerDragon == newcomer)?.Button?.Beckon();
+        }
+
+        Newcomer = null;
     }
 
     private static string TellOfNest(PlayerDragonData dragon) => dragon.BusySpot is { } nest
