@@ -44,10 +44,8 @@ internal static class MissionWalks
         tourist.Stop("nursery-missions-cards");
         tourist.Tap("notes/claim");
         tourist.WaitForPopup<ConfirmationPopupHandler>();
-        tourist.ClosePopups();
         Assert.Equal(5, Missions.Keys);
-
-        tourist.Tap("notes/open");
+        tourist.Tap("button");
         tourist.SeeRewards();
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Stop("nursery-missions-choice");

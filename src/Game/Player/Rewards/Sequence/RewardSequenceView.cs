@@ -17,10 +17,9 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class RewardSequenceView : NavigationView
 {
-    private const float LowestRibbon = -126;
-
-    /// <summary>Its middle, with a little of its lower edge behind the panel.</summary>
-    private const float RibbonAbovePanel = 45;
+    /// <summary>Where the ribbon lies above a panel of the usual height.</summary>
+    private const float RibbonHeight = -126;
+    private const float UsualPanelHeight = 606;
 
     private const string ResourceTrigger = "Resources_cards";
     private const string DragonTrigger = "Dragons_cards";
@@ -687,7 +686,7 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         var (panel, ribbon) = (_newDragonPanel.Transform, _newDragonIndicator.Transform);
         panel.RebuildLayout();
-        ribbon.AnchoredPosition = ribbon.AnchoredPosition with { Y = Math.Max(LowestRibbon, panel.AnchoredPosition.Y + panel.Size.Y + RibbonAbovePanel) };
+        ribbon.AnchoredPosition = ribbon.AnchoredPosition with { Y = RibbonHeight + Math.Max(0, panel.Size.Y - UsualPanelHeight) };
     }
 
     private IEnumerator LetNewDragonBeSeen()
