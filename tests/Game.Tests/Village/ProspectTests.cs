@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Exploration;
+using Kelvar.Game.Tests.Quests;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
@@ -131,6 +132,17 @@ public sealed class ProspectTests : IDisposable
         _tourist.Change(player => player.Game.TrustPoints.Add(new() { DragonId = kind.Id!, Points = 120 }));
 
         Assert.Equal($"Win more hearts of {guest} in the quests: 120/{kind.RequiredTrust}", Prospect.FindForToday()!.Text);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void On_the_last_day_of_an_event_only_who_lacks_its_first_dragon_is_urged_to_win_it(bool isOwned)
+    {
+        Tourist.Player.SetOwnedDragons(isOwned ? ["lamsw_twilantern"] : []);
+        Application.TimeOffset += ApplicationFacade.GetModel<TieredQuestsModel>().GetTimeFor("twisw_gloamtail") - (19 * TimeModel.HoursToMsLong);
+        _tourist.OpenQuests();
+        Assert.Equal(!isOwned, _tourist.Read().Contains("Win Twilantern today!"));
     }
 
     [Fact]

@@ -212,7 +212,7 @@ public sealed partial class TieredQuestPanel : Component
         _story.GameObject.Active = _story.Text.Length > 0 && data.QuestType != TieredQuestType.Event;
         if (IsTooLateForAll && LocalizationManager.ContainsKey($"{data.Id}_ending"))
         {
-            _call.Text = Localization.Get(IsFirstDragonOwned(data) ? "quest_hearts_stay" : $"{data.Id}_ending");
+            _call.Text = IsFirstDragonOwned(data) ? "" : Localization.Get($"{data.Id}_ending");
         }
     }
 
