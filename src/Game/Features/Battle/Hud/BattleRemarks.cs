@@ -204,6 +204,12 @@ internal sealed class BattleRemarks
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
         }
+        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(Trail) && FindFirstTrail() is { } end)
+        {
+            // It lies there from the first move on, which is the one to aim. Dangers stay for some moves, but it is gone once the front row has fallen.
+            _voices.Teach(Trail);
+            Advise(Trail, end);
+        }
         else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && FindDue(FindWarningsOnTeam()) is { } danger)
         {
             _voices.Teach(danger.Key);
@@ -229,12 +235,6 @@ internal sealed class BattleRemarks
             _voices.Teach(mark.Explanation);
             SayOnce(_battle, mark.Explanation);
             mark.PointOut();
-        }
-        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(Trail) && FindFirstTrail() is { } end)
-        {
-            // It is gone as soon as the front row has fallen, and the next battle may show none.
-            _voices.Teach(Trail);
-            Advise(Trail, end);
         }
         else if (!_battle.AutoPlayEnabled && _voices.MayRemark)
         {
