@@ -53,7 +53,7 @@ public sealed class EffectEndTests : IDisposable
     }
 
     [Fact]
-    public void A_fire_counts_its_moves_as_soon_as_the_board_opens_and_gems_take_nothing_of_what_it_will_burn()
+    public void A_fire_counts_its_moves_as_soon_as_the_board_opens_and_nothing_else_takes_of_what_it_will_burn()
     {
         var fight = Begin("foasw_inkripple", "lamsw_twilantern");
         CastOwn(fight);
@@ -61,11 +61,10 @@ public sealed class EffectEndTests : IDisposable
         var (moves, stripes) = (ReadMoves(), GetStripes());
         var widths = new List<float>();
         fight.Strike(fight.Enemies[0], fight.Enemies[0].Stamina / 5);
-        _tourist.Until(() =>
-        {
-            widths.Add(GetStripes());
-            return fight.Battle.IsAtRest;
-        });
+        WatchStripes();
+        Cast(fight, 1);
+        _tourist.Until(() => !fight.Battle.IsAtRest);
+        WatchStripes();
         Assert.All(widths, width => Assert.Equal(stripes, width, 0.01f));
 
         var movesAtOpening = 0;
@@ -73,6 +72,12 @@ public sealed class EffectEndTests : IDisposable
         fight.Battle.SkipTurn();
         fight.Rest();
         Assert.Equal(moves - 1, movesAtOpening);
+
+        void WatchStripes() => _tourist.Until(() =>
+        {
+            widths.Add(GetStripes());
+            return fight.Battle.IsAtRest;
+        });
 
         int ReadMoves() => int.Parse(_tourist.Read("plates/movesText"));
 

@@ -52,7 +52,7 @@ public sealed partial class BattleSliderUi : Component
     public void UpdateValuesFromModel() => Change(_dragon.Model.Stamina - _health, _dragon.Model.Shield - _shield, _dragon.Model.Spirit - _spirit);
 
     /// <summary>Shows which part of the health the fires on the dragon will take.</summary>
-    public void ShowComingLoss() => _healthSlider.Foretell(_dragon.Model.Stamina, _dragon.Model.GetComingLoss());
+    public void ShowComingLoss() => _healthSlider.Foretell(_healthSlider.Value, _dragon.Model.GetComingLoss());
 
     /// <summary>Shows which part of the health the next turn of the enemies may take.</summary>
     public void ShowComingHarm() => _healthSlider.Foretell(_dragon.Model.Stamina, _dragon.Model.GetHealthAtStake());
@@ -68,7 +68,7 @@ public sealed partial class BattleSliderUi : Component
     }
 
     private void DamageReceived(DamageEvent damage, bool killsTarget) =>
-        Change(damage.Lethal ? -_health : -damage.RemovedHealth, -damage.RemovedShield, isForetold: _dragon.Model.IsPlayer || damage.Origin == DamageOrigin.Ability);
+        Change(damage.Lethal ? -_health : -damage.RemovedHealth, -damage.RemovedShield, isForetold: _dragon.Model.IsPlayer || (damage.Origin == DamageOrigin.Ability && !_dragon.Model.Battle.Interactable));
 
     private void HealReceived(int amount, int gained) => Change(health: gained);
 
@@ -78,7 +78,7 @@ public sealed partial class BattleSliderUi : Component
 
     private void SpiritSpent() => Change(spirit: -MaxSpirit);
 
-    /// <param name="isForetold">Whether the health was shown to be at stake. That of an enemy is by fires, which strike like abilities, but not by gems.</param>
+    /// <param name="isForetold">Whether the health was shown to be at stake. That of an enemy is by fires, which strike like abilities, but not by gems, nor by what the player casts before his move.</param>
     private void Change(int health = 0, int shield = 0, int spirit = 0, bool isForetold = true)
     {
         _health += health;
