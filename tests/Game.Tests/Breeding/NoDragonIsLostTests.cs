@@ -9,6 +9,7 @@ using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.GameServer;
+using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Breeding.NurseryWalks;
@@ -322,6 +323,33 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.False(BuildingUtil.IsNestTaken(building));
         _tourist.Tap("button");
         _tourist.Until(() => BuildingUtil.IsBuildingUpgrading(building));
+    }
+
+    [Fact]
+    public void Who_cannot_pay_to_empty_a_nest_is_not_offered_the_upgrade_on_the_way_back_from_another_screen()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>()[0].Guid!);
+            player.Wallet[ResourceType.Rune] = 0;
+        });
+        _tourist.EnterHatchery();
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitForPopup<SpeedUpPopupHandler>();
+        _tourist.Pass(0.4f);
+        _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.ClosePopups();
+
+        ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<KelvarPlayerProfileView>();
+        _tourist.WaitFor<KelvarPlayerProfileView>();
+        _tourist.Back();
+        _tourist.WaitFor<HatcheryView>();
+        _tourist.Settle();
+        Assert.Null(Tourist.Screen.CurrentPopup);
     }
 
     [Theory]

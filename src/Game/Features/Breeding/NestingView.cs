@@ -30,7 +30,9 @@ public abstract partial class NestingView : BuildingView
     public override IEnumerator OnGainFocus()
     {
         yield return base.OnGainFocus();
-        if (_isUpgradeWanted)
+
+        // Who has thought better of paying for the nest isn't asked again on the way back from another screen.
+        if (_isUpgradeWanted && !BuildingUtil.IsNestTaken(Building))
         {
             _isUpgradeWanted = false;
             BuildingUtil.ShowUpgradePopup(Building, ValidateUpgrade);
