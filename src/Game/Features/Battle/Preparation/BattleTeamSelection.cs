@@ -39,8 +39,8 @@ public sealed partial class BattleTeamSelection : Component
     private bool _isFixed;
     private bool _isTeamsDirty;
 
-    /// <summary>For whom the player has made room.</summary>
-    private PlayerDragonData? _invited;
+    /// <summary>The uid of whom the player has made room for.</summary>
+    private string? _invited;
 
     /// <summary>Somebody has joined or left, or another team is chosen.</summary>
     public BusEvent Changed { get; } = new();
@@ -440,7 +440,7 @@ public sealed partial class BattleTeamSelection : Component
 
     /// <summary>Whom the player wants in the next free place, or who brings the others the most there. A baby is asked only where nobody else could join, and has to be trained first.</summary>
     private PlayerDragonData? FindNewMember() => !HasRoomForMore || FreePlace is not { } place ? null
-        : FindBest(_invited == null ? [] : [_invited], _restriction.GetSlot(place), Dragons, Enemies)
+        : FindBest(Player.Dragons.TrainableDragons.Where(dragon => dragon.Uid == _invited), _restriction.GetSlot(place), Dragons, Enemies)
             ?? FindBest(Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons, Enemies)
             ?? GetDragonsForCurrentRestriction(out _).Find(dragon => !IsDragonLockedFromBattle(dragon));
 
@@ -547,7 +547,7 @@ public sealed partial class BattleTeamSelection : Component
         Play(_deselectSfx);
         _teamPanel.RemoveDragonFromCurrentTeam(uid);
         MarkTeamsDirty();
-        _invited = _refusal.Newcomer;
+        _invited = _refusal.Newcomer?.Uid;
         Refresh();
         _refusal.TakeBack(Dragons, _roster);
     }

@@ -8,8 +8,11 @@ namespace Kelvar;
 /// <summary>What a team answers to a dragon that would like to join and can't.</summary>
 public sealed class TeamRefusal
 {
+    /// <summary>The server's answers replace the dragons, and one may have been released meanwhile.</summary>
+    private string? _newcomerUid;
+
     /// <summary>Who could join if somebody left. None when that wouldn't help.</summary>
-    internal PlayerDragonData? Newcomer { get; private set; }
+    internal PlayerDragonData? Newcomer => _newcomerUid != null && ApplicationFacade.GetModel<PlayerModel>().Dragons.TryGetValue(_newcomerUid, out var dragon) ? dragon : null;
 
     /// <summary>
     /// A free place would help neither a dragon on its nest nor one whose kind is there already, so they hear of that first. Whoever stands in the way
@@ -23,7 +26,7 @@ public sealed class TeamRefusal
             : (Localization.Get("battle_team_float_full"), Exchange.FindLeastMissed(team, newcomer, restriction, enemies) is { } leaving
                 ? members.FirstOrDefault(card => card.DragonUid == leaving.Uid)
                 : null);
-        Newcomer = inTheWay == null ? null : newcomer;
+        _newcomerUid = inTheWay == null ? null : newcomer.Uid;
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(reason);
         inTheWay?.Beckon();
     }
@@ -33,10 +36,10 @@ public sealed class TeamRefusal
     {
         if (Newcomer is { } newcomer && !BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), newcomer, team, canBeBaby: true, canBeSameMetaName: true))
         {
-            roster.ButtonDatas.FirstOrDefault(entry => entry.PlayerDragon == newcomer)?.Button?.Beckon();
+            roster.ButtonDatas.FirstOrDefault(entry => entry.PlayerDragon?.Uid == newcomer.Uid)?.Button?.Beckon();
         }
 
-        Newcomer = null;
+        _newcomerUid = null;
     }
 
     private static string TellOfNest(PlayerDragonData dragon) => dragon.BusySpot is { } nest
