@@ -512,6 +512,21 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_card_that_is_held_during_a_turn_tells_no_more_than_has_been_seen()
+    {
+        var fight = Begin();
+        var before = fight.Team.ConvertAll(static dragon => dragon.Stamina);
+        fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 1);
+        fight.Battle.ExecuteSwap(fight.FindPoorestMove());
+        var slot = fight.Team.FindIndex(dragon => dragon.Stamina < before[dragon.TeamPosition]);
+        _tourist.Tap($"slot{slot}/card", seconds: 0.5f);
+
+        var card = Assert.Single(_tourist.FindAll<BattleAbilityPreviewPanel>()).GetComponentsInChildren<Label>().Select(static label => label.Text).ToList();
+        Assert.Contains(Numbers.OutOf(before[slot], fight.Team[slot].StaminaMax), card);
+        Assert.DoesNotContain(card, static text => text.Contains("after your next move", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_charged_dragon_whose_ability_is_blocked_does_not_shine_and_tells_when_it_is_free_again()
     {
         var blocker = Fight.Enemy("ramfo_mossknoll", 5, CharacterType.BossHard);

@@ -102,6 +102,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>What is at work on it, as far as that has been shown.</summary>
     public IReadOnlyList<DragonBehaviourType> Signs { get; set; } = [];
 
+    /// <summary>What is left of its health, as far as that has been shown.</summary>
+    public int Health { get; set; }
+
     /// <summary>Others fight for it.</summary>
     public bool IsLeader => Model.IsAlpha || Model.Type.IsBossCharacter();
 

@@ -16,7 +16,7 @@ internal static class BattleDragonTooltip
         }
 
         var tooltips = ApplicationFacade.GetEventBus<TooltipEventBus>();
-        tooltips.ShowDragonTooltip.Invoke((_, panel) => Fill(panel, dragon.Model), dragon, dragon.Model.IsPlayer ? null : dragon.Fallen);
+        tooltips.ShowDragonTooltip.Invoke((_, panel) => Fill(panel, dragon), dragon, dragon.Model.IsPlayer ? null : dragon.Fallen);
     }
 
     /// <summary>Why the player cannot use an ability although it may be charged. A lock that has just opened has not been seen to do so yet.</summary>
@@ -28,8 +28,9 @@ internal static class BattleDragonTooltip
         : dragon.TurnsLocked == 0 && !dragon.CanUseAbilityThisTurn ? Localization.Get("battle_error_infinitespirit")
         : Localization.Get("battle_preview_locked_last");
 
-    private static void Fill(BattleAbilityPreviewPanel panel, BattleDragonModel model)
+    private static void Fill(BattleAbilityPreviewPanel panel, BattleDragon dragon)
     {
+        var model = dragon.Model;
         if (model.IsPlayer && model.Battle.Model.PlayerTeam.Find(member => member?.Uid == model.Data.Uid) is { Data: not null } owned)
         {
             panel.SetupPlayerDragon(owned);
@@ -39,13 +40,15 @@ internal static class BattleDragonTooltip
             FillStranger(panel, model);
         }
 
-        if ((model.IsPlayer ? Join(TellDanger(model), TellUse(model)) : TellTurn(model)) is { Length: > 0 } note)
+        // While a turn is being shown, the battle knows already how it ends, and who will fall.
+        if ((model.Battle.IsCaughtUp || dragon.IsDown) && (model.IsPlayer ? Join(TellDanger(model), TellUse(model)) : TellTurn(model)) is { Length: > 0 } note)
         {
             panel.ShowNote(note);
         }
 
-        panel.Stamina.Show(Numbers.OutOf(model.Stamina, model.StaminaMax));
-        foreach (var effect in BattleEffectIconsContainer.FindLasting(model).Select(static behaviour => behaviour.ParentEffect).Distinct())
+        panel.Stamina.Show(Numbers.OutOf(dragon.Health, model.StaminaMax));
+        foreach (var effect in BattleEffectIconsContainer.FindLasting(model).Where(behaviour => dragon.Signs.Contains(behaviour.Model.LogicType))
+            .Select(static behaviour => behaviour.ParentEffect).Distinct())
         {
             panel.AddStatusEffect(effect);
         }
