@@ -67,6 +67,15 @@ public sealed class EffectEndTests : IDisposable
         WatchStripes();
         Assert.All(widths, width => Assert.Equal(stripes, width, 0.01f));
 
+        // A quick player moves on while the ability is still in the air.
+        fight.Charge(fight.Team[1]);
+        widths.Clear();
+        Cast(fight, 1);
+        fight.Battle.SkipTurn();
+        WatchStripes();
+        Assert.All(widths, width => Assert.InRange(width, stripes * 0.6f, stripes + 0.01f));
+        moves--;
+
         var movesAtOpening = 0;
         fight.Battle.EventBus.GridReady.Connect(() => movesAtOpening = ReadMoves());
         fight.Battle.SkipTurn();

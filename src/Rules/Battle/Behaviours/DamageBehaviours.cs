@@ -32,7 +32,7 @@ public class DamageDragonBehaviour(DragonBehaviourModel model) : DragonBehaviour
     {
         Battle.Logs?.LogDamage.Invoke(new DamageLogParameters(
             Caster, target, damage, DamageType.Basic, DamageOrigin.Ability, Battle.BattleSystem.CurrentWave));
-        return target.ReceiveDamage(new BattleDamageParameters(damage, DamageType.Basic, DamageOrigin.Ability, Caster));
+        return target.ReceiveDamage(new BattleDamageParameters(damage, DamageType.Basic, DamageOrigin.Ability, Caster, IsLasting: this is ILastingHarm));
     }
 
     private int CalculateDamage(BattleDragonModel target, float strength)
@@ -106,7 +106,7 @@ public class DrainDragonBehaviour(DragonBehaviourModel model) : DragonBehaviourL
         Battle.Logs?.LogDamage.Invoke(new DamageLogParameters(
             Caster, target, damage, DamageType.Basic, DamageOrigin.Ability, Battle.BattleSystem.CurrentWave));
         using var actions = ListPool.GetList<BattleAction>();
-        actions.AddIfNotNull(target.ReceiveDamage(new BattleDamageParameters(damage, DamageType.Basic, DamageOrigin.Ability, Caster)));
+        actions.AddIfNotNull(target.ReceiveDamage(new BattleDamageParameters(damage, DamageType.Basic, DamageOrigin.Ability, Caster, IsLasting: this is ILastingHarm)));
         actions.Add(new PlayDrainBattleAction(Caster, target));
         actions.AddIfNotNull(Caster.ReceiveHeal(Caster, BattleMath.Floor(effect.GetDrainMultiplier() * damage)));
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);

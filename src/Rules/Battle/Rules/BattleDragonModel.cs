@@ -382,7 +382,8 @@ public sealed class BattleDragonModel
                 ElementColor,
                 type,
                 parameters.Origin,
-                parameters.TriggerSpecialDamageMessage)));
+                parameters.TriggerSpecialDamageMessage,
+                parameters.IsLasting)));
             Battle.EventBus.DamageDealt.Invoke(this, value);
             if (Exhausted)
             {

@@ -3,6 +3,7 @@ using Kelvar.Data;
 namespace Kelvar.Battle;
 
 /// <summary>One damage taken, as the views show it.</summary>
+/// <param name="IsLasting">It comes turn by turn from an effect on the dragon.</param>
 public sealed record DamageEvent(
     int RemovedHealth,
     int RemovedShield,
@@ -12,11 +13,12 @@ public sealed record DamageEvent(
     TileColor ElementColor,
     DamageType Type,
     DamageOrigin Origin,
-    bool TriggerSpecialDamageMessage);
+    bool TriggerSpecialDamageMessage,
+    bool IsLasting = false);
 
 /// <summary>One damage on its way to a dragon, with the redirections that it has passed.</summary>
 public readonly record struct BattleDamageParameters(
-    int Value, DamageType DamageType, DamageOrigin Origin, BattleDragonModel? Attacker, bool TriggerSpecialDamageMessage = false)
+    int Value, DamageType DamageType, DamageOrigin Origin, BattleDragonModel? Attacker, bool TriggerSpecialDamageMessage = false, bool IsLasting = false)
 {
     private IReadOnlyList<DamageRedirectionDragonBehaviour> TriggeredRedirections { get; init; } = [];
 
@@ -24,5 +26,5 @@ public readonly record struct BattleDamageParameters(
     public bool HasPassed(DamageRedirectionDragonBehaviour redirection) => TriggeredRedirections.Contains(redirection);
 
     public BattleDamageParameters PassOn(int value, DamageRedirectionDragonBehaviour redirection) =>
-        this with { Value = value, TriggerSpecialDamageMessage = false, TriggeredRedirections = [.. TriggeredRedirections, redirection] };
+        this with { Value = value, TriggerSpecialDamageMessage = false, IsLasting = false, TriggeredRedirections = [.. TriggeredRedirections, redirection] };
 }

@@ -68,7 +68,7 @@ public sealed partial class BattleSliderUi : Component
     }
 
     private void DamageReceived(DamageEvent damage, bool killsTarget) =>
-        Change(damage.Lethal ? -_health : -damage.RemovedHealth, -damage.RemovedShield, isForetold: _dragon.Model.IsPlayer || (damage.Origin == DamageOrigin.Ability && !_dragon.Model.Battle.Interactable));
+        Change(damage.Lethal ? -_health : -damage.RemovedHealth, -damage.RemovedShield, isForetold: _dragon.Model.IsPlayer || damage.IsLasting);
 
     private void HealReceived(int amount, int gained) => Change(health: gained);
 
@@ -78,7 +78,7 @@ public sealed partial class BattleSliderUi : Component
 
     private void SpiritSpent() => Change(spirit: -MaxSpirit);
 
-    /// <param name="isForetold">Whether the health was shown to be at stake. That of an enemy is by fires, which strike like abilities, but not by gems, nor by what the player casts before his move.</param>
+    /// <param name="isForetold">Whether the health was shown to be at stake. That of an enemy is only by what harms it turn by turn.</param>
     private void Change(int health = 0, int shield = 0, int spirit = 0, bool isForetold = true)
     {
         _health += health;
