@@ -1774,6 +1774,30 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_lets_his_dragons_play_is_answered_at_any_time_for_what_he_sees_under_his_finger()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60, CharacterType.BossHard))));
+        fight.Rest();
+        for (fight.Charge(fight.Enemies[0]); _tourist.FindAll<BombBoardEffectView>().Count == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        var keg = _tourist.FindAll<BombBoardEffectView>()[0];
+        var (above, bomb) = (fight.MakeSpecial(keg.Effect.BoardRecipientCoordinates.x, 0, TileType.Row), fight.MakeSpecial(0, 4, TileType.Bomb));
+        fight.Battle.SetAutoPlayMode(AutoplayMode.Auto);
+        fight.Battle.ExecuteSwap(new TileSwap(above, above));
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+
+        // The gems have yet to rise, and the battle has them in their new places.
+        Assert.NotEqual(keg.Effect.BoardRecipientCoordinates, fight.View.Grid.GetCell(keg));
+        _tourist.TapAt(StageSpace.ToStage(keg.Transform.Position));
+        _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bomb)));
+        Assert.Equal(["battle_mark_keg", "battle_float_auto_still"], said);
+    }
+
+    [Fact]
     public void A_gem_that_is_held_shows_whom_it_would_hit()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));

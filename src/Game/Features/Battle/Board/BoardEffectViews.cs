@@ -21,6 +21,7 @@ public sealed partial class BoardEffectViews : Component
 
     /// <summary>Followed by the kind of a special gem that has been explained.</summary>
     private const string PairOfGems = "battle_gem_pair";
+    private const string StillOn = "battle_float_auto_still";
 
     /// <summary>Seconds between two taps that belong together.</summary>
     private const double PairOfTaps = 3;
@@ -105,9 +106,9 @@ public sealed partial class BoardEffectViews : Component
     /// <param name="swap">What the player seems to want of it instead.</param>
     private void Explain(BattleManager manager, CellCoord cell, string? swap = null)
     {
-        // While the dragons play by themselves the board hardly ever rests, but what lies on a gem stays there.
+        // While the dragons play by themselves the board hardly ever rests, but what lies on a gem stays there, and no tap sets anything off.
         var explanation = manager.Interactable ? FindMark(cell) ?? FindPower(manager, cell) ?? swap ?? FindWeakness(manager, cell)
-            : manager.AutoPlayEnabled ? FindMark(cell)
+            : manager.AutoPlayEnabled ? FindMark(cell) ?? (_gridView.FindTileView(cell) is { Type: not TileType.Base } ? StillOn : null)
             : null;
         if (explanation is not null)
         {
@@ -173,7 +174,7 @@ public sealed partial class BoardEffectViews : Component
     }
 
     private string? FindMark(CellCoord cell) =>
-        Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell)?.Explanation is { Length: > 0 } mark ? mark : null;
+        Views.LastOrDefault(view => _gridView.GetCell(view) == cell)?.Explanation is { Length: > 0 } mark ? mark : null;
 
     private static bool Backfires(BattleManager manager, BaseTile special) => ThoughtfulPlayer.Backfires(manager, TapOn(special));
 
@@ -195,7 +196,7 @@ public sealed partial class BoardEffectViews : Component
         null or TileType.Base => null,
 
         // No tap sets it off while the dragons play by themselves.
-        _ when manager.AutoPlayEnabled => "battle_float_auto_still",
+        _ when manager.AutoPlayEnabled => StillOn,
         _ when Backfires(manager, manager.Board.TileGrid[cell]!) => "battle_gem_backfires",
         TileType.Row => "battle_gem_row",
         TileType.Column => "battle_gem_column",

@@ -134,6 +134,8 @@ public sealed partial class GridView : Component
 
     public TileView? FindTileView(int? uid) => uid is { } known ? _tileViews.GetValueOrDefault(known) : null;
 
+    public TileView? FindTileView(CellCoord cell) => _tileViews.Values.FirstOrDefault(view => GetCell(view) == cell);
+
     /// <summary>Special tiles that are left at a victory go off for it, a few at least. Nobody is there any more whom they could hit.</summary>
     public IEnumerator PlaySalute()
     {
@@ -380,7 +382,8 @@ public sealed partial class GridView : Component
         }
     }
 
-    public CellCoord GetCell(TileView view)
+    /// <summary>Where a gem, or what lies on one, is seen now. The battle may have moved it on already.</summary>
+    public CellCoord GetCell(Component view)
     {
         var cell = (view.Transform.AnchoredPosition - GetPlace(new CellCoord(0, 0))) / CellSize;
         return new CellCoord((int)MathF.Round(cell.X), (int)MathF.Round(-cell.Y));
