@@ -5,13 +5,13 @@ using Ombrel.Match3Engine;
 
 namespace Kelvar;
 
-/// <summary>A special tile that bursts, with a flame towards each neighbour.</summary>
+/// <summary>A special tile that bursts, with a flame towards each neighbour. What is seen covers no tile that stays.</summary>
 public sealed partial class BombTileMfx : Component
 {
-    /// <summary>It runs out over all the gems that the bomb reaches.</summary>
-    private const float ScaleOfWave = 2.4f;
-
     [Authored] private BattleProjectilesLayer _layer;
+
+    /// <summary>Ends at the edge of the board, and so does the cross in it.</summary>
+    [Authored] private RectTransform _blasts;
 
     /// <summary>Where on the board the tile lies.</summary>
     private enum MfxPositioning
@@ -38,10 +38,9 @@ public sealed partial class BombTileMfx : Component
 
         _layer.PlayBehindTiles(element.Bomb, origin, () =>
         {
-            _layer.Play(element.Shockwave, origin, scale: ScaleOfWave);
             _layer.ShakeScreen(4);
             impact();
-        });
+        }, parent: _blasts);
     }
 
     private static MfxPositioning GetPositioning(CellCoord position)
