@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
@@ -15,6 +16,8 @@ internal sealed class DragonMotionsPage(string name, string title, DragonForm fo
     [
         new DragonMotionsPage("dragon-attacks", "Dragons attack", DragonForm.BroadWing,
             [("attack", "Attack", 0.45f), ("cast", "Cast", 0.6f), ("beam", "Beam", 0.8f), ("special", "Special", 1.2f)]),
+        new DragonMotionsPage("dragon-strikes", "Each in its own way", DragonForm.BroadWing,
+            [("attack", "Prepare", 0.18f), ("attack", "Swing", 0.28f), ("attack", "Strike", 0.36f), ("attack", "Recover", 0.46f), ("attack", "Settle", 0.62f)]),
         new DragonMotionsPage("dragon-motions", "Dragons in battle", DragonForm.BroadWing,
             [("intro", "Arrive", 0.68f), ("glide", "Hover", 0.8f), ("hit", "Hit", 0.1f), ("stunned", "Stunned", 0.3f), ("exhausted", "Exhausted", 1.4f)]),
         new DragonMotionsPage("dragon-care", "Dragons at home", DragonForm.ShortWing,
@@ -37,8 +40,11 @@ internal sealed class DragonMotionsPage(string name, string title, DragonForm fo
             sheet.Label(motion.Label, "value", x, 196);
             foreach (var (row, kind) in Kinds.Index())
             {
-                DragonShow.Add(sheet, kind, form, motion.State, x, 336 + (178 * row), 180, late: PictureAfter - motion.Height);
+                DragonShow.Add(sheet, kind, form, FindWay(kind, motion.State), x, 336 + (178 * row), 180, late: PictureAfter - motion.Height);
             }
         }
     }
+
+    private static string FindWay(string kind, string motion) =>
+        SpeciesWays.Find(Animations.Get("dragon/battle"), SampleVillage.Content.Dragons.GetDragonById(kind)!.Species, $"{motion}_") ?? motion;
 }

@@ -123,8 +123,7 @@ public sealed partial class DragonGestures : Component
 
     private string FindWay(Puppet dragon)
     {
-        var species = DatabaseManager.Content.Find<DragonDatabase>()?.GetDragonById(dragon.Model!.Name.Split('/')[0])?.Species.ToString() ?? "";
-        var ways = _ways.Layers[0].States;
-        return (ways.FirstOrDefault(way => species.StartsWith(way.Name, StringComparison.Ordinal)) ?? ways[1]).Name;
+        var species = DatabaseManager.Content.Find<DragonDatabase>()?.GetDragonById(dragon.Model!.Name.Split('/')[0])?.Species ?? DragonSpecies.Invalid;
+        return SpeciesWays.Find(_ways, species) ?? _ways.Layers[0].States[1].Name;
     }
 }

@@ -19,7 +19,6 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private const string AnimationTriggerGlide = "glide";
     private const string AnimationTriggerExhausted = "exhausted";
     private const string AnimationTriggerWonOver = "won_over";
-    private const string AnimationTriggerAttack = "attack";
     private const string AnimationTriggerStunned = "stunned";
     private const string AnimationTriggerHit = "hit";
     private const string AnimationTriggerSpecialAttack = "special_attack_{0:00}";
@@ -27,6 +26,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     private const string AnimationStateIntro = "intro";
     private const string AnimationStateIdle = "idle_fight";
+    private const string AnimationStateAttack = "attack";
     private const string AnimationStateSpecialAttack = "special";
 
     private const string AnimationEventAttackStart = "spawn_vfx";
@@ -269,7 +269,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
         else if (_pendingAttacks.Count == 1)
         {
-            Trigger(AnimationTriggerAttack);
+            Strike();
         }
     }
 
@@ -395,7 +395,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         AnimationStateSpecialAttack => 1.25f,
         AnimationTriggerExhausted when _fallsSlowly && _animator!.Timeline.GetState().NormalizedTime < ShareOfFlight => 0.6f,
         AnimationTriggerExhausted => 2,
-        AnimationTriggerWonOver or AnimationTriggerAttack or AnimationStateIntro => 1,
+        AnimationTriggerWonOver or AnimationStateAttack or AnimationStateIntro => 1,
         AnimationStateIdle or AnimationTriggerGlide when !Model.IsAlpha => _ownPace,
         _ => Model.IsAlpha ? 0.75f : 1,
     };
@@ -409,6 +409,15 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         {
             _animator!.Timeline.ResetParameters();
             _animator.SetTrigger(trigger);
+        }
+    }
+
+    private void Strike()
+    {
+        if (State is not null && !IsFalling)
+        {
+            _animator!.Timeline.ResetParameters();
+            _animator.Timeline.Play(SpeciesWays.Find(_animator.Controller!, Model.Data.Data.Species, $"{AnimationStateAttack}_") ?? AnimationStateAttack, blend: 0.06f);
         }
     }
 
