@@ -168,18 +168,35 @@ public sealed partial class MissionsView : BuildingView
 
     private void ClaimMission(int index)
     {
+        if (_interactionsLocked.IsHeld)
+        {
+            return;
+        }
+
         if (Missions.IsChestFull)
         {
-            Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-            (popup.TitleLocalizationKey, popup.Illustration) = ("mission_reward_chest_title", "icons/chest");
-            popup.MessageLocalizationKey = "mission_must_collect_content";
-            popup.ButtonLocalizationKey = "global_ok";
-            popup.Question.Then(Missions.ChestTimeLeft <= 0 ? OnOpenChest : _missionChestDetail.TellWhenItOpens);
+            TellOfFullChest();
             return;
         }
 
         Missions.ResetOldValue(index);
         Ask(() => Events.ClaimMission.Invoke(index));
+    }
+
+    /// <summary>It is opened with the answer, unless it is still locked.</summary>
+    private void TellOfFullChest()
+    {
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.Illustration, popup.ButtonLocalizationKey) = ("mission_reward_chest_title", "icons/chest", "global_ok");
+        if (Missions.ChestTimeLeft is > 0 and var wait)
+        {
+            popup.MessageText = Localization.Format("mission_full_chest_locked", StringUtil.GetTimeString(wait / TimeModel.SecondsToMsLong));
+        }
+        else
+        {
+            popup.MessageLocalizationKey = "mission_must_collect_content";
+            popup.Question.Then(OnOpenChest);
+        }
     }
 
     private void RerollMission(int index)
