@@ -604,8 +604,10 @@ public sealed class MapTests : IDisposable
     }
 
     /// <summary>By the hint alone, the place would go to another blue dragon.</summary>
-    [Fact]
-    public void Who_was_tapped_beside_a_full_team_is_proposed_for_the_place_that_the_player_then_clears()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_was_tapped_beside_a_full_team_is_proposed_for_the_place_that_the_player_then_clears_unless_he_has_turned_to_another_team(bool hasTurned)
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
         var newcomer = _tourist.FindAll<DragonSelection>().Single().ButtonDatas.First(static entry => entry.Dragon!.Id == "kitsw_violetwhirl").Button!;
@@ -613,9 +615,16 @@ public sealed class MapTests : IDisposable
         _tourist.Tap(newcomer);
         Assert.StartsWith("Your team is full.", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
 
-        _tourist.Tap(_tourist.FindAll<TeamPanel>().Single().Cards.First(static card => card.DragonId == "skytu_bobbin"));
+        var teams = _tourist.FindAll<TeamPanel>().Single();
+        if (hasTurned)
+        {
+            teams.ShowTeam(1);
+            teams.ShowTeam(0);
+        }
+
+        _tourist.Tap(teams.Cards.First(static card => card.DragonId == "skytu_bobbin"));
         _tourist.Settle();
-        Assert.Contains("Violetwhirl", _tourist.Read("growth"), StringComparison.Ordinal);
+        Assert.Equal(!hasTurned, _tourist.Read("growth").Contains("Violetwhirl", StringComparison.Ordinal));
     }
 
     /// <summary>Below the place lies only the way to a draw, so that the hint has better advice.</summary>

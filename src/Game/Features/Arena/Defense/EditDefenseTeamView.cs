@@ -41,6 +41,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
     {
         var isProtected = ArenaModel.Shared.ProtectionTimestamp > ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         _isTeamsDirty = false;
+        _refusal.Forget();
         _dragonSelection.SetOnClickActions((uid, _) => OnDragonSelected(uid), DragonTooltips.Show);
         _teamDefensePanel.OnDragonCardPressed = RemoveDragonCard;
         _teamDefensePanel.SetTeamTypeIcon(ArenaUtil.GetIcon(isProtected ? "Arena_Protection" : "Arena_Player_Defense"));

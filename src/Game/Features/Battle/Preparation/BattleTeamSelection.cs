@@ -94,7 +94,8 @@ public sealed partial class BattleTeamSelection : Component
     {
         _restriction = restriction;
         _isFixed = fixedTeam != null;
-        (_isTeamsDirty, _invited) = (false, null);
+        _isTeamsDirty = false;
+        ForgetNewcomer();
         _absent.Clear();
         _teamPanel = SetupTeamPanel();
         if (fixedTeam != null)
@@ -309,8 +310,14 @@ public sealed partial class BattleTeamSelection : Component
             Player.CurrentlySelectedTeamIndex = newIndex;
         }
 
-        _invited = null;
+        ForgetNewcomer();
         Refresh();
+    }
+
+    private void ForgetNewcomer()
+    {
+        _invited = null;
+        _refusal.Forget();
     }
 
     /// <summary>A member may have grown, left its nest, or gone to teach another.</summary>

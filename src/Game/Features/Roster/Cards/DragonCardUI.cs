@@ -542,16 +542,17 @@ public sealed partial class DragonCardUI : CardUiBase
 
     public void PlayLockMfx(Action? callback = null) => PlayMfx(_lockMfx, callback);
 
-    /// <summary>Sways again and again while the player reads why, so that he still sees it when he looks up.</summary>
-    public void Beckon()
+    /// <summary>Sways again and again while the player reads why, so that he still sees it when he looks up. A tap ends it.</summary>
+    public Routine Beckon()
     {
         _sway?.Stop();
-        _sway = StartRoutine(Sway());
+        return _sway = StartRoutine(Sway());
     }
 
     /// <summary>A tap that nobody has a use for tells what a longer press would.</summary>
     public void OnClick()
     {
+        _sway?.Stop();
         if ((DragonUid.Length > 0 ? DragonUid : DragonId) is { Length: > 0 } id)
         {
             if (OnlyTells)

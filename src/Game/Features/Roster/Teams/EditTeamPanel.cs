@@ -43,6 +43,7 @@ public sealed partial class EditTeamPanel : Component
     /// <summary>Starts from the teams as they are saved.</summary>
     public void Initialize()
     {
+        _refusal.Forget();
         _teamPanelInstance ??= _teamPanelTemplate.Instantiate(_teamPanelAnchor);
         Teams.IsEditable = true;
         Teams.SetOnClickActions((uid, _) => Remove(uid), OnTeamButtonSet, DragonTooltips.Show);
@@ -111,7 +112,7 @@ public sealed partial class EditTeamPanel : Component
     protected override void OnEnabled()
     {
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
-        _connections.Connect(ApplicationFacade.GetEventBus<ZazAvadadEventBus>().CurrentTeamChanged, _ => RefreshDragonsCache());
+        _connections.Connect(ApplicationFacade.GetEventBus<ZazAvadadEventBus>().CurrentTeamChanged, _ => OnCurrentTeamChanged());
     }
 
     protected override void OnDisabled() => _connections.Dispose();
@@ -232,6 +233,12 @@ public sealed partial class EditTeamPanel : Component
         }
 
         Teams.SetTeamPower(Teams.SelectedTeamIndex);
+        RefreshDragonsCache();
+    }
+
+    private void OnCurrentTeamChanged()
+    {
+        _refusal.Forget();
         RefreshDragonsCache();
     }
 

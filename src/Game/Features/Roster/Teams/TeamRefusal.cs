@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Social;
 using Zodireru.Mvc;
 
@@ -10,6 +11,9 @@ public sealed class TeamRefusal
 {
     /// <summary>The server's answers replace the dragons, and one may have been released meanwhile.</summary>
     private string? _newcomerUid;
+
+    /// <summary>Only one is to be tapped at a time.</summary>
+    private Routine? _beckoning;
 
     /// <summary>Who could join if somebody left. None when that wouldn't help.</summary>
     internal PlayerDragonData? Newcomer => _newcomerUid != null && ApplicationFacade.GetModel<PlayerModel>().Dragons.TryGetValue(_newcomerUid, out var dragon) ? dragon : null;
@@ -26,20 +30,28 @@ public sealed class TeamRefusal
             : (Localization.Get("battle_team_float_full"), Exchange.FindLeastMissed(team, newcomer, restriction, enemies) is { } leaving
                 ? members.FirstOrDefault(card => card.DragonUid == leaving.Uid)
                 : null);
+        Forget();
         _newcomerUid = inTheWay == null ? null : newcomer.Uid;
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(reason);
-        inTheWay?.Beckon();
+        _beckoning = inTheWay?.Beckon();
+    }
+
+    /// <summary>Another team has to be asked anew, and so has this one when the player comes back to it later.</summary>
+    internal void Forget()
+    {
+        _newcomerUid = null;
+        _beckoning?.Stop();
     }
 
     /// <summary>Somebody has left. If that was what the newcomer waited for, he beckons to be tapped now.</summary>
     internal void TakeBack(List<PlayerDragonData?> team, DragonSelection roster)
     {
-        if (Newcomer is { } newcomer && !BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), newcomer, team, canBeBaby: true, canBeSameMetaName: true))
+        var newcomer = Newcomer;
+        Forget();
+        if (newcomer != null && !BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), newcomer, team, canBeBaby: true, canBeSameMetaName: true))
         {
-            roster.ButtonDatas.FirstOrDefault(entry => entry.PlayerDragon?.Uid == newcomer.Uid)?.Button?.Beckon();
+            _beckoning = roster.ButtonDatas.FirstOrDefault(entry => entry.PlayerDragon?.Uid == newcomer.Uid)?.Button?.Beckon();
         }
-
-        _newcomerUid = null;
     }
 
     private static string TellOfNest(PlayerDragonData dragon) => dragon.BusySpot is { } nest
