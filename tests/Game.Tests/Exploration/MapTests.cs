@@ -710,6 +710,35 @@ public sealed class MapTests : IDisposable
         Assert.Matches("Take .+ along!$", _tourist.Read("FloatingNotification"));
     }
 
+    /// <summary>Only one that waits is green. He is far weaker than the members, or than a blue one that waits with him.</summary>
+    [Theory]
+    [InlineData(60, 20, "Mosschime along, a place is free!", "Mosschime along!")]
+    [InlineData(20, 60, "Coldspark along, a place is free!", "Mosschime for your team!")]
+    public void The_warning_of_a_missing_colour_and_the_hint_about_a_free_place_agree(int levelOfMembers, int levelOfBlue, string hint, string warning)
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, player =>
+        {
+            string[] members = ["vansw_nightvane", "skytu_bobbin", "saivo_cinderjib", "ramwi_butterhoof"];
+            player.Game.Dragons.RemoveAll(dragon => dragon.Id is not ("belfo_mosschime" or "twitu_coldspark") && !members.Contains(dragon.Id));
+            foreach (var dragon in player.Game.Dragons)
+            {
+                dragon.Level = members.Contains(dragon.Id) ? levelOfMembers : dragon.Id == "twitu_coldspark" ? levelOfBlue : 15;
+                dragon.Tier = (dragon.Level / 20) + 1;
+            }
+        });
+        if (_tourist.FindAll<TeamPanel>().Single().Cards.FirstOrDefault(static card => card.DragonId == "belfo_mosschime") is { } green)
+        {
+            _tourist.Tap(green);
+            _tourist.Settle();
+        }
+
+        Assert.EndsWith(hint, _tourist.Read("growth"), StringComparison.Ordinal);
+
+        _tourist.Tap("missing");
+        _tourist.Pass(0.3f);
+        Assert.EndsWith(warning, _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+    }
+
     [Fact]
     public void A_baby_of_a_missing_colour_asks_to_be_raised_from_the_end_of_the_list()
     {

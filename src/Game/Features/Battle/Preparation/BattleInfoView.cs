@@ -293,8 +293,7 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void ShowAdvice()
     {
-        var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
-        _missingColors.Show(team, _team.ClosedPlaces, EnemyColors.Of(Battle), _team.FindDragonOf);
+        _missingColors.Show(_team, EnemyColors.Of(Battle));
         _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
     }
 

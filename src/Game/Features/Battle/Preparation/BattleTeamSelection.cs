@@ -14,7 +14,7 @@ namespace Kelvar;
 public sealed partial class BattleTeamSelection : Component
 {
     /// <summary>Of that of the others. Whoever has less falls too early to be of use.</summary>
-    internal const float EnoughPower = 0.5f;
+    private const float EnoughPower = 0.5f;
 
     private readonly DragonSortings _sortings = new(
         (Strategy.Power, [SortDragons.PowerHighToLowSort, SortDragons.SpeciesSort]),
@@ -425,6 +425,11 @@ public sealed partial class BattleTeamSelection : Component
 
         List<PlayerDragonData?> FindOthers(int place) => [.. Dragons.Where((_, other) => other != place)];
     }
+
+    /// <summary>Whether the team is better off with somebody whose colour it lacks, as the hint judges that stands beside this.</summary>
+    public bool IsHelpedBy(PlayerDragonData dragon) => FreePlace is { } place && _restriction.GetSlot(place) is var slot && slot.Admits(dragon.Data!)
+        ? FindBest(Player.Dragons.TrainableDragons, slot, Dragons, Enemies) is not { } best || !Dragons.Exists(member => member?.Data!.ClassType == best.Data!.ClassType)
+        : Exchange.Find(Dragons, _restriction, Enemies, [dragon]) != null;
 
     /// <summary>Who could stand in once it is trained.</summary>
     private PlayerDragonData? FindBaby(int place) => Player.Dragons.TrainableDragons.FirstOrDefault(

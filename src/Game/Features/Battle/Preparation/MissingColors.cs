@@ -18,7 +18,7 @@ public sealed partial class MissingColors : Component
     [Authored] private GameObject _arrow;
 
     private List<DragonClass> _missing = [];
-    private int _weakest;
+    private BattleTeamSelection? _team;
     private PlayerDragonData? _proposed;
 
     /// <summary>
@@ -26,15 +26,15 @@ public sealed partial class MissingColors : Component
     /// that one is missing believes that he has the rest.
     /// </summary>
     /// <param name="enemies">None where they aren't known.</param>
-    /// <param name="findDragon">Finds whom the player could take along for a colour.</param>
-    internal void Show(IReadOnlyCollection<PlayerDragonData> team, int closedPlaces, EnemyColors? enemies, Func<DragonClass, PlayerDragonData?> findDragon)
+    internal void Show(BattleTeamSelection team, EnemyColors? enemies)
     {
-        var missing = Find(team);
+        _team = team;
+        var members = team.Dragons.OfType<PlayerDragonData>().ToList();
+        var missing = Find(members);
         _missing = missing.ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]);
-        _proposed = _missing.Select(findDragon).OfType<PlayerDragonData>().MaxBy(dragon => dragon.GetPowerRating() * BattleTeamSelection.GetWorth(dragon.Data!.ClassType, [], enemies));
+        _proposed = _missing.Select(team.FindDragonOf).OfType<PlayerDragonData>().MaxBy(dragon => dragon.GetPowerRating() * BattleTeamSelection.GetWorth(dragon.Data!.ClassType, [], enemies));
         _arrow.Active = _proposed != null;
-        _weakest = team.Select(static member => member.GetPowerRating()).DefaultIfEmpty().Min();
-        GameObject.Active = team.Count > 0 && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > closedPlaces;
+        GameObject.Active = members.Count > 0 && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > team.ClosedPlaces;
         _gems.Show(missing);
     }
 
@@ -54,8 +54,8 @@ public sealed partial class MissingColors : Component
     {
         if (_proposed != null)
         {
-            var isTooWeak = _proposed.GetPowerRating() < _weakest * BattleTeamSelection.EnoughPower;
-            return Localization.Format(isTooWeak ? "battle_team_colours_missing_raise" : "battle_team_colours_missing_take", WayToGrow.Name(_proposed));
+            return Localization.Format(
+                _team!.IsHelpedBy(_proposed) ? "battle_team_colours_missing_take" : "battle_team_colours_missing_raise", WayToGrow.Name(_proposed));
         }
 
         var owned = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons;
