@@ -1,3 +1,4 @@
+using Social;
 using Social.Chat;
 
 namespace Kelvar;
@@ -12,6 +13,6 @@ public sealed partial class ReportChatMessagePopupView : ReportFormView, ISocial
     public void Show(Func<ReportChatMessageBindings, ReportChatMessageParameters> initializationCallback, Action close)
     {
         var form = initializationCallback(new(EnableConfirm, SetInput, close));
-        ShowForm(ChatUtility.GetText(form.Message), ChatLocalizationKey.ReportSubmitButton, form.OnCategoryDropdownSelection, form.OnAdditionalInfoChanged, form.OnConfirm);
+        ShowForm(Localization.Format("social_report_message", ChatUtility.GetText(form.Message)), ChatLocalizationKey.ReportSubmitButton, form.OnCategoryDropdownSelection, form.OnAdditionalInfoChanged, form.OnConfirm);
     }
 }
