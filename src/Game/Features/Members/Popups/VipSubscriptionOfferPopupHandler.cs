@@ -27,7 +27,7 @@ public sealed class VipSubscriptionOfferPopupHandler : QuestionPopupHandler<VipG
         }
 
         PopupView.WarningBanner.SetTime(
-            model.IsDecayInProgress() ? model.GetDecayTimeLeft() * TimeModel.MsToSeconds : 0, TimerComponent.JustGo, Localization.Get("global_vip_save_progress") + ": {0}");
+            model.IsDecayInProgress() ? model.GetDecayTimeLeft() * TimeModel.MsToSeconds : 0, TimerComponent.JustGo, Localization.Get("global_vip_save_progress"));
         PopupView.ShowConfirmButton(IsFreeTrial ? Localization.Get("vip_trial_button") : GetJoinText(), OnConfirm);
         base.OnShow();
     }

@@ -33,7 +33,7 @@ public sealed partial class VipDetail : Component
 
         var end = model.IsSubscribed() ? data.ExpirationTimestamp : data.DecayEndTimestamp;
         var left = data.WillRenew ? 0 : end - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        _warningBanner.SetTime(left * TimeModel.MsToSeconds, Events.UpdateVipView.Invoke, Localization.Get("global_vip_save_progress") + ": {0}");
+        _warningBanner.SetTime(left * TimeModel.MsToSeconds, Events.UpdateVipView.Invoke, Localization.Get(model.IsSubscribed() ? "vip_ends_in" : "global_vip_save_progress"));
         _nextCollectTimer.SetTime(model.IsSubscribed() && model.IsMemberAtNextCollect() ? model.GetTimeToNextCollect() * TimeModel.MsToSeconds : 0, Events.UpdateVipView.Invoke, Localization.Get("vip_next_gift") + " {0}");
     }
 
