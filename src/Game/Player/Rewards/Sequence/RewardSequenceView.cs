@@ -462,7 +462,7 @@ public sealed partial class RewardSequenceView : NavigationView
             : quests.CanHeartsComeAgain(dragon.Id!) ? "rewards_trust_note_quest_again"
             : toCome >= dragon.RequiredTrust - trust.NewTrustValue ? "rewards_trust_note_quest_rest"
             : "rewards_trust_note_quest";
-        _note.Text = Social.Localization.Format(note, trust.NewTrustValue, dragon.RequiredTrust, LocalizationUtils.GetDragonName(dragon.Id!), toCome);
+        _note.Text = Social.Localization.Format(note, dragon.RequiredTrust, LocalizationUtils.GetDragonName(dragon.Id!));
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, () => FlyTo(BottomBar?.DragonsAnchor), onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
     }
