@@ -9,7 +9,6 @@ namespace Kelvar;
 /// <summary>The lower end of a dragon's panel: who it is, and with whom it can breed.</summary>
 public sealed partial class DragonBiography : Component
 {
-    [Authored] private Label _name;
     [Authored] private RectTransform _cardAnchor;
     [Authored] private Label _facts;
     [Authored] private Label _quote;
@@ -31,10 +30,9 @@ public sealed partial class DragonBiography : Component
     {
         var kind = dragon.Data!;
         Clear();
-        _name.Text = LocalizationUtils.GetDragonName(dragon.Id);
         _facts.Text = Numbers.Fill(
             LocalizationUtils.GetDragonFactsFormat(dragon.Id),
-            Caption("name"), _name.Text,
+            Caption("name"), LocalizationUtils.GetDragonName(dragon.Id),
             Caption("species"), LocalizationUtils.GetDragonSpecies(kind.Species),
             Caption("habitat"), LocalizationUtils.GetDragonBioRegion(kind),
             Caption("fire"), LocalizationUtils.GetDragonBioFireType(kind));
