@@ -31,6 +31,9 @@ public static class BattleLogsUtils
     /// <summary>A rate of 0.125 as 12.50%.</summary>
     public static string ToPercent(float rate) => rate.ToString("0.00%", CultureInfo.InvariantCulture);
 
+    /// <summary>Its species and its name below each other, since a column is too narrow for both.</summary>
+    public static string ToHeading(string dragonId) => dragonId.Replace("_", "_\n", StringComparison.Ordinal);
+
     public static void AddWavePageTitles(List<string> pageTitles, BattleModel battle)
     {
         var count = battle.GetAllWaveDatas().Count;

@@ -19,7 +19,7 @@ public sealed partial class DragonInitializationLogView : Component
 
     public void FillWithData(BattleDragonData dragon)
     {
-        _id.Text = dragon.DragonId;
+        _id.Text = BattleLogsUtils.ToHeading(dragon.DragonId);
         _tag1.Text = dragon.Data.Tag1 ?? "";
         _tag2.Text = dragon.Data.Tag2 ?? "";
         _powerRating.Text = $"{dragon.GetPowerRating()}";

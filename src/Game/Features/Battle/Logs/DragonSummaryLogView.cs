@@ -23,7 +23,7 @@ public sealed partial class DragonSummaryLogView : Component
 
     public void FillWithLogs(string dragonId, BattleDragonLogs logs)
     {
-        _id.Text = dragonId;
+        _id.Text = BattleLogsUtils.ToHeading(dragonId);
         _basicDamage.Text = $"{logs.TotalBasicDamage}";
         _averageBasicDamage.Text = $"{logs.AverageDamagePerBasicAttack}";
         _abilityDamage.Text = $"{logs.TotalAbilityDamage}";
