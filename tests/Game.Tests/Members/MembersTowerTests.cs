@@ -22,7 +22,7 @@ public sealed class MembersTowerTests : IDisposable
         _tourist.Tap("towerKeep");
         _tourist.WaitFor<VipView>();
         Assert.False(_tourist.Shows("VipView", "Next gift in"));
-        Assert.True(_tourist.Shows("VipView", "Still time to renew"));
+        Assert.True(_tourist.Shows("VipView", "Membership ends in"));
     }
 
     private void EndMembership(int hoursAfterNextGift) => _tourist.Change(player =>
