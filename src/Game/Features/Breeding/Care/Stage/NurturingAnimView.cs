@@ -34,7 +34,9 @@ public sealed partial class NurturingAnimView : Component
     [Authored] private ReleasedCard _cardTemplate;
     [Authored] private RectTransform _cardSlideRoot;
     [Authored] private Label _dragonSelectedCountText;
+    [Authored] private GameObject _grown;
     [Authored] private Label _grownText;
+    [Authored] private StarTierComponentBlock _grownStars;
     [Authored] private GameObject _releaseAllAnim;
     [Authored] private GameObject _levelUpMfxTemplate;
     [Authored] private RankUpBackground _trainAnimTemplate;
@@ -61,8 +63,8 @@ public sealed partial class NurturingAnimView : Component
         _cards.Clear();
         _effect?.Destroy();
         _effect = null;
-        _releaseAllAnim.Active = false;
-        _dragonSelectedCountText.Text = _grownText.Text = "";
+        _releaseAllAnim.Active = _grown.Active = false;
+        _dragonSelectedCountText.Text = "";
         _stage.SetFlash(0);
         _stage.Environment?.SetClose(false);
     }
@@ -143,8 +145,9 @@ public sealed partial class NurturingAnimView : Component
         yield return _stage.Dragon!.WaitForEvent(TrainEvent);
         yield return DoRankUpBackgroundAnimation(kind.ClassType);
         Events.SwapDragonModels.Invoke(LevelUpState, TrainEvent);
-        _grownText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(hasGrown ? "nur_train_grown" : "nur_train_new_star"), LocalizationUtils.GetDragonName(dragon.Id))
-            + $"\n<size=140%>{string.Concat(Enumerable.Repeat("<sprite=7>", dragon.Tier))}</size>";
+        _grownText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(hasGrown ? "nur_train_grown" : "nur_train_new_star"), LocalizationUtils.GetDragonName(dragon.Id));
+        _grownStars.ShowWithActiveTiers(dragon.Tier, dragon.Tier);
+        _grown.Active = true;
         AudioPlayer.PlayOnce(_burstSound);
         yield return Flash(1.4f, 0, RecolorSeconds);
         if (hasGrown)
