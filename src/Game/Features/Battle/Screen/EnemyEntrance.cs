@@ -18,7 +18,7 @@ public sealed partial class EnemyEntrance : Component
     [Authored] private Veil _boardVeil;
     [Authored] private AnimatedEffectView _waveBanner;
     [Authored] private AnimatedEffectView _bossBanner;
-    [Authored] private float _dragonsFadeInDuration = 0.25f;
+    [Authored] private float _dragonsFadeInDuration = 0.12f;
 
     /// <summary>Leaves the last of the wave before his end to himself: he is still burning when the next wave is sent.</summary>
     [Authored] private float _waveDelay = 0.45f;
