@@ -1798,6 +1798,20 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_stays_when_the_drag_that_asks_for_it_is_quicker_than_a_frame()
+    {
+        var fight = Begin();
+        fight.Battle.SetAutoPlayMode(AutoplayMode.Auto);
+        _tourist.Pass(0.1f);
+        _tourist.MoveTo(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(1, 2))));
+        _tourist.Stage.Hands.PressButton();
+        _tourist.Stage.Hands.MoveTo(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(2, 2))));
+        _tourist.Stage.Run();
+
+        Assert.False(ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.Single(static job => job.Parameters.Text.StartsWith("AUTO is still on", StringComparison.Ordinal)).IsLeaving);
+    }
+
+    [Fact]
     public void A_gem_that_is_held_shows_whom_it_would_hit()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));

@@ -52,9 +52,10 @@ public sealed class FloatingNotificationController : IController
 
     public void Update()
     {
-        if (Stage.Current.Pointer is { WentDown: true, WentUp: false })
+        if (Stage.Current.Pointer.WentDown)
         {
-            MakeRoom();
+            // A quick hand may have its answer in the very frame of its touch.
+            MakeRoom(static job => job.IsSeen);
         }
 
         GiveWayToTooltip();
@@ -130,7 +131,10 @@ public sealed class FloatingNotificationController : IController
         _model.WaitingNews ??= _model.NotificationJobs.Find(static job => job.Parameters.IsNews && !job.IsRead)?.SetAside();
 
     /// <summary>Whoever goes on has read it, and may have put right by now what it is about. News stay, for they are told nowhere else.</summary>
-    private void MakeRoom() => _model.NotificationJobs.FindAll(static job => !job.Parameters.IsNews).ForEach(static job => job.GiveWay());
+    private void MakeRoom() => MakeRoom(static _ => true);
+
+    private void MakeRoom(Predicate<FloatingNotificationModel.Job> isOld) =>
+        _model.NotificationJobs.FindAll(job => !job.Parameters.IsNews && isOld(job)).ForEach(static job => job.GiveWay());
 
     /// <summary>Whoever asks about something wants to read all of the answer.</summary>
     private void GiveWayToTooltip()

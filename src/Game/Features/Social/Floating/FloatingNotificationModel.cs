@@ -61,6 +61,9 @@ public sealed class FloatingNotificationModel : IModel
 
         public bool IsLeaving { get; private set; }
 
+        /// <summary>Whether it has been on the screen for a frame.</summary>
+        public bool IsSeen { get; private set; }
+
         public bool IsRead => Age >= _secondsToRead;
 
         private double Age => FrameTime.GameTime - _start;
@@ -68,6 +71,7 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>False once it is over.</summary>
         public bool MoveNext()
         {
+            IsSeen = true;
             if (Age >= Math.Max(Parameters.SecondsToRead, Parameters.IsInSky ? SecondsInSky : 0))
             {
                 Leave();
