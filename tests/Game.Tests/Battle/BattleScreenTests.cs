@@ -1797,6 +1797,26 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(["battle_mark_keg", "battle_float_auto_still"], said);
     }
 
+    [Theory]
+    [InlineData("spcl_st_1", "battle_mark_thunder")]
+    [InlineData("tilwi_honeyloft", "battle_mark_cage")]
+    public void A_cage_says_whether_it_opens_by_itself_or_only_together_with_the_other(string enemy, string answer)
+    {
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy(enemy, 12, CharacterType.Alpha)));
+        plan.SetupInfo.AlphaHp = 40_000;
+        var fight = new Fight(_tourist, plan);
+        fight.Rest();
+        for (fight.Charge(fight.Enemies[0]); _tourist.FindAll<PrisonBoardEffectView>().Count == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        _tourist.TapAt(StageSpace.ToStage(_tourist.FindAll<PrisonBoardEffectView>()[0].Transform.Position));
+        Assert.Equal([answer], said);
+    }
+
     [Fact]
     public void An_answer_stays_when_the_drag_that_asks_for_it_is_quicker_than_a_frame()
     {
