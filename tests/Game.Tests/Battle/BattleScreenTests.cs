@@ -2309,18 +2309,20 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([decoy], HoldGems(fight).SelectMany(static hit => hit).Distinct());
     }
 
-    [Fact]
-    public void A_gem_that_is_held_warns_of_an_enemy_that_would_strike_back()
+    [Theory]
+    [InlineData(DragonBehaviourType.CounterAttack, "Strikes back")]
+    [InlineData(DragonBehaviourType.Retaliation, "Throws damage back")]
+    public void A_gem_that_is_held_warns_of_an_enemy_that_would_strike_back(DragonBehaviourType sign, string word)
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60))));
         fight.Rest();
         var danger = (BattleDragon)fight.Enemies[0].DragonInstance!;
-        danger.Signs = [DragonBehaviourType.CounterAttack];
+        danger.Signs = [sign];
         var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
         var warnings = new HashSet<(bool IsAimedAt, bool IsWarned, bool IsRed)>();
         fight.Battle.InputEventBus.TileHeld.Connect(_ => warnings.Add((
             lights.Aimed.Contains(danger),
-            _tourist.FindAll<Label>().Exists(static label => label.Text == "Strikes back"),
+            _tourist.FindAll<Label>().Exists(label => label.Text == word),
             _tourist.FindAll("lights/ColumnLight").Exists(static light => light.GetComponent<Picture>()!.Color is { R: > 0.9f, B: < 0.5f }))));
         foreach (var tile in fight.Battle.Board.TileGrid.Where(static tile => tile.Coordinates.y == 2).ToList())
         {

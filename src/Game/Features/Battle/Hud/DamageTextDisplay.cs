@@ -174,9 +174,10 @@ public sealed partial class DamageTextDisplay : Component
     /// </summary>
     public void AddUpBlast() => _blastsUntil = FrameTime.GameTime + _blastSeconds;
 
-    /// <summary>Whoever holds a gem that would hit such an enemy can still let it be.</summary>
+    /// <summary>Whoever holds a gem that would hit such an enemy can still let it be. Abilities help only against one that strikes back.</summary>
     /// <returns>Whether it will be said.</returns>
-    public bool DisplayCounterBlow(BattleDragon enemy) => Say(enemy, "battle_sign_hits_back", BattleVoices.Matter.Answer);
+    public bool DisplayCounterBlow(BattleDragon enemy) =>
+        Say(enemy, enemy.Signs.Contains(DragonBehaviourType.Retaliation) ? "battle_sign_throws_back" : "battle_sign_hits_back", BattleVoices.Matter.Answer);
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
