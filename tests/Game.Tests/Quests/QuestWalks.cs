@@ -33,7 +33,7 @@ internal static class QuestWalks
         tourist.Tap("lines/start");
         tourist.Film("nursery-quests-starting", 0.8f, count: 6);
         tourist.Hear("lantern_night_start");
-        Assert.Equal("0/3", tourist.Read("lines/promise"));
+        Assert.EndsWith("1/3", Village.VillageGame.Read(tourist.FindAll("lines/battle")[0]), StringComparison.Ordinal);
         tourist.Choose(Lantern, 0);
         for (var place = 1; place < PlayerTeamData.TeamSize; place++)
         {
@@ -45,7 +45,7 @@ internal static class QuestWalks
         tourist.Win();
         Assert.Equal((1, 5), (Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount, Tourist.Player.GetTrustPoints("twisw_gloamtail")));
         Assert.Equal(0, Quests.GetNewQuestCount());
-        Assert.Equal("1/3", tourist.Read("lines/promise"));
+        Assert.EndsWith("2/3", Village.VillageGame.Read(tourist.FindAll("lines/battle")[0]), StringComparison.Ordinal);
         tourist.Stop("nursery-quests-won", "lines");
 
         var (runes, cost) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), Quests.GetQuestEventResetCost(Quests.GetTieredQuestStateById(Lantern)!));
@@ -83,6 +83,7 @@ internal static class QuestWalks
         tourist.Stop("nursery-quests-week");
         tourist.Back();
 
+        tourist.ScrollTo(tourist.Line("scales_red"));
         tourist.Tap(tourist.Line("scales_red").GetComponentsInChildren<Button>().First(button => button.GameObject.Name == "markers"));
         Assert.StartsWith(LocalizationManager.GetLocalizedValue("quest_markers"), tourist.Read("FloatingNotification"), StringComparison.Ordinal);
         tourist.Until(() => !tourist.Shows("FloatingNotification", static text => text != ""));
@@ -163,7 +164,7 @@ internal static class QuestWalks
 
         // The next victory brings the dragon.
         tourist.Change(static player => player.Quests.Find("ember_trail")!.TierStates[0].CompletionCount = 2);
-        tourist.Until(() => tourist.Line("ember_trail").GetComponentsInChildren<Label>().Exists(static label => label.Text == "2/3"));
+        tourist.Until(() => tourist.Line("ember_trail").GetComponentsInChildren<Label>().Exists(static label => label.Text.EndsWith("3/3", StringComparison.Ordinal)));
         tourist.Stop("nursery-quests-promise", "lines");
 
         // Whoever may not come stands last, and says why.

@@ -10,35 +10,35 @@ namespace Kelvar;
 /// <summary>One tier of a quest line: what its next battle gives and costs, and how many there are; or the seal that all are won.</summary>
 public sealed partial class TieredQuestTierPanel : Component
 {
-    private readonly List<TieredQuestCompletion> _markers = [];
+    private readonly List<TieredQuestCompletion> _stones = [];
 
     [Authored] private Label _title;
     [Authored] private GameObject _lockedLook;
     [Authored] private GameObject _completedLook;
     [Authored] private AnimationPlayer _seal;
 
-    /// <summary>Without markers below it the reward comes down from the first of these heights to the second.</summary>
-    [Authored] private RectTransform _reward;
-    [Authored] private float _rewardHeight;
-    [Authored] private float _loneRewardHeight;
     [Authored] private RewardIconUI _rewardIcon;
     [Authored] private RectTransform _dragonCardContainer;
     [Authored] private RectTransform _trustCardContainer;
     [Authored] private Label _trustText;
 
-    /// <summary>The dragon that a later battle of the tier brings. The hearts of the next one then stand on their card, and not beside it.</summary>
+    /// <summary>The dragon that a later battle of the tier brings. What stands beside the card of the next one then comes below it.</summary>
     [Authored] private RewardIconUI _promise;
-    [Authored] private Label _trustOnCard;
+    [Authored] private GameObject _captions;
+    [Authored] private Label _trustBelowCard;
+    [Authored] private Label _promisedFor;
 
-    /// <summary>Lets the count of victories for that dragon jump.</summary>
+    /// <summary>Lets the number of the battle jump.</summary>
     [Authored] private AnimationPlayer _growth;
 
     /// <summary>The word below the number, for a picture doesn't tell what it is.</summary>
     [Authored] private GameObject _experience;
     [Authored] private Material _greyMaterial;
+    [Authored] private RectTransform _markers;
+    [Authored] private Label _rule;
+    [Authored] private Label _battle;
     [Authored] private RectTransform _completionContainer;
     [Authored] private TieredQuestCompletion _completionTemplate;
-    [Authored] private Label _rule;
     [Authored] private Button _button;
     [Authored] private Button _suggestedButton;
 
@@ -102,15 +102,15 @@ public sealed partial class TieredQuestTierPanel : Component
 
     public void OnLockPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowAbove(_lockedLook.Transform, _wayToOpen);
 
-    public void OnMarkersPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowAbove(_completionContainer, _meaningOfMarkers);
+    public void OnMarkersPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowAbove(_markers, _meaningOfMarkers);
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _dragonCard);
 
     private void HideEverything()
     {
         _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
-        _promise.GameObject.Active = _trustOnCard.GameObject.Active = false;
-        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _experience.Active = _completionContainer.GameObject.Active = false;
+        _promise.GameObject.Active = _captions.Active = false;
+        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _experience.Active = _markers.GameObject.Active = false;
     }
 
     private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
@@ -154,6 +154,10 @@ public sealed partial class TieredQuestTierPanel : Component
         SetupCompletion(quest, isLocked);
         SetupReward(Quests.GetRewardForCompletion(next), isLocked);
         SetupPromise(quest);
+        if (Quests.CurrentQuestSetup is { } last && (last.QuestId, last.TierId, last.CompletionId) == (_quest.QuestId, _tier.TierId, _tier.CompletionCount))
+        {
+            _growth.Play();
+        }
     }
 
     private static void SetupButton(Button button, bool isTierLocked, int energyCost)
@@ -167,25 +171,26 @@ public sealed partial class TieredQuestTierPanel : Component
         var allowsVip = ApplicationFacade.GetModel<PlayerModel>().IsFeatureOpen(Feature.Subscription);
         var battles = _tier.CompletionStates.Select(state => quest.GetCompletionInfo(_tier.TierId, state.CompletionId))
             .OfType<TieredQuestCompletionInfo>().Where(info => allowsVip || !info.IsVip).ToList();
-        while (_markers.Count < battles.Count)
+        while (_stones.Count < battles.Count)
         {
-            _markers.Add(_completionTemplate.Instantiate(_completionContainer));
+            _stones.Add(_completionTemplate.Instantiate(_completionContainer));
         }
 
-        _markers.ForEach(static marker => marker.GameObject.Active = false);
-        foreach (var (info, marker) in battles.Zip(_markers))
+        _stones.ForEach(static marker => marker.GameObject.Active = false);
+        foreach (var (info, marker) in battles.Zip(_stones))
         {
             marker.Setup(info.IsVip, info.CompletionNumber <= _tier.CompletionCount, info.HasChallenge, isNext: info == _next && !isLocked);
         }
 
-        var hasFlag = battles.Exists(info => info.HasChallenge && info.CompletionNumber > _tier.CompletionCount);
-        string[] meanings = ["quest_markers", hasFlag ? "quest_markers_flag" : "", battles.Exists(static info => info.IsVip) ? "quest_markers_crown" : ""];
+        var hasGift = battles.Exists(info => info.HasChallenge && info.CompletionNumber > _tier.CompletionCount);
+        string[] meanings = ["quest_markers", hasGift ? "quest_markers_gift" : "", battles.Exists(static info => info.IsVip) ? "quest_markers_crown" : ""];
         var rule = TeamRule.Find(BattleDatabase.Get().GetTeamRestrictionDataByName(Quests.GetQuestSetupWrapper(_quest, _tier.TierId, _next!.CompletionNumber)?.BattleData.TeamRestrictionId));
-        _rule.Text = rule?.Sign ?? "";
+        _rule.Text = rule is { Sign.Length: > 0 } ? Localization.Format("quest_team_rule", rule.Sign) : "";
         _rule.GameObject.Active = _rule.Text.Length > 0;
         _meaningOfMarkers = string.Join('\n', [.. rule == null ? [] : new[] { rule.Text }, .. meanings.Where(static key => key.Length > 0).Select(Localization.Get)]);
-        _completionContainer.GameObject.Active = _tier.CompletionStates.Count > 1;
-        _reward.AnchoredPosition = new(0, _completionContainer.GameObject.Active ? _rewardHeight : _loneRewardHeight);
+        _battle.Text = Localization.Format("global_quest_battle", Numbers.OutOf(_next.CompletionNumber, Math.Max(_next.CompletionNumber, battles.Count)));
+        _battle.GameObject.Active = _completionContainer.GameObject.Active = _tier.CompletionStates.Count > 1;
+        _markers.GameObject.Active = _battle.GameObject.Active || _rule.GameObject.Active;
     }
 
     private void SetupReward(TierReward? reward, bool isTierLocked)
@@ -194,12 +199,13 @@ public sealed partial class TieredQuestTierPanel : Component
         {
             var amount = Numbers.Write(reward.MaxAmount);
             _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
-            _trustText.Text = _trustOnCard.Text = $"<sprite=24>{amount}";
+            _trustText.Text = _trustBelowCard.Text = $"<sprite=24>{amount}";
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             if (_trustText.GameObject.Active)
             {
                 _dragonCard.PlaceUnder(_trustCardContainer);
                 _dragonCard.ShowDragonTrust(kind, amount, useLootVariant: false);
+                _dragonCard.Power.Hide();
             }
             else
             {
@@ -218,34 +224,20 @@ public sealed partial class TieredQuestTierPanel : Component
         }
     }
 
-    /// <summary>Whoever plays a tier for the dragon of its last battle sees it from the first on, and how far he has come.</summary>
+    /// <summary>Whoever plays a tier for the dragon of its last battle sees it from the first on.</summary>
     private void SetupPromise(TieredQuestData quest)
     {
         var battle = _tier.CompletionStates[_tier.CompletionCount..].Select(state => quest.GetCompletionInfo(_tier.TierId, state.CompletionId))
             .FirstOrDefault(static info => info != null && Quests.BringsDragon(info));
-        if (battle is not { CompletionNumber: > 1 })
+        if (battle == null || battle == _next)
         {
             return;
         }
 
-        var victories = Numbers.OutOf(_tier.CompletionCount, battle.CompletionNumber);
-        if (battle == _next)
-        {
-            _dragonCard?.PlaceUnder(_trustCardContainer);
-            (_trustText.Text, _trustText.GameObject.Active) = (victories, true);
-        }
-        else
-        {
-            _promise.GameObject.Active = true;
-            _promise.SetupUI(new RewardIconUI.Payload(Quests.GetRewardForCompletion(battle)!.RewardEntity, 1, 1) { Inspectable = true });
-            _promise.SetupText(victories);
-            _dragonCard?.Power.Hide();
-            (_trustOnCard.GameObject.Active, _trustText.GameObject.Active) = (_trustText.GameObject.Active, false);
-        }
-
-        if (Quests.CurrentQuestSetup is { } last && (last.QuestId, last.TierId, last.CompletionId) == (_quest.QuestId, _tier.TierId, _tier.CompletionCount))
-        {
-            _growth.Play();
-        }
+        _promise.GameObject.Active = _captions.Active = true;
+        _promise.SetupUI(new RewardIconUI.Payload(Quests.GetRewardForCompletion(battle)!.RewardEntity, 1, 1) { Inspectable = true });
+        _promise.SetupText("");
+        _promisedFor.Text = Localization.Format("quest_promised_for", battle.CompletionNumber);
+        _trustText.GameObject.Active = false;
     }
 }
