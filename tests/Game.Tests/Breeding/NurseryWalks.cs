@@ -183,6 +183,8 @@ internal static class NurseryWalks
         tourist.ClosePopups();
         tourist.CareFor("sheep_3");
         tourist.Stop("nursery-care-sheep");
+        tourist.Tap("pupil");
+        tourist.Until(static () => ApplicationFacade.GetModel<NurturingModel>().CurrentPlayerDragonData is { IsInTeam: true });
         Player.SetTrusts([new() { DragonId = "mosfo_waymark", Points = 64 }]);
         tourist.CareFor("mosfo_waymark");
         tourist.Stop("nursery-care-stranger");

@@ -70,6 +70,13 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         }
     }
 
+    /// <summary>To whom the player's sheep should teach something next: one of a team, or else any other.</summary>
+    public static WayToGrow? ToPupil()
+    {
+        var dragons = Player.Dragons.TrainableDragons.Where(static dragon => dragon is { Tier: > 0, BusySpot: null }).ToList();
+        return (FindPupil(dragons.Where(static dragon => dragon.IsInTeam)) ?? FindPupil(dragons)) is { } pupil ? Care("way_to_grow_learn", pupil) : null;
+    }
+
     /// <summary>Whom the player's sheep should teach next.</summary>
     public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => Sheep.Any() ? FindNext(members.Where(CanLearn)) : null;
 

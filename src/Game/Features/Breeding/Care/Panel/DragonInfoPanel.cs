@@ -56,6 +56,10 @@ public sealed partial class DragonInfoPanel : Component
 
     /// <summary>The same while teachers are chosen.</summary>
     [Authored] private GameObject _teachersArrow;
+
+    /// <summary>On a sheep's page the line that leads to who is to learn from it.</summary>
+    [Authored] private GameObject _pupil;
+    [Authored] private Label _pupilText;
     [Authored] private RewardComponentBlock _requirements;
     [Authored] private Label _allStars;
     [Authored] private DragonBiography _biography;
@@ -77,6 +81,8 @@ public sealed partial class DragonInfoPanel : Component
     private List<string> _order = [];
 
     private Action? _goToRequirement;
+
+    private WayToGrow? _wayToPupil;
 
     /// <summary>Only when there is nobody to spare.</summary>
     private WayToGrow? _wayToSheep;
@@ -135,6 +141,8 @@ public sealed partial class DragonInfoPanel : Component
         var isDragon = dragon.Data!.Species.CanBeTrained();
         SetBasicInfo();
         _dragonParts.SetActiveAll(isDragon);
+        _wayToPupil = isDragon ? null : WayToGrow.ToPupil();
+        (_pupil.Active, _pupilText.Text) = (_wayToPupil != null, _wayToPupil?.Text ?? "");
         if (isDragon)
         {
             _wayToSheep = IsAnybodyFree ? null : WayToSheep.FindAny();
@@ -200,6 +208,8 @@ public sealed partial class DragonInfoPanel : Component
     public void OnAbilityButton() => DragonTooltips.Show(_dragon);
 
     public void OnWayToRequirement() => Go(_goToRequirement);
+
+    public void OnWayToPupil() => Go(_wayToPupil?.Go);
 
     public void OnWayToSheep() => Go(_teachersArrow.Active ? _wayToSheep?.Go : null);
 
