@@ -43,6 +43,7 @@ internal static class LevelUp
         player.SetResources(news.UpdatedResources);
         player.UpdateDragons(news.Rewards.PlayerDragonsGiven, updateCache: true);
         player.TakeServerTeams(news.TeamState?.Teams ?? []);
+        ApplicationFacade.GetModel<RewardSequenceModel>().LeftOfLevel = [.. news.Rewards.ResourcesOverflow.Where(static left => left.Value > 0)];
         if (ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && !tutorials.IsInBasicTutorial())
         {
             tutorials.UpdateTutorialStates(news.TutorialStateList);

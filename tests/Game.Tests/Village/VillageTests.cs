@@ -260,6 +260,22 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_says_where_its_coins_are_when_the_store_is_full()
+    {
+        _game.Visit();
+        var level = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel();
+        _game.Game.Services.GameServer.World.ChangePlayer(1, static player =>
+        {
+            player.Wallet[ResourceType.Coin] += player.Wallet.RoomFor(ResourceType.Coin);
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(4);
+        });
+        _game.RunUntil(static () => ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() == 4);
+        var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(4, level);
+        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false);
+        Assert.Contains($"{payload.AddedResources[ResourceType.Coin]:N0}: it waits in your mail.", _game.ReadPopup<PlayerLevelUpPopupHandler>(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void New_levels_bring_what_their_popup_promises()
     {
         _game.Visit();

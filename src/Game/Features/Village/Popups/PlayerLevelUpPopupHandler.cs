@@ -41,10 +41,9 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
         PopupView.PlayerLevelUpTitle.Show(LevelUpPayload);
         PopupView.PlayerLevelUpTitle.Celebrate(FromBattle);
-        if (LevelUpPayload.HasFilledEnergy)
+        if (Describe() is { Length: > 0 } message)
         {
-            // The line of its higher limit finds no room at some levels.
-            PopupView.Message.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("level_up_energy_full"), LevelUpPayload.EnergyCapacity.Now));
+            PopupView.Message.Show(message);
         }
 
         PopupView.PlayerMainFeature.Show(
@@ -64,6 +63,16 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
     public void OnConfirmPopup() => ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(FinalClose);
 
     public void FinalClose() => OnConfirm();
+
+    /// <summary>What none of the lines below can tell.</summary>
+    private string Describe()
+    {
+        // The line of its higher limit finds no room at some levels.
+        var energy = LevelUpPayload.HasFilledEnergy ? Numbers.Fill(LocalizationManager.GetLocalizedValue("level_up_energy_full"), LevelUpPayload.EnergyCapacity.Now) : "";
+        var left = ApplicationFacade.GetModel<RewardSequenceModel>().LeftOfLevel.Select(static left => FontUtil.GetFontIconStringFromResourceType(left.Key) + Numbers.Write(left.Value)).ToList();
+        var mail = left.Count > 0 ? Numbers.Fill(LocalizationManager.GetLocalizedValue("level_up_in_mail"), string.Join(' ', left)) : "";
+        return string.Join('\n', new[] { energy, mail }.Where(static line => line.Length > 0));
+    }
 
     private static IEnumerator DelayPopup(Payload payload, Question isSeen, bool fromBattle, float delay)
     {
