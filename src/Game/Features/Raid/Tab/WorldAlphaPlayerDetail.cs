@@ -17,6 +17,9 @@ public sealed partial class WorldAlphaPlayerDetail : Component
     [Authored] private List<Picture> _cells = [];
     [Authored] private RectTransform _keyAnchor;
 
+    /// <summary>Who has been given a name, and hasn't chosen it, doesn't look for it in a list.</summary>
+    [Authored] private GameObject _ownSign;
+
     /// <summary>For the first ranks, in their order.</summary>
     [Authored] private List<Sprite> _medals = [];
     [Authored] private Look _plain = new();
@@ -33,7 +36,7 @@ public sealed partial class WorldAlphaPlayerDetail : Component
 
     public void Setup(Player player)
     {
-        IsPlayer = player.IsPlayer;
+        IsPlayer = _ownSign.Active = player.IsPlayer;
         _row.Alpha = player == Player.Nobody ? _emptyOpacity : 1;
         var look = IsPlayer ? _own : _plain;
         var medal = int.TryParse(player.Rank, out var rank) ? _medals.ElementAtOrDefault(rank - 1) : null;
