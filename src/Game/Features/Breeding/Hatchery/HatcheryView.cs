@@ -95,8 +95,10 @@ public sealed partial class HatcheryView : NestingView
         }
 
         var hatchery = Player.Hatchery;
-        var busy = hatchery.GetSlotPending().Concat(hatchery.GetSlotReadyToCollectId()).FirstOrDefault();
-        _slots.Find(slot => slot.Data.Guid == busy)?.ShowSpeedUpMessageOnValidateUpgrade("hatch_in_progress_title", "hatching_cant_upgrade").Then(OfferUpgradeAgain);
+        var pending = hatchery.GetSlotPending();
+        var busy = pending.Concat(hatchery.GetSlotReadyToCollectId()).FirstOrDefault();
+        _slots.Find(slot => slot.Data.Guid == busy)
+            ?.ShowSpeedUpMessageOnValidateUpgrade("hatch_in_progress_title", pending.Count > 1 ? "hatching_cant_upgrade_yet" : "hatching_cant_upgrade").Then(OfferUpgradeAgain);
         return !hatchery.HasPendingHatch();
     }
 

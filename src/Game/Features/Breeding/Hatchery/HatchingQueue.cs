@@ -18,7 +18,7 @@ public sealed partial class HatchingQueue : Component
 
     private int _payable;
 
-    public void SetQueue(int count) => (GameObject.Active, _count.Text) = (true, Numbers.Times(count));
+    public void SetQueue(int count) => (GameObject.Active, _count.Text) = (true, FontUtil.GetFontIconString(FontIcon.Egg) + Numbers.Times(count));
 
     public void EnableRemove(bool enable) => _removeButton.Interactable = enable;
 

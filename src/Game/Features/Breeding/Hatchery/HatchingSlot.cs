@@ -250,7 +250,7 @@ public sealed partial class HatchingSlot : Component
         }
         else
         {
-            _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize);
+            _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize, state.Rewards.Count > 1 ? GetLocalizedValue("hatch_all_in") : "{0}");
         }
 
         _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost(), timeLeft);
