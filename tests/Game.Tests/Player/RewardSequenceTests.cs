@@ -471,48 +471,15 @@ public sealed class RewardSequenceTests : IDisposable
         _served.Game.RunUntil(() => _isDone);
     }
 
-    [Fact]
-    public void The_second_egg_in_a_row_takes_no_tap_unless_something_rare_is_in_it_or_a_film_was_watched_for_it()
+    [Theory]
+    [InlineData(DragonRarity.Common, true)]
+    [InlineData(DragonRarity.Epic, false)]
+    public void A_known_dragon_goes_by_itself_as_coins_do_unless_it_is_rare(DragonRarity rarity, bool goes)
     {
-        var kinds = DragonDatabase.Get().AllDragons.Where(static dragon => dragon.Species.CanBeTrained()).ToList();
-        var (usual, rare) = (kinds.First(static dragon => dragon.Rarity == DragonRarity.Common), kinds.First(static dragon => dragon.Rarity == DragonRarity.Epic));
-
-        Hatch(usual);
-        _served.Game.Stage.Run(frames: 600);
-        Assert.False(_isDone);
-        Leave();
-
-        Hatch(usual);
-        _served.Game.Stage.Run(frames: 360);
-        Assert.True(_isDone);
-
-        Hatch(rare);
-        _served.Game.Stage.Run(frames: 600);
-        Assert.False(_isDone);
-        Leave();
-
-        ApplicationFacade.GetEventBus<RewardVideoEventBus>().OnVideoEnded.Invoke();
-        Hatch(usual);
-        _served.Game.Stage.Run(frames: 600);
-        Assert.False(_isDone);
-        Leave();
-
-        _served.Game.Stage.Run(frames: 4000);
-        Hatch(usual);
-        _served.Game.Stage.Run(frames: 600);
-        Assert.False(_isDone);
-
-        void Hatch(DragonData kind)
-        {
-            _isDone = false;
-            Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [], Player.GetTrusts()) { HatchesDragons = true });
-        }
-
-        void Leave()
-        {
-            Stage.Current.FindComponent<RewardSequenceView>()!.OnTap();
-            _served.Game.RunUntil(() => _isDone);
-        }
+        var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && dragon.Rarity == rarity);
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [], Player.GetTrusts()) { HatchesDragons = true });
+        _served.Game.Stage.Run(frames: 900);
+        Assert.Equal(goes, _isDone);
     }
 
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);

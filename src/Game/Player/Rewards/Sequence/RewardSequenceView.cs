@@ -420,12 +420,11 @@ public sealed partial class RewardSequenceView : NavigationView
 
         // What is rare or new keeps its moment, however many have come before it.
         var isUsual = Model.IsRepeated && !isNew && dragon.Rarity < DragonRarity.Rare;
-        _animator.SetBool(AgainBoolean, isUsual);
+        _animator.SetBool(KnownBoolean, !isNew);
         if (Model.HatchesDragons && (isNew || (_isFirstDragon && !isUsual)))
         {
             _hatching.Prepare(dragon, isKnown: !isNew, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);
             _animator.SetBool(HatchBoolean, true);
-            _animator.SetBool(KnownBoolean, !isNew);
             _isInEgg = true;
         }
 
