@@ -185,8 +185,9 @@ public class BattleManager : IManager
     /// <summary>The colours of the board.</summary>
     public List<int> GetValidTiles() => Model.SetupInfo.ValidTiles ?? ValidTiles;
 
+    /// <summary>Those of later waves too, and in the arena those that wait for a place.</summary>
     public int GetRemainingEnemiesQty() =>
-        BattleSystem.ActiveEnemyDragons.Count + CountEnemiesStartingFromWaveIndex(BattleSystem.CurrentWave + 1);
+        CountEnemiesStartingFromWaveIndex(BattleSystem.CurrentWave) - BattleSystem.AllEnemyDragons.Count(static enemy => enemy.Exhausted);
 
     public int CountEnemiesStartingFromWaveIndex(int firstIncludedWaveIndex) =>
         Model.GetAllWaveDatas().Skip(firstIncludedWaveIndex).Sum(wave => wave.Dragons.Count);

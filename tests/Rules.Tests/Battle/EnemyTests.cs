@@ -26,7 +26,9 @@ public class EnemyTests
         var battle = Fight(BattleType.PvP, ["wildred", "wildblue", "wildgreen", "wildpurple"]);
         var rules = battle.BattleSystem;
         var (middle, left, right) = (rules.ActiveEnemyDragons[0], rules.ActiveEnemyDragons[1], rules.ActiveEnemyDragons[2]);
+        Assert.Equal(4, battle.GetRemainingEnemiesQty());
         Fell(left);
+        Assert.Equal(3, battle.GetRemainingEnemiesQty());
 
         battle.SkipTurn();
 

@@ -42,8 +42,7 @@ public sealed partial class BattleProgressDisplay : Component
 
     public void Deinitialize() => _connections.Dispose();
 
-    private void Recount(BattleManager battle) =>
-        Show(battle.Model.GetWaveData(0).Dragons.Count - battle.BattleSystem.AllEnemyDragons.Count(static enemy => enemy.Exhausted));
+    private void Recount(BattleManager battle) => Show(battle.GetRemainingEnemiesQty());
 
     private void Count(int change, string trigger)
     {
