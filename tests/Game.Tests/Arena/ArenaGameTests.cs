@@ -45,6 +45,22 @@ public sealed class ArenaGameTests : IDisposable
         Assert.Equal([.. log.Skip(1).Select(static row => row.TotalPlayerTrophies), ArenaModel.Trophies], log.Select(static row => row.TotalPlayerTrophies + row.TrophiesPlayer));
     }
 
+    /// <summary>Gold begins at 1,600 trophies, and nobody falls out of it for a defeat.</summary>
+    [Theory]
+    [InlineData(1590, 1590, "Gold I")]
+    [InlineData(1590, 1610, "Gold II")]
+    public void The_next_league_is_none_that_the_player_is_still_in(int trophies, int best, string next)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            player.Arena.Shared.HighScoreSeason = best;
+            player.Arena.SetTrophies(trophies);
+        });
+        _tourist.OpenArena();
+        Assert.Contains($"Next league: {next}\n", _tourist.Read() + "\n", StringComparison.Ordinal);
+    }
+
     [Fact]
     public void One_place_of_the_arena_calls_at_a_time_and_rewards_keep_a_quiet_mark()
     {

@@ -43,6 +43,13 @@ public sealed class ArenaModel : IModel
     /// <summary>The player's standing in this season.</summary>
     public static ArenaStanding Standing => Rules.GetStanding(Trophies);
 
+    /// <summary>The next that so many trophies lead to. Whoever has dropped a little below his league is still in it.</summary>
+    public static ArenaStandingData? GetNextStanding(int trophies)
+    {
+        var standing = Rules.GetStanding(trophies);
+        return ArenaDatabase.Get().GetStandings()?.FindLast(step => step.Standing > standing && step.TrophyCount > trophies);
+    }
+
     /// <summary>The places of the defence team.</summary>
     public int TotalTeamSlots => BaseTeamSlots + Shared.DefensiveSlots;
 

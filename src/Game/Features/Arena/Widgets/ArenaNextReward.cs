@@ -35,7 +35,7 @@ public sealed partial class ArenaNextReward : Component
     public void Show(int trophies)
     {
         _way.Value = Math.Max(trophies - _start, 0);
-        var league = ArenaDatabase.Get().GetStandings()?.FindLast(step => step.TrophyCount > trophies && step.Standing != ArenaStanding.None);
+        var league = ArenaModel.GetNextStanding(trophies);
         _league.Text = league == null ? "" : Localization.Format("arena_next_league", ArenaModel.GetStandingLoc(league.Standing));
     }
 

@@ -109,7 +109,7 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
     private static Prospect? FindLeague()
     {
         var next = !Player.IsFeatureOpen(Feature.Arena) || ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() != ArenaSeasonState.Active ? null
-            : ArenaDatabase.Get().GetStandings()?.LastOrDefault(static step => step.Standing > ArenaModel.Standing && step.TrophyCount > ArenaModel.Trophies);
+            : ArenaModel.GetNextStanding(ArenaModel.Trophies);
         return next == null || Favourites is not [var best, ..]
             ? null
             : new(best.Data!, best.Tier, Localization.Format("prospect_league", next.TrophyCount - ArenaModel.Trophies, ArenaModel.GetStandingLoc(next.Standing)));
