@@ -102,7 +102,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         _hasFocus = true;
         SetupTopAndBottomBar();
-        _arenaPanel.GameObject.Active = _attackIcon.Active = Setup.Type.IsPvpBattleType();
+        _arenaPanel.GameObject.Active = Setup.Type.IsPvpBattleType();
         _pveGroup.Active = !Setup.Type.IsPvpBattleType();
         if (Setup.Type.IsPvpBattleType())
         {
@@ -294,6 +294,9 @@ public sealed partial class BattleInfoView : NavigationView
     private void ShowAdvice()
     {
         _missingColors.Show(_team, EnemyColors.Of(Battle));
+
+        // The warning needs its place.
+        _attackIcon.Active = Setup.Type.IsPvpBattleType() && !_missingColors.GameObject.Active;
         _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
     }
 
