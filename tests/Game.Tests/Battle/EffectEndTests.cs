@@ -53,12 +53,12 @@ public sealed class EffectEndTests : IDisposable
     }
 
     [Fact]
-    public void A_fire_counts_its_moves_as_soon_as_the_board_opens_and_nothing_else_takes_of_what_it_will_burn()
+    public void Nothing_else_takes_of_what_a_fire_will_burn()
     {
         var fight = Begin("foasw_inkripple", "lamsw_twilantern");
         CastOwn(fight);
         fight.Rest();
-        var (moves, stripes) = (ReadMoves(), GetStripes());
+        var stripes = GetStripes();
         var widths = new List<float>();
         fight.Strike(fight.Enemies[0], fight.Enemies[0].Stamina / 5);
         WatchStripes();
@@ -74,21 +74,12 @@ public sealed class EffectEndTests : IDisposable
         fight.Battle.SkipTurn();
         WatchStripes();
         Assert.All(widths, width => Assert.InRange(width, stripes * 0.6f, stripes + 0.01f));
-        moves--;
-
-        var movesAtOpening = 0;
-        fight.Battle.EventBus.GridReady.Connect(() => movesAtOpening = ReadMoves());
-        fight.Battle.SkipTurn();
-        fight.Rest();
-        Assert.Equal(moves - 1, movesAtOpening);
 
         void WatchStripes() => _tourist.Until(() =>
         {
             widths.Add(GetStripes());
             return fight.Battle.IsAtRest;
         });
-
-        int ReadMoves() => int.Parse(_tourist.Read("plates/movesText"));
 
         float GetStripes() => _tourist.FindAll("plates/healthDoomed").Single().Transform is var part ? part.AnchorMax.X - part.AnchorMin.X : 0;
     }

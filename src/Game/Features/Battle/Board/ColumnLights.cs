@@ -76,6 +76,9 @@ public sealed partial class ColumnLights : Component
     /// <summary>Speaks of what is lit.</summary>
     private FloatingNotificationModel.Job? _sentence;
 
+    /// <summary>Whom the gem that is held would hit harder than others or less, which his halo shows.</summary>
+    private (BattleDragon? Enemy, DamageType Strength) _marked;
+
     /// <summary>Is said to strike back, because he or his neighbour was tapped.</summary>
     private BattleDragon? _danger;
 
@@ -233,13 +236,16 @@ public sealed partial class ColumnLights : Component
     private static FloatingNotificationModel.Job? FindSentence() =>
         ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs.FindLast(static job => !job.IsLeaving && !job.Parameters.IsNews);
 
-    /// <summary>Whoever is asked to make a certain move sees whom that hits before he touches a gem: he may not know yet who is against him.</summary>
+    /// <summary>
+    /// Whoever is asked to make a certain move sees whom that hits before he touches a gem: he may not know yet who is against him. How hard it hits is a
+    /// riddle to who hasn't been told of colours.
+    /// </summary>
     private void ShowLesson()
     {
         if (ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.BattleForcedFlowInfo?.TutorialTiles is { } tiles && TutorialBattleDarkHole.FindMove(tiles) is { } move)
         {
             (_pointingLeft, _askingLeft, _held) = (0, 0, move.FromCoord);
-            Show(FindShots(move), FindTargetsOfColumns(move.FromCoord.y), static _ => false);
+            Show(FindShots(move), FindTargetsOfColumns(move.FromCoord.y), static _ => false, static (_, _) => DamageType.Basic);
         }
     }
 
@@ -247,7 +253,7 @@ public sealed partial class ColumnLights : Component
     {
         (_pointingLeft, _askingLeft, _held) = (0, _timeToAsk, cell);
         var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
-        Show(shots, targets, column => targets[column].Count == 0);
+        Show(shots, targets, column => targets[column].Count == 0, FindStrength);
         _isBlocked = Aimed.Count == 0 && shots.Exists(shot => IsAnybodyOver(shot.Cell.x));
     }
 
@@ -265,19 +271,22 @@ public sealed partial class ColumnLights : Component
         if (shots.Exists(static shot => shot.Targets.Count > 0))
         {
             var (targets, time) = (FindTargetsOfColumns(_held.y), Math.Max(_time, _delay));
-            Show(shots, targets, column => time > _delay && targets[column].Count == 0);
+            Show(shots, targets, column => time > _delay && targets[column].Count == 0, FindStrength);
             (_pointingLeft, _askingLeft, _time) = (_flightTime, 0, time);
         }
     }
 
-    private void Show(List<Shot> shots, List<List<BattleDragon>> targets, Predicate<int> isDark)
+    private void Show(List<Shot> shots, List<List<BattleDragon>> targets, Predicate<int> isDark, Func<BattleDragon, TileColor, DamageType> findStrength)
     {
         var held = (TileColor)_manager.Board.TileGrid[_held]!.TypeIndex;
         var hits = shots.SelectMany(static shot => shot.Targets.Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
         Show([.. hits.Select(static hit => hit.Key)], targets, column => shots.Exists(shot => shot.Cell.x == column && shot.Targets.Count > 0), isDark);
 
         // The match may be made by the gem that it changes places with.
-        Surround(Aimed, dragon => hits[dragon].Contains(held) ? held : hits[dragon].First(), FindStrength);
+        TileColor FindColor(BattleDragon dragon) => hits[dragon].Contains(held) ? held : hits[dragon].First();
+
+        Surround(Aimed, FindColor, findStrength);
+        _marked = Aimed.Select(dragon => (dragon, findStrength(dragon, FindColor(dragon)))).FirstOrDefault(static aimed => aimed.Item2 != DamageType.Basic);
     }
 
     /// <summary>Gems that nobody fights with only scratch. Most special ones sweep away all colours, which are one blow.</summary>
@@ -320,6 +329,10 @@ public sealed partial class ColumnLights : Component
         else if (_isBlocked)
         {
             _manager.EventBus.ShowNotification.Invoke("battle_mark_ice");
+        }
+        else if (_marked is { Enemy: { } enemy, Strength: var strength } && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        {
+            _texts.ExplainHalo(enemy, strength == DamageType.Strong ? "battle_aim_strong" : "battle_aim_weak");
         }
     }
 

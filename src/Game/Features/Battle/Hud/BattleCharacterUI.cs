@@ -73,7 +73,7 @@ public abstract partial class BattleCharacterUI : Component
     /// <summary>Shows what the player has to reckon with at his next move, and for how many moves.</summary>
     protected virtual void ShowOutlook()
     {
-        _icons.CountMoves();
+        _icons.NoticeRenewal();
         CountMovesOfLock();
     }
 

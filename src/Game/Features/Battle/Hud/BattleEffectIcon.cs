@@ -9,13 +9,6 @@ public sealed partial class BattleEffectIcon : Component
 {
     [Authored] private Picture _container;
     [Authored] private Picture _icon;
-    [Authored] private Picture? _movesBadge;
-    [Authored] private Label? _movesText;
-
-    /// <summary>Tells that other things are at work besides.</summary>
-    [Authored] private GameObject? _more;
-
-    private int _moves;
 
     /// <summary>An effect that counts against one class only has that class's colour.</summary>
     public static Color GetContainerColor(DragonBehaviourType type) =>
@@ -46,22 +39,7 @@ public sealed partial class BattleEffectIcon : Component
         _container.Color = GetContainerColor(type).WithAlpha(_container.Color.A);
     }
 
-    /// <summary>For how many more moves it lasts; nothing for 0. Whatever is renewed pops up once more.</summary>
-    public void ShowMoves(int moves)
-    {
-        if (moves > _moves && _moves > 0)
-        {
-            PopUp();
-        }
-
-        _moves = moves;
-        _movesBadge?.GameObject.Active = moves > 0;
-        _movesText?.Text = Numbers.Write(moves);
-    }
-
     public void PopUp() => GetComponent<AnimationPlayer>()?.Play();
-
-    public void ShowMore(bool hasMore) => _more?.Active = hasMore;
 
     private static (Sprite? Container, Sprite? Icon) LoadArt(DragonBehaviourType type, bool isOnEnemy) =>
         AssetDatabase.GetBattleEffectIcon(type) is { } asset ? (asset.GetContainer(isOnEnemy).LoadSync(), asset.IconSprite.LoadSync()) : default;

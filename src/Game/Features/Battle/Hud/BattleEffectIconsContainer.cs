@@ -8,8 +8,8 @@ using OmbrelNet.Localization;
 namespace Kelvar;
 
 /// <summary>
-/// The signs of what is at work on a dragon. The one that matters most counts the moves that it still lasts; those that have no room are told of
-/// when the dragon is held.
+/// The signs of what is at work on a dragon. Those that have no room are told of when the dragon is held, and so is for how many moves each lasts:
+/// many small numbers would hide the one that matters, which tells when an enemy strikes.
 /// </summary>
 public sealed partial class BattleEffectIconsContainer : Component
 {
@@ -38,8 +38,8 @@ public sealed partial class BattleEffectIconsContainer : Component
     private BattleDragon _dragon = null!;
     private DragonBehaviourType _main = DragonBehaviourType.Invalid;
 
-    /// <summary>Whose moves are counted: the first sign's.</summary>
-    private DragonBehaviourType _counted = DragonBehaviourType.Invalid;
+    /// <summary>Which sign is the first, and for how many more moves it lasts.</summary>
+    private (DragonBehaviourType Type, int Moves) _first = (DragonBehaviourType.Invalid, 0);
     private Vector2? _placeOfWord;
     private string _newestWord = "";
 
@@ -118,10 +118,19 @@ public sealed partial class BattleEffectIconsContainer : Component
         _word.Speed = Haste;
     }
 
-    /// <summary>Shows for how many more moves the first sign stays.</summary>
-    public void CountMoves() => _icons[0].ShowMoves(_behaviours.Where(behaviour => behaviour.Model.LogicType == _counted)
-        .Select(static behaviour => behaviour.ParentEffect.Model is { IsInfinite: false } effect ? effect.NbTicksRemaining : 0)
-        .DefaultIfEmpty().Max());
+    /// <summary>A sign that has been renewed pops up once more.</summary>
+    public void NoticeRenewal()
+    {
+        var moves = _behaviours.Where(behaviour => behaviour.Model.LogicType == _first.Type)
+            .Select(static behaviour => behaviour.ParentEffect.Model is { IsInfinite: false } effect ? effect.NbTicksRemaining : 0)
+            .DefaultIfEmpty().Max();
+        if (moves > _first.Moves && _first.Moves > 0)
+        {
+            PointOut();
+        }
+
+        _first.Moves = moves;
+    }
 
     public void PointOut() => _icons[0].PopUp();
 
@@ -199,13 +208,12 @@ public sealed partial class BattleEffectIconsContainer : Component
             }
         }
 
-        if (_counted != shown.FirstOrDefault(DragonBehaviourType.Invalid))
+        if (_first.Type != shown.FirstOrDefault(DragonBehaviourType.Invalid))
         {
-            _counted = shown.FirstOrDefault(DragonBehaviourType.Invalid);
-            CountMoves();
+            _first = (shown.FirstOrDefault(DragonBehaviourType.Invalid), 0);
+            NoticeRenewal();
         }
 
-        _icons[0].ShowMore(HasOthers(shown));
         _touch?.GameObject.Active = shown.Count > 0;
         if (_touch is not null && shown.Count > 0)
         {
@@ -222,9 +230,6 @@ public sealed partial class BattleEffectIconsContainer : Component
 
         Changed?.Invoke();
     }
-
-    /// <summary>A cast that does several things counts as one.</summary>
-    private bool HasOthers(List<DragonBehaviourType> shown) => _behaviours.Where(HasSign).GroupBy(GetCast).Any(cast => !cast.Any(behaviour => shown.Contains(behaviour.Model.LogicType)));
 
     private static (BattleDragonModel Caster, string? Ability) GetCast(DragonBehaviourLogic behaviour) => (behaviour.ParentEffect.Model.Caster, behaviour.ParentEffect.Model.OriginalAbilityId);
 

@@ -169,6 +169,16 @@ public sealed partial class DamageTextDisplay : Component
     public bool ExplainDarkness(Vector3 position) =>
         Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness });
 
+    /// <summary>What a burst around an enemy means, or a mere ring, is said until it can have been remembered.</summary>
+    public void ExplainHalo(BattleDragon enemy, string key)
+    {
+        const int timesToRemember = 3;
+        if (BattleRemarks.CountTold(key) < timesToRemember && Say(enemy, key, BattleVoices.Matter.Meaning))
+        {
+            BattleRemarks.NoteTold(key);
+        }
+    }
+
     /// <summary>
     /// Special gems, or a match of five, have sent up shots, or an ability strikes. They are one blow: each enemy loses one great number, not a handful of small ones.
     /// </summary>
