@@ -125,6 +125,7 @@ public sealed class BattleSightTests
             if (!isOwn)
             {
                 yield return ("plate", GetPlace(plate.Transform));
+                yield return ("badge", GetPlace(plate.GetComponentsInChildren<TurnBadge>().Single().Transform));
             }
 
             if (!isOwn && isInFront)
