@@ -77,6 +77,28 @@ public sealed class BadgeTests : IDisposable
         static int CountNews() => Counts.CountNews("arena", Counts.ArenaTabCounts);
     }
 
+    /// <summary>The arena's tab, which had noted the old ones, doesn't see him look at them there.</summary>
+    [Fact]
+    public void New_supplies_of_the_arenas_shop_are_news_also_to_who_has_gone_there_from_the_village()
+    {
+        _tourist.Arrive();
+        ArenaView.Open();
+        _tourist.WaitFor<ArenaView>();
+        _tourist.ClosePopups();
+        Assert.Equal(0, CountNews());
+        _tourist.Tap("home");
+        _tourist.WaitFor<HomeView>();
+        ShopView.OpenArenaShop();
+        _tourist.WaitFor<ShopView>();
+
+        _tourist.Restart();
+        Assert.Equal(0, CountNews());
+        _tourist.Restart(TimeSpan.FromDays(1));
+        Assert.Equal(1, CountNews());
+
+        static int CountNews() => Counts.CountNews("arena", [.. Counts.ArenaTabCounts.Where(static part => part.Kind.StartsWith("shop", StringComparison.Ordinal))]);
+    }
+
     [Fact]
     public void A_dragon_that_has_flown_in_stays_counted_when_other_news_comes()
     {

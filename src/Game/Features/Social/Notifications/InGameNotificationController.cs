@@ -201,6 +201,7 @@ public sealed class InGameNotificationController : IController
         counts.PathOfGloryBadgeCount = Player.GetClaimablePathOfGloryRewardsCount();
 
         var shopSeen = SocialManager.Services.GetPreference<long>(ArenaModel.LastSeenShopTimestamp);
+        counts.ArenaShopSeen = shopSeen;
         counts.ArenaShopBadgeCount = (shopSeen < arena.SeasonData.SeasonStart ? 1 : 0) + (shopSeen < Now - (Now % TimeSpan.MillisecondsPerDay) ? 1 : 0);
         var season = arena.GetSeasonState();
         counts.ArenaSeasonBadgeCount = season == ArenaSeasonState.Unclaimed ? 1 : 0;

@@ -25,9 +25,10 @@ public sealed class NotificationModel : IModel
     private const string NewDragons = "dragons";
     private const string BookGifts = "book";
     private const string FreeDefenders = "defenders";
+    private const string ArenaShop = "shop";
 
     /// <summary>Whoever has seen these is done with them. Everything else still waits to be collected or decided.</summary>
-    private static readonly string[] OnlyNews = [NewDragons, DragonsFlyingIn, "duels", "log", "shop", "chat"];
+    private static readonly string[] OnlyNews = [NewDragons, DragonsFlyingIn, "duels", "log", ArenaShop, "chat"];
 
     private readonly DateTimeOffset _start = FrameTime.Provider.GetUtcNow();
 
@@ -64,6 +65,9 @@ public sealed class NotificationModel : IModel
 
     /// <summary>What the badge of the raid is about: which one, and how it stands.</summary>
     public string WorldAlphaNews { get; set; } = "";
+
+    /// <summary>Since when the badge of the arena's shop counts. The player may look at what has come there without passing through the arena.</summary>
+    public long ArenaShopSeen { get; set; }
 
     /// <summary>Whether a draw that brings trust is running.</summary>
     public bool IsMarketTrustEvent { get; set; }
@@ -109,7 +113,7 @@ public sealed class NotificationModel : IModel
         ("log", ArenaLogBadgeCount),
         (FreeDefenders, DefensiveTeamBadgeCount),
         ("road", PathOfGloryBadgeCount),
-        ("shop", ArenaShopBadgeCount),
+        ($"{ArenaShop} {ArenaShopSeen}", ArenaShopBadgeCount),
     ];
 
     public static string GetDisplayedNotificationValue(int count) =>
@@ -165,7 +169,7 @@ public sealed class NotificationModel : IModel
 
     /// <summary>How much there is that a look alone doesn't settle. A team is put together at once, however many places it has.</summary>
     public static int CountLeft((string Kind, int Count)[] counts) =>
-        counts.Where(static part => !OnlyNews.Contains(part.Kind)).Sum(static part => part.Kind == FreeDefenders ? Math.Min(part.Count, 1) : part.Count);
+        counts.Where(static part => !Array.Exists(OnlyNews, news => part.Kind.StartsWith(news, StringComparison.Ordinal))).Sum(static part => part.Kind == FreeDefenders ? Math.Min(part.Count, 1) : part.Count);
 
     /// <summary>Whether a place is the first that has news. The others wait until the player has been there, so that he sees at once where to begin.</summary>
     /// <param name="news">What has come there, if it may not be counted yet.</param>
