@@ -1,17 +1,34 @@
 using System.Globalization;
 using System.Numerics;
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
 /// <summary>A keg that counts the turns until it goes off. When it is destroyed, the battle waits for its explosion.</summary>
-public sealed class BombBoardEffectView : BoardEffectView
+public sealed partial class BombBoardEffectView : BoardEffectView
 {
-    private const float ScaleOfExplosion = 3.2f;
+    /// <summary>It covers its own gem: the others stay, and so does that one.</summary>
+    private const float ScaleOfExplosion = 1.25f;
     private const int ExplosionShake = 4;
+
+    /// <summary>Whom it hurts is seen by where its flames fly.</summary>
+    [Authored] private ManaTrail _flameTemplate;
 
     private Action? _exploded;
     private bool _isDue;
+
+    public override void OnTrigger(TriggerType trigger)
+    {
+        base.OnTrigger(trigger);
+        if (this.IsAlive && trigger == TriggerType.AgeExpiration)
+        {
+            foreach (var dragon in Effect.Model.Caster.Battle.BattleSystem.AllPlayerDragons.Select(static member => member.DragonInstance).OfType<BattleDragon>().Where(static dragon => !dragon.IsDown))
+            {
+                Layer.PlayBoardTrailEffect(_flameTemplate, Transform.Position, dragon);
+            }
+        }
+    }
 
     protected override void OnDestroyEffect(Action onDone)
     {
