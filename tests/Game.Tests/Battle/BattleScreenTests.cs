@@ -237,6 +237,35 @@ public sealed class BattleScreenTests : IDisposable
         Assert.True(ThoughtfulPlayer.ReachesAnybody(fight.Battle, new TileSwap(cells[0], cells[1])));
     }
 
+    [Fact]
+    public void An_idle_player_is_shown_gems_that_charge_only_the_second_dragon_of_their_colour_before_pale_ones()
+    {
+        BattleModel Plan() => Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "foatu_brinebell", "saitu_merrymast");
+        var seed = Enumerable.Range(1, 5000).First(seed =>
+        {
+            var battle = new BattleManager(Plan(), seed);
+            battle.StartBattle();
+            using var swaps = GridController.GetAllTileSwaps(battle.Board);
+            return swaps.TrueForAll(swap => MatchPredictor.GetMatchLength(battle.Board, swap) == 3 && !ThoughtfulPlayer.ReachesAnybody(battle, swap))
+                && swaps is [var first, ..] && !Charges(battle, first) && swaps.Exists(swap => Charges(battle, swap));
+        });
+        var fight = new Fight(_tourist, Plan(), seed);
+        fight.Rest();
+        fight.Charge(fight.Team[0]);
+        var hint = Assert.Single(_tourist.FindAll<BoardHint>());
+        _tourist.Until(() => hint.HintTiles.Count == 2);
+
+        var cells = hint.HintTiles.Select(fight.View.Grid.GetCell).ToList();
+        Assert.True(Charges(fight.Battle, new TileSwap(cells[0], cells[1])));
+
+        static bool Charges(BattleManager battle, TileSwap swap)
+        {
+            var isTheirs = false;
+            MatchPredictor.Predict(battle.Board, swap, tile => isTheirs |= tile.TypeIndex == (int)battle.BattleSystem.AllPlayerDragons[0].ElementColor);
+            return isTheirs;
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

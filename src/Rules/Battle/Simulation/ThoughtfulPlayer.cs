@@ -51,9 +51,9 @@ public static class ThoughtfulPlayer
         MatchPredictor.Predict(battle.Board, move, tile =>
         {
             spirit += tile is IKelvarTile { ActiveEffects: var effects } && effects.Any(static effect => effect.Model is { Expired: false, Caster.IsPlayer: false }) ? WorthOfObstacle : 0;
+            spirit += ChargesAnybody(battle.BattleSystem, tile) ? WorthOfSpirit : 0;
             if (FindAttacker(battle.BattleSystem, tile) is { } attacker)
             {
-                spirit += attacker.Exhausted || attacker.CanCastAbility() ? 0 : WorthOfSpirit;
                 Aim(battle.BattleSystem, attacker, tile, damage);
             }
         });
@@ -99,6 +99,10 @@ public static class ThoughtfulPlayer
     /// <summary>Tiles of a dragon that has fallen hit as before.</summary>
     private static BattleDragonModel? FindAttacker(BattleSystem rules, BaseTile tile) =>
         rules.AllPlayerDragons.Find(dragon => (int)dragon.ElementColor == tile.TypeIndex);
+
+    /// <summary>Of two dragons of a colour, one may still need what the other doesn't.</summary>
+    private static bool ChargesAnybody(BattleSystem rules, BaseTile tile) =>
+        rules.AllPlayerDragons.Exists(dragon => (int)dragon.ElementColor == tile.TypeIndex && !dragon.Exhausted && !dragon.CanCastAbility());
 
     private static void Aim(BattleSystem rules, BattleDragonModel attacker, BaseTile tile, Dictionary<BattleDragonModel, float> damage)
     {
