@@ -14,15 +14,16 @@ public sealed partial class BattleEffectIcon : Component
     public static Color GetContainerColor(DragonBehaviourType type) =>
         type.IsClassRelevant() ? Swatches.DragonClasses.GetAbilityTextMain(type.GetTargetedClass()) : Color.White;
 
-    /// <summary>The glyph of what an ability is good for. A blow that only goes along with something else doesn't count, and no fire is a blow.</summary>
-    public static Sprite? FindGlyph(BattleDragonModel caster)
+    /// <summary>What an ability is good for. A blow that only goes along with something else doesn't count, and no fire is a blow.</summary>
+    public static DragonBehaviourType FindDeed(BattleDragonModel caster)
     {
         var deeds = caster.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).OfType<DragonBehaviourModel>().Select(static deed => deed.LogicType);
-        var type = caster.Data.Data.SpecialtyId != "specialty_damager" ? deeds.FirstOrDefault(static deed => deed != DragonBehaviourType.Damage, DragonBehaviourType.Damage)
+        return caster.Data.Data.SpecialtyId != "specialty_damager" ? deeds.FirstOrDefault(static deed => deed != DragonBehaviourType.Damage, DragonBehaviourType.Damage)
             : deeds.FirstOrDefault(static deed => deed.DoesDamage()) is var harm and (DragonBehaviourType.DamageOverTime or DragonBehaviourType.DrainOverTime) ? harm
             : DragonBehaviourType.Damage;
-        return AssetDatabase.GetBattleEffectIcon(type)?.IconSprite.LoadSync();
     }
+
+    public static Sprite? FindGlyph(BattleDragonModel caster) => AssetDatabase.GetBattleEffectIcon(FindDeed(caster))?.IconSprite.LoadSync();
 
     public static void PrepareArt(DragonBehaviourType type)
     {
