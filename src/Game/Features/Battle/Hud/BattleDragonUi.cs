@@ -17,8 +17,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private BattlePortrait _face;
     [Authored] private Picture _front;
 
-    /// <summary>Lies under the glyph of a dragon that is charged and has to wait all the same.</summary>
+    /// <summary>Of a dragon that is charged and has to wait all the same.</summary>
     [Authored] private GameObject _waitingSign;
+    [Authored] private Picture _waitingDeed;
 
     /// <summary>Tells what a charged ability does, by the glyph that those whom it reaches will wear.</summary>
     [Authored] private Picture _deed;
@@ -62,7 +63,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
         // The face that its card has everywhere else, whatever the whole dragon looks like by now.
         _face.Show(DragonArt.GetModel(model.Data.DragonId, DragonForm.BroadWing));
-        _deed.Art = BattleEffectIcon.FindGlyph(model);
+        _deed.Art = _waitingDeed.Art = BattleEffectIcon.FindGlyph(model);
         _field.Color = BattleEffectIcon.FindDeed(model) switch
         {
             var deed when deed.DoesDamage() => _colorOfStrikes,
@@ -251,8 +252,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     {
         _animator.SetBool("ready", IsReady);
         _back.Art = IsReady ? _element.ReadyCard : _element.Card;
-        _deed.GameObject.Active = Model.AbilityAnimationReady && !IsLocked;
-        _waitingSign.Active = _deed.GameObject.Active && !IsReady;
+        _waitingSign.Active = Model.AbilityAnimationReady && !IsLocked && !IsReady;
         _tutorialArrow.Active &= IsReady;
     }
 
@@ -277,7 +277,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     private void ShowExhausted(bool isExhausted)
     {
         ShowMood();
-        _back.Material = _portrait.Material = _front.Material = _deed.Material = isExhausted ? _exhaustedMaterial : null;
+        _back.Material = _portrait.Material = _front.Material = _waitingDeed.Material = isExhausted ? _exhaustedMaterial : null;
         _animator.SetBool("threatened", false);
     }
 }
