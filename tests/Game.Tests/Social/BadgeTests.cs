@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Missions;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
@@ -73,6 +74,12 @@ public sealed class BadgeTests : IDisposable
         var notes = Path.Combine(Device.PersistentDataPath, "Device.json");
         _tourist.Restart(whileClosed: () => Assert.Contains("\"told\":3", File.ReadAllText(notes)));
         Assert.Equal(0, CountNews());
+
+        // A game that is killed in a battle has no time to write them.
+        BattleWalks.OpenTeamScreen(_tourist, 1, 1, 2);
+        EnginePreferences.Set("told", 4);
+        BattleWalks.Begin(_tourist);
+        Assert.Contains("\"told\":4", File.ReadAllText(notes));
 
         static int CountNews() => Counts.CountNews("arena", Counts.ArenaTabCounts);
     }

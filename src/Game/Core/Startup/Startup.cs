@@ -89,9 +89,7 @@ public static class Startup
         social.ClearControllers();
         if (AppIsBound)
         {
-            // What the player has seen and been told is only noted while he plays.
-            EnginePreferences.Save();
-            SocialManager.Services.SavePreferences();
+            KeepNotes();
         }
 
         ApplicationFacade.ClearAllManagers();
@@ -104,6 +102,13 @@ public static class Startup
         ApplicationFacade.ClearAllResources();
         AssetManager.Reset(AssetLoadMode.UseLocal);
         AppIsBound = false;
+    }
+
+    /// <summary>What the player has seen and been told is only noted while he plays. This writes it to the disk, which takes a moment.</summary>
+    public static void KeepNotes()
+    {
+        EnginePreferences.Save();
+        SocialManager.Services.SavePreferences();
     }
 
     private static void BindEventBuses()

@@ -266,6 +266,7 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     public AggregatePromise LoadBattleViews()
     {
         ShowLoadingScreen(true);
+        Startup.KeepNotes();
         return Model.IsViewLoaded<MenuScenesView>()
             ? Together(RemoveView<MenuScenesView>(), AddView<BattleView>())
             : Together(AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), AddView<BattleView>());
@@ -276,6 +277,7 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         if (Model.IsViewLoaded<BattleView>())
         {
             ShowLoadingScreen(true);
+            Startup.KeepNotes();
             return Together(RemoveView<BattleView>(), AddView<MenuScenesView>(), AddView<T>());
         }
 
