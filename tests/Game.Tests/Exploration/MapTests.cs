@@ -69,6 +69,27 @@ public sealed class MapTests : IDisposable
         _tourist.Until(() => Map is { IsInExplorationView: true, ExplorationState.CurrentNodeState: NodeState.PreBattleDialogueSeen });
     }
 
+    [Fact]
+    public void Who_quits_on_his_way_home_from_the_last_region_hears_once_how_it_goes_on()
+    {
+        GoTo(_tourist, 6, 3, 6, Win);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Back();
+        _tourist.Until(static () => Map.ExplorationState!.CurrentExplorationMode == ExplorationMode.Vuzezovid);
+        Assert.IsNotType<HomeView>(Tourist.Screen.CurrentView);
+
+        _tourist.Restart(arrives: false);
+        _tourist.Game.Start();
+        _tourist.WaitFor<DialogueView>();
+        Assert.Equal("FTUEA", Map.CurrentDialogueData?.Id);
+        SkipDialogue(_tourist);
+
+        _tourist.Restart();
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
+        Assert.Null(Map.CurrentDialogueData);
+    }
+
     /// <summary>Who wanted to leave by a tab would turn a page of the talk that opens a moment later.</summary>
     [Fact]
     public void Between_two_talks_there_is_no_tab_to_leave_by()

@@ -297,7 +297,12 @@ public sealed class ExplorationControllerV2 : IController
     {
         if (_openDialogue is not { } timing)
         {
-            // A talk of the quests, which never comes again.
+            // Those of the quests never come again.
+            if (_model.CurrentDialogueData == _model.GetTalkAtHome())
+            {
+                _model.NoteHeard();
+            }
+
             return;
         }
 
@@ -457,7 +462,19 @@ public sealed class ExplorationControllerV2 : IController
         }
     }
 
-    private static void GoHomeToWait() => GoHome().AddFulfilled(static _ => VuzezovidTimerOngoingPopupHandler.Show());
+    private void GoHomeToWait()
+    {
+        SetLoadingScreen(new LoadingView.Payload(LoadingView.LoadingBarType.Text));
+        var isAnnounced = _model.GetTalkAtHome() != null;
+        Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true, coversWay: true).AddFulfilled(_ =>
+        {
+            Navigation.ShowLoadingScreen(false);
+            if (!isAnnounced)
+            {
+                VuzezovidTimerOngoingPopupHandler.Show();
+            }
+        });
+    }
 
     private void OnNextNodeValidated(NextExplorationNodeResponse answer)
     {
@@ -474,11 +491,7 @@ public sealed class ExplorationControllerV2 : IController
 
     private void GoToDestination()
     {
-        if (_model.Destination == RegionDestination.FirstVuzezovidRegion)
-        {
-            GoHome();
-        }
-        else if (!_model.CanEnterExploration())
+        if (!_model.CanEnterExploration())
         {
             GoHomeToWait();
         }
@@ -494,13 +507,5 @@ public sealed class ExplorationControllerV2 : IController
             _events.ChapterTransition.Invoke(_model.SceneTransitionState, _model.GetEnterChapterCircumstances());
             PlayTransition(AudioEvents.Exploration.Transition.ChapterToChapter);
         }
-    }
-
-    private static AggregatePromise GoHome()
-    {
-        SetLoadingScreen(new LoadingView.Payload(LoadingView.LoadingBarType.Text));
-        var loading = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true, coversWay: true);
-        loading.AddFulfilled(static _ => Navigation.ShowLoadingScreen(false));
-        return loading;
     }
 }

@@ -80,11 +80,9 @@ public sealed class ExplorationModelV2 : IModel
 
     public void ExitExploration() => ClearCurrent();
 
-    /// <summary>The first step into the second mode is remembered: the home screen has something to say about it.</summary>
     public void ClearCurrent()
     {
-        Destination = Destination == RegionDestination.FirstVuzezovidRegion ? Destination : RegionDestination.NoDestination;
-        SceneTransitionState = ChapterTransitionState.NotTransitioning;
+        ResetTransitionAndDestination();
         CurrentDialogueData = null;
     }
 
@@ -121,16 +119,31 @@ public sealed class ExplorationModelV2 : IModel
         && chapter.Id == GetCurrentRegionData()?.Chapters?.LastOrDefault()?.Id
         && ExplorationState!.CurrentNodeIndex + 1 == chapter.Nodes?.Count;
 
-    public int GetChapterNumber(ExplorationState state) => ExplorationUtil.ExtractChapterNumber(GetChapterData(state)?.Id ?? "");
+    public static int GetChapterNumber(ExplorationState state) => ExplorationUtil.ExtractChapterNumber(GetChapterData(state)?.Id ?? "");
 
     /// <returns>None where nobody speaks, and where the player has heard it all before the game was closed.</returns>
     public DialogueData? GetDialogueData(ExplorationState state, DialogueTiming timing)
     {
-        var talk = DialoguesDatabase.Get().GetDialogue(
-            state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode, timing);
+        var talk = FindTalk(state, timing);
 
         // Lessons go on when a talk ends, and may have missed that end.
-        return talk?.Id == SocialManager.Services.GetPreference<string>(Heard) && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null : talk;
+        return IsHeard(talk) && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null : talk;
+    }
+
+    /// <summary>
+    /// What is said at home between the two modes. It is due for as long as nothing was heard since the end of the first, as the game may have been
+    /// closed on the way home. The second mode has such waits too, but nothing new to tell.
+    /// </summary>
+    public DialogueData? GetTalkAtHome()
+    {
+        if (ExplorationState == null || CanEnterExploration())
+        {
+            return null;
+        }
+
+        var end = ExplorationState.GetCopy();
+        end.CurrentExplorationMode = ExplorationMode.Normal;
+        return FindTalk(end, DialogueTiming.AfterBattle) is { } last && IsHeard(last) ? DialoguesDatabase.Get().GetDialogueById("FTUEA") : null;
     }
 
     /// <summary>The server only knows of battles. Of all talks, just the last one could come again.</summary>
@@ -169,6 +182,11 @@ public sealed class ExplorationModelV2 : IModel
             ? own
             : [.. rewards.GetAllRegionRewards(region, mode), .. rewards.GetAllChapterRewards(region, chapter, mode), .. own];
     }
+
+    private static bool IsHeard(DialogueData? talk) => talk?.Id == SocialManager.Services.GetPreference<string>(Heard);
+
+    private static DialogueData? FindTalk(ExplorationState state, DialogueTiming timing) => DialoguesDatabase.Get().GetDialogue(
+        state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode, timing);
 
     private static RegionData? GetRegionData(ExplorationState? state) =>
         state == null ? null : ExplorationDatabase.Get().GetRegion(state);

@@ -200,18 +200,18 @@ public sealed partial class HomeView : NavigationView, IShow
         }
     }
 
-    /// <summary>Once, when the player comes home from the last region.</summary>
+    /// <summary>Once, when the player has come home from the last region.</summary>
     /// <returns>Whether this is the time.</returns>
     private static bool AnnounceSecondMode()
     {
         var exploration = ApplicationFacade.GetModel<ExplorationModelV2>();
-        if (exploration.Destination != RegionDestination.FirstVuzezovidRegion)
+        if (exploration.GetTalkAtHome() is not { } talk)
         {
             return false;
         }
 
         exploration.ResetTransitionAndDestination();
-        exploration.CurrentDialogueData = DialoguesDatabase.Get().GetDialogueById("FTUEA");
+        exploration.CurrentDialogueData = talk;
         Navigation.GoToView<DialogueView>();
         return true;
     }
