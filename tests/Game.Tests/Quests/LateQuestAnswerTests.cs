@@ -146,8 +146,10 @@ public sealed class LateQuestAnswerTests : IDisposable
         _tourist.WaitFor<DialogueView>();
     }
 
-    [Fact]
-    public void Who_is_led_home_by_a_new_level_hears_the_end_of_the_story_when_he_comes_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_led_home_by_a_new_level_or_closes_the_game_hears_the_end_of_the_story_when_he_comes_back(bool closesGame)
     {
         _tourist.Arrive();
         _tourist.Restart(meanwhile: static player =>
@@ -168,10 +170,18 @@ public sealed class LateQuestAnswerTests : IDisposable
         _tourist.Choose(Lantern, 5);
         BattleWalks.Begin(_tourist).Play(isCareful: true);
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
-        _tourist.Tap("collect");
-        _tourist.SeeRewards();
-        _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
-        _tourist.ClosePopups();
+        if (closesGame)
+        {
+            _tourist.Restart();
+        }
+        else
+        {
+            _tourist.Tap("collect");
+            _tourist.SeeRewards();
+            _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
+            _tourist.ClosePopups();
+        }
+
         _tourist.WaitFor<HomeView>();
 
         _tourist.Tap("HomeView/quests");

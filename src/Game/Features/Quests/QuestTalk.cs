@@ -1,18 +1,29 @@
 using Kelvar.Data;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>
 /// What the people of the story say when the player starts an event's quest line, and when he has reached its end. They wait until he has nothing
-/// but the quests before him.
+/// but the quests before him, also when he closes the game first.
 /// </summary>
 public static class QuestTalk
 {
-    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+    private const string Unheard = "Unheard talk";
 
-    public static void PlanBeginning(string questId) => Quests.DueTalk = $"{questId}_start";
+    private static string? DueTalk
+    {
+        get => SocialManager.Services.GetPreference<string>(Unheard);
+        set
+        {
+            SocialManager.Services.SetPreference(Unheard, value);
+            SocialManager.Services.SavePreferences();
+        }
+    }
+
+    public static void PlanBeginning(string questId) => DueTalk = $"{questId}_start";
 
     /// <param name="won">The battle that has just been won.</param>
     public static void PlanEndAfter(QuestSetupWrapper won)
@@ -21,13 +32,13 @@ public static class QuestTalk
         var last = TieredQuestsDatabase.Get().GetTieredQuestById(won.QuestId)?.QuestTierInfoList?.LastOrDefault();
         if (last?.TierId == won.TierId && last.TieredQuestCompletionInfoList?.FindLast(static battle => !battle.IsVip)?.CompletionNumber == won.CompletionId)
         {
-            Quests.DueTalk = $"{won.QuestId}_end";
+            DueTalk = $"{won.QuestId}_end";
         }
     }
 
     public static void TellIfDue()
     {
-        if (Quests.DueTalk != null)
+        if (DueTalk != null)
         {
             ScreenGate.Offer(Tell);
         }
@@ -35,8 +46,8 @@ public static class QuestTalk
 
     private static void Tell()
     {
-        var dialogue = DialoguesDatabase.Get().GetDialogueById(Quests.DueTalk);
-        Quests.DueTalk = null;
+        var dialogue = DialoguesDatabase.Get().GetDialogueById(DueTalk);
+        DueTalk = null;
         if (dialogue != null)
         {
             ApplicationFacade.GetModel<ExplorationModelV2>().CurrentDialogueData = dialogue;

@@ -86,7 +86,7 @@ public sealed class TieredQuestsModel : IModel
 
     public bool IsOnSale(EarlyAccessEventV2 sale) => GetEarlyAccessTimeLeft(sale) > 0 && !DidPlayerBuyEarlyAccess(sale);
 
-    public void Clear() => (_state, DueTalk, SoughtLine, Lost) = (new TieredQuestStateData(), null, null, null);
+    public void Clear() => (_state, SoughtLine, Lost) = (new TieredQuestStateData(), null, null);
 
     /// <summary>The line of the battle that is being prepared, as it was when the player chose it.</summary>
     public TieredQuestState? ChosenLine
@@ -119,9 +119,6 @@ public sealed class TieredQuestsModel : IModel
 
     /// <summary>The id of the line for whose sake the player is on his way to the quests.</summary>
     public string? SoughtLine { get; set; }
-
-    /// <summary>The id of what the player has yet to hear about an event's line.</summary>
-    public string? DueTalk { get; set; }
 
     /// <summary>None when the content lacks a part of the battle.</summary>
     public QuestSetupWrapper? GetQuestSetupWrapper(TieredQuestState quest, string tierId, int completionId)

@@ -27,11 +27,6 @@ internal static class BattleExit
             return;
         }
 
-        if (type == BattleType.TieredQuest && isWon && ApplicationFacade.GetModel<TieredQuestsModel>().CurrentQuestSetup is { } quest)
-        {
-            QuestTalk.PlanEndAfter(quest);
-        }
-
         switch (type)
         {
             case BattleType.Exploration or BattleType.Alpha:

@@ -461,6 +461,11 @@ public sealed class BattleController : IController
             ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(quests, updateSync: true, triggersBus: true);
         }
 
+        if (isVictory && Type == BattleType.TieredQuest && ApplicationFacade.GetModel<TieredQuestsModel>().CurrentQuestSetup is { } won)
+        {
+            QuestTalk.PlanEndAfter(won);
+        }
+
         foreach (var resource in response.UpdatedResources)
         {
             if (resource.Amount - oldResources.GetValueOrDefault(resource.Type) is > 0 and var earned)
