@@ -409,6 +409,12 @@ public sealed class GuildPlayTests : IDisposable
         {
             _tourist.Restart(TimeSpan.FromMinutes(5), arrives: false);
             _tourist.Game.Start();
+
+            // He closes the game again before it has opened.
+            _tourist.Game.RunUntil(static () => Model.IsGuilded);
+            Assert.True(SplashScreenView.IsShown);
+            _tourist.Restart(arrives: false);
+            _tourist.Game.Start();
         }
         else
         {

@@ -17,6 +17,8 @@ namespace Kelvar;
 /// <summary>The game's side of guilds: its screens, its emblems, its price and its scores.</summary>
 public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPurchase, IGuildCommand
 {
+    private Routine? _admission;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -104,22 +106,28 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 
     public void ShowRequestJoinGuildSuccessView() => ShowOutcome(GuildLocalizationKey.RequestJoinConfirmationTitle, GuildLocalizationKey.RequestJoinConfirmationContent);
 
-    public void ShowAdmission(string guild)
+    public void ShowAdmission()
     {
-        RuntimeHook.StartRoutine(ShowOnceThere());
+        _admission = _admission is { IsRunning: true } ? _admission : RuntimeHook.StartRoutine(ShowOnceThere());
 
-        IEnumerator ShowOnceThere()
+        static IEnumerator ShowOnceThere()
         {
             while (SplashScreenView.IsShown || !(ScreenGate.IsFighting || Navigation.Model.IsViewLoaded<MenuScenesView>()))
             {
                 yield return null;
             }
 
+            if (SocialManager.Instance.GetModel<GuildModel>() is not { HasNewsOfAdmission: true, GuildInfo: { } guild } model)
+            {
+                yield break;
+            }
+
+            model.ConfirmAdmission();
             SocialManager.Instance.Navigation.ShowOutcome(new()
             {
                 Illustration = "icons/guild",
                 TitleLocalizationKey = GuildLocalizationKey.AdmissionTitle,
-                MessageText = Localization.Format(GuildLocalizationKey.AdmissionContent, guild),
+                MessageText = Localization.Format(GuildLocalizationKey.AdmissionContent, guild.Alias),
                 ButtonLocalizationKey = "global_ok",
             });
         }

@@ -52,7 +52,7 @@ public interface IGuildNavigation
     void ShowRequestJoinGuildSuccessView();
 
     /// <summary>Waits after a start until the player has arrived.</summary>
-    void ShowAdmission(string guild);
+    void ShowAdmission();
 
     Question ShowKickConfirmationView();
 

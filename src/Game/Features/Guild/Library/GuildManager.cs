@@ -231,10 +231,9 @@ public sealed class GuildManager : IDisposable
 
     private void TellOfAdmission()
     {
-        if (_model is { HasNewsOfAdmission: true, GuildInfo: { } guild })
+        if (_model.HasNewsOfAdmission)
         {
-            _model.HasNewsOfAdmission = false;
-            Navigation.ShowAdmission(guild.Alias);
+            Navigation.ShowAdmission();
         }
     }
 

@@ -45,7 +45,7 @@ public sealed class GuildModel : IDisposable
     public bool IsInDoubt { get; set; }
 
     /// <summary>Whether the player has yet to be told that a guild which he had asked has let him in, perhaps while he was away.</summary>
-    public bool HasNewsOfAdmission { get; set; }
+    public bool HasNewsOfAdmission { get; private set; }
 
     public List<GuildInvitationInfo> Invitation { get; private set; } = [];
 
@@ -86,8 +86,13 @@ public sealed class GuildModel : IDisposable
         Invitation = info.GuildInvitations.ConvertAll(static entry => new GuildInvitationInfo(new(entry), entry.AccountIdSender, entry.ExpirationDateInMillis));
         RequestedJoin = info.GuildJoinRequestSent.ConvertAll(static entry => new GuildRequestJoinInfo(new(entry), entry.ExpirationDateInMillis));
 
-        // A guild that has refused doesn't let him in later, when he joins it himself.
-        RememberRequests(GuildInfo == null ? GetRequestedGuilds() : []);
+        // A guild that has refused doesn't let him in later, when he joins it himself. One that has let him in is remembered until he knows.
+        HasNewsOfAdmission &= IsGuilded;
+        if (!HasNewsOfAdmission)
+        {
+            RememberRequests(GuildInfo == null ? GetRequestedGuilds() : []);
+        }
+
         OnInvitationsUpdated?.Invoke();
         CallOnNewGuild();
     }
@@ -218,6 +223,13 @@ public sealed class GuildModel : IDisposable
     public void AddJoinRequest(long accountId, long expirationDateInMillis) => GuildInfo?.AddJoinRequest(accountId, expirationDateInMillis);
 
     public void SetInvited(long accountId) => Revise()?.SetInvited(accountId);
+
+    /// <summary>The player has been told that he was let in.</summary>
+    public void ConfirmAdmission()
+    {
+        HasNewsOfAdmission = false;
+        RememberRequests([]);
+    }
 
     /// <summary>Notes on the disk where the player is, so that one who is removed while away can be told.</summary>
     public static void RememberGuild(long guildId)
