@@ -1047,7 +1047,10 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.BattleSystem.TrackedDataStats.RegisterBasicDamage(1, fight.Team[2], 100_000);
         fight.Strike(fight.Team[1], int.MaxValue);
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
-        _tourist.Until(() => _tourist.FindAll<BattleVictoryScreen>().Count > 0);
+        _tourist.Until(() => _tourist.FindAll<BattleVictoryScreen>().Exists(static screen => screen.GetComponent<Animator>()!.Timeline.GetState().Name == "intro"));
+        Assert.DoesNotContain(
+            _tourist.FindAll<ResultTeam>().Single().GetComponentsInChildren<Puppet>(),
+            static waiting => StageSpace.ToStage(waiting.Transform, waiting.Transform.Rect).Overlaps(Rect.FromCorners(StageSpace.Size / -2, StageSpace.Size / 2)));
 
         var cheering = new HashSet<string>();
         _tourist.Until(() =>
