@@ -478,8 +478,15 @@ public sealed class RewardSequenceTests : IDisposable
     {
         var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && dragon.Rarity == rarity);
         Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [], Player.GetTrusts()) { HatchesDragons = true });
-        _served.Game.Stage.Run(frames: 900);
+        var asksForTap = false;
+        for (var second = 0; second < 15; second++)
+        {
+            _served.Game.Stage.Run(frames: 60);
+            asksForTap |= Stage.Current.FindComponent<RewardSequenceView>()?.GetComponentsInChildren<CanvasGroup>().Exists(static group => group is { GameObject.Name: "hint", Alpha: > 0 }) == true;
+        }
+
         Assert.Equal(goes, _isDone);
+        Assert.Equal(!goes, asksForTap);
     }
 
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
