@@ -31,7 +31,8 @@ public abstract partial class AlphaListComponentBlock<TRow, TData> : ComponentBl
             _rows.Insert(_rows.Count, entry);
         }
 
-        Transform.Size = Transform.Size with { Y = Math.Min(entries.Count, _mostRows) * _elementHeight };
+        _scroll.Content.RebuildLayout();
+        Transform.Size = Transform.Size with { Y = Math.Min(_scroll.Content.Size.Y, _mostRows * _elementHeight) };
         Show();
         _scroll.VerticalNormalizedPosition = 1;
     }
