@@ -249,6 +249,19 @@ public sealed class RaidLoopTests : IDisposable
         Assert.Null(Raids.GetLatestBattle());
     }
 
+    /// <summary>None of his blows would count any more.</summary>
+    [Fact]
+    public void Who_is_removed_from_the_guild_in_the_middle_of_an_attack_hears_so_at_once()
+    {
+        _tourist.Tap("action");
+        Join(_tourist).Play(moves: 1);
+        KickPlayer();
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.Contains("No longer a member", _tourist.Read());
+        Assert.IsType<GuildView>(Tourist.Screen.CurrentView);
+        Assert.Equal(5, Energy);
+    }
+
     private void Spoil(string command, Action<GameServerMap> fault) => _wire.OnReply = (id, answer) =>
     {
         if (id == command)

@@ -88,15 +88,20 @@ public sealed class WorldAlphaController : IController
         }
     }
 
-    /// <summary>The raids of a guild that the player has left are no longer his.</summary>
+    /// <summary>The raids of a guild that the player has left are no longer his, and nothing that he does in one of them counts.</summary>
     private void OnNewGuild()
     {
-        if (_guildId != null && _guildId != _guildModel.GuildInfo?.Id)
+        var isOut = _guildId != null && _guildId != _guildModel.GuildInfo?.Id;
+        _guildId = _guildModel.GuildInfo?.Id;
+        if (isOut)
         {
             (_model.GuildWorldAlphaStorage, _nextBeginTimestamp) = (null, null);
+            if (_model.LoopState == WorldAlphaLoopState.InLoop)
+            {
+                _loopHandler!.HandleLoopFailure();
+            }
         }
 
-        _guildId = _guildModel.GuildInfo?.Id;
         _eventBus.GuildStorageUpdated.Invoke();
     }
 
