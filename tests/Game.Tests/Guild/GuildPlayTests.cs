@@ -226,11 +226,13 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_joins_another_guild_from_elsewhere_reads_its_chat()
+    public void A_player_who_joins_another_guild_from_elsewhere_reads_its_chat_and_writes_nothing_there_that_was_for_the_last()
     {
         _tourist.Arrive();
         _tourist.OpenGuild();
-        _tourist.Until(() => _tourist.FindAll<ChatPanel>().Count > 0);
+        _tourist.Tap("agree");
+        _tourist.Tap("write/input");
+        _tourist.Type("Only between us");
         _tourist.World.AsAWhole(() =>
         {
             var guilds = _tourist.World.Guilds;
@@ -240,6 +242,8 @@ public sealed class GuildPlayTests : IDisposable
 
         var chat = SocialManager.Instance.GetModel<ChatModel>();
         _tourist.Until(() => Model.GuildInfo?.Alias == "Egg Sitters" && chat.GetChannel(chat.GuildChannelId)?.DisplayedMessages.Count > 0, "the other guild's chat");
+        _tourist.Until(() => _tourist.FindAll<ChatPanel>().Count > 0);
+        Assert.Equal("", _tourist.FindAll("write/input").Single().GetComponent<InputField>()!.Text);
     }
 
     [Fact]

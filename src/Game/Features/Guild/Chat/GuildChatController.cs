@@ -16,6 +16,9 @@ public sealed class GuildChatController : IDisposable
     private ChannelModel? _channel;
     private ChatBindings? _bindings;
 
+    /// <summary>For whom the player has last been writing.</summary>
+    private string? _addressee;
+
     public GuildChatController(SocialManager socialManager, IChatNavigation navigation, IChatGuidelines guidelines)
     {
         _manager = socialManager.GetManager<ChatManager>();
@@ -70,6 +73,13 @@ public sealed class GuildChatController : IDisposable
         bindings.ShowWarning(SocialUtil.AreAgeGatesOff ? null : Localization.Get(ChatLocalizationKey.CoppaWarning));
         bindings.ShowGuidelines(SocialUtil.AreAgeGatesOff && _guidelines.NeedsGuidelinesAgreement());
         SetChatMessageList();
+        if (_addressee != channel.Id)
+        {
+            // What was meant for the last guild isn't for this one to read.
+            _addressee = channel.Id;
+            bindings.ClearText();
+        }
+
         GiveBackUnsent();
         return new ChatParameters
         {

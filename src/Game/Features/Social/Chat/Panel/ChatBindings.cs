@@ -18,6 +18,9 @@ public sealed class ChatBindings
     /// <summary>None hides it.</summary>
     public required Action<string?> ShowWarning { get; init; }
 
+    /// <summary>Forgets what the player was writing.</summary>
+    public required Action ClearText { get; init; }
+
     /// <summary>Gives the player a text to send again. False while he is writing another.</summary>
     public required Func<string, bool> GiveBack { get; init; }
 

@@ -37,6 +37,7 @@ public sealed partial class ChatPanel : Component
             ShowMoreLogsSpinner = _chatMessages.ShowLoadingMessages,
             ShowGuidelines = ShowGuidelinesBox,
             ShowWarning = ShowWarning,
+            ClearText = ClearInputMessage,
             GiveBack = GiveBack,
             SetChatMessageList = SetChatMessageList,
             AddChatMessage = AddChatMessage,
