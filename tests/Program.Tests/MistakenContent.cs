@@ -267,7 +267,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "species: Emberlord,   classType: Savage", "species: Emberlord,   classType: Cunning");
         Replace("data/rewards.yaml", "3 Egg, twifo_fenlight", "3 Egg, twivo_scorchkin");
         Replace("data/calendar/seasons.yaml", "nurt: winter", "nurt: halloween");
-        Replace("data/map/battles.yaml", "sly 4: {staminaIncrease: 110, attackIncrease: 25", "sly 4: {staminaIncrease: 50, attackIncrease: 7500");
+        Set("data/map/battles.yaml", "sly 4", ("staminaIncrease", 50), ("attackIncrease", 7500));
         Replace("data/shop.yaml", "art: fish_4, rewards: barrel of fish", "art: fish_4, rewards: chest of coins");
         Replace("look/materials.json", "\"_Flash\": 0.5 ", "\"_Flash\": 5 ");
         Replace("look/sounds.json", "\"battle/victory\": { \"volume\": 0.95", "\"battle/victory\": { \"volume\": 0.095");
@@ -357,6 +357,20 @@ public sealed partial class MistakenContent : IDisposable
         var before = File.ReadAllText(path);
         Assert.Contains(text, before);
         File.WriteAllText(path, before.Replace(text, other));
+    }
+
+    /// <summary>Changes numbers in the line of an entry, whatever they are. Those of battles are tuned all the time.</summary>
+    private void Set(string file, string entry, params ReadOnlySpan<(string Name, int Value)> numbers)
+    {
+        var path = Path.Combine(_folder, file);
+        var line = File.ReadLines(path).Single(line => line.TrimStart().StartsWith($"{entry}: ", StringComparison.Ordinal));
+        var changed = line;
+        foreach (var (name, value) in numbers)
+        {
+            changed = Regex.Replace(changed, $@"(?<={name}: )\d+", $"{value}");
+        }
+
+        Replace(file, line, changed);
     }
 
     [GeneratedRegex(@"^(.+?)\((\d+)\): ")]
