@@ -52,6 +52,27 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_over_a_field_keeps_all_keys_from_it_until_it_has_gone()
+    {
+        _test.Tap("name");
+        _test.Type("Ember");
+        var note = _test.Open("<template name='Note'><touch size='100 100'/></template>");
+        _test.Type("!");
+        var message = _test.Open("<template name='Message'><touch size='1152 2048'/></template>");
+        _test.Type("Otter");
+        _test.Press(Key.Enter);
+        Assert.Equal(("Ember!", null), (_field.Text, _field.GetComponent<NameForm>()!.Accepted));
+
+        var isForMessage = false;
+        CanvasUpdateRegistry.beforePerformUpdate += () => isForMessage |= _test.Stage.Keyboard.BackWentDown;
+        _test.Press(Key.Back);
+        Assert.True(isForMessage);
+        Array.ForEach([note, message], static thing => thing.Destroy());
+        _test.Type("?");
+        Assert.Equal("Ember!?", _field.Text);
+    }
+
+    [Fact]
     public void The_end_of_a_long_text_is_seen_while_it_grows_and_its_beginning_once_it_fits_again()
     {
         var field = _test.Open(ChatField).GetComponentInChildren<InputField>()!;
@@ -236,9 +257,9 @@ public sealed class TypingTests : IDisposable
     {
         var fields = _test.Open("""
             <template name='Test'>
-              <input id='first' Label='#a'><label id='a'/></input>
-              <input id='closed' Label='#b' Interactable='false'><label id='b'/></input>
-              <input id='last' Label='#c'><label id='c'/></input>
+              <input id='first' at='0 200' size='600 90' Label='#a'><touch fill='0'/><label id='a'/></input>
+              <input id='closed' at='0 0' size='600 90' Label='#b' Interactable='false'><touch fill='0'/><label id='b'/></input>
+              <input id='last' at='0 -200' size='600 90' Label='#c'><touch fill='0'/><label id='c'/></input>
             </template>
             """).GetComponentsInChildren<InputField>();
         _field.GameObject.Active = false;

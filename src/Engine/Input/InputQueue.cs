@@ -128,7 +128,7 @@ public sealed class InputQueue
                 keyboard.Press(entry.Key, entry.WithShift, pointer);
                 break;
             case Kind.Text:
-                keyboard.Type(entry.Text);
+                keyboard.Type(entry.Text, pointer);
                 break;
             case Kind.Composition:
                 keyboard.Compose(entry.Text);

@@ -53,13 +53,13 @@ public sealed class Keyboard
 
     internal void Press(Key key, bool withShift, Pointer pointer)
     {
-        if ((Focused is not IKeyboardTarget target || !target.OnKey(key, withShift)) && !pointer.Offer(key))
+        if (FindTarget(pointer)?.OnKey(key, withShift) != true && !pointer.Offer(key))
         {
             _wentDown.Add(key);
         }
     }
 
-    internal void Type(string text) => (Focused as IKeyboardTarget)?.OnText(text);
+    internal void Type(string text, Pointer pointer) => FindTarget(pointer)?.OnText(text);
 
     internal void Compose(string text) => (Focused as IKeyboardTarget)?.OnComposition(text);
 
@@ -71,4 +71,7 @@ public sealed class Keyboard
             Focus(null);
         }
     }
+
+    /// <summary>While a message lies over the field, nobody means to write into that. It keeps the focus for afterwards.</summary>
+    private IKeyboardTarget? FindTarget(Pointer pointer) => Focused is { } focused && pointer.Reaches(focused.Transform) ? focused as IKeyboardTarget : null;
 }

@@ -5,6 +5,9 @@ namespace Kelvar.Engine;
 /// <summary>The mouse or finger: its state in this frame, and the events that it raises on the objects under it.</summary>
 public sealed class Pointer
 {
+    /// <summary>Where a wide thing is looked for, as shares of its width: a note over its middle doesn't hide it.</summary>
+    private static readonly float[] PlacesAcross = [0.5f, 0.1f, 0.9f];
+
     private readonly Stage _stage;
     private readonly HitTest _hitTest = new();
     private readonly List<GameObject> _under = [];
@@ -169,6 +172,13 @@ public sealed class Pointer
     /// <summary>Offers a key to what the mouse is over, and then to what lies in the middle of the screen. True when one of them has used it.</summary>
     internal bool Offer(Key key) =>
         Handlers.Offer<IKeyHandler>(FindTop(), handler => handler.OnKey(key)) || Handlers.Offer<IKeyHandler>(FindTop(Vector2.Zero), handler => handler.OnKey(key));
+
+    /// <summary>Whether the player could touch it, as far as something else doesn't lie over all of it.</summary>
+    internal bool Reaches(RectTransform thing) => Array.Exists(PlacesAcross, share =>
+    {
+        var place = thing.Rect.Min + (thing.Size * new Vector2(share, 0.5f));
+        return FindTop(StageSpace.ToStage(thing.TransformPoint(new Vector3(place, 0))))?.Transform.IsChildOf(thing) == true;
+    });
 
     private void Hold(GameObject? top)
     {
