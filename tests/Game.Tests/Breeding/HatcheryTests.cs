@@ -42,4 +42,30 @@ public sealed class HatcheryTests : IDisposable
         Assert.Equal(Sprites.Get("nursery/nests/common_front"), _tourist.FindAll<HatchingScene>()[0].GetComponentsInChildren<Picture>(includeInactive: true)
             .Find(static picture => picture.GameObject.Name == "front")!.Art);
     }
+
+    [Theory]
+    [InlineData(false, false, "")]
+    [InlineData(false, true, "Once every nest")]
+    [InlineData(true, true, "Builder free")]
+    public void Beside_the_upgrade_stands_what_keeps_the_builder_from_it(bool isBuildingElsewhere, bool hasEgg, string obstacle)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            if (isBuildingElsewhere)
+            {
+                player.Village.StartUpgrade(BuildingType.Fishery);
+            }
+
+            if (hasEgg)
+            {
+                player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>().Find(static slot => slot.HatchType == HatchSlotType.Common)!.Guid!);
+            }
+        });
+        HatcheryView.Visit();
+        _tourist.WaitFor<HatcheryView>();
+
+        Assert.StartsWith(obstacle, _tourist.FindAll("obstacle") is [var note] ? note.GetComponent<Label>()!.Text : "");
+        Assert.Equal(obstacle != "", _tourist.FindAll("obstacle").Count == 1);
+    }
 }

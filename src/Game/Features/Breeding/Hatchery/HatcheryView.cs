@@ -53,7 +53,7 @@ public sealed partial class HatcheryView : NestingView
         ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Hatchery;
         var events = ApplicationFacade.GetEventBus<HatcheryEventBus>();
         Connections.Connect(events.SpeedUpHatchingVideoCompleted, RefreshUi);
-        Connections.Connect(events.DataChanged, RefreshUi);
+        Connections.Connect(events.DataChanged, OnNestsChanged);
 
         // A lesson may bring an egg.
         Connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().ReadyToEndStepView, _title.Refresh);
@@ -100,6 +100,16 @@ public sealed partial class HatcheryView : NestingView
         _slots.Find(slot => slot.Data.Guid == busy)
             ?.ShowSpeedUpMessageOnValidateUpgrade("hatch_in_progress_title", pending.Count > 1 ? "hatching_cant_upgrade_yet" : "hatching_cant_upgrade").Then(OfferUpgradeAgain);
         return !hatchery.HasPendingHatch();
+    }
+
+    /// <summary>The bar says whether the builder finds room.</summary>
+    private void OnNestsChanged()
+    {
+        RefreshUi();
+        if (HasFocus)
+        {
+            SetBottomBar();
+        }
     }
 
     private void SetBottomBar()

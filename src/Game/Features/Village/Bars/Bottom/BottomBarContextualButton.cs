@@ -10,7 +10,10 @@ public sealed partial class BottomBarContextualButton : Component
     [Authored] private Button? _sortButton;
     [Authored] private Label _contextualButtonLabel;
     [Authored] private ButtonFaceBlock _face;
-    [Authored] private GameObject _upgradeArrow;
+    [Authored] private Picture _upgradeArrow;
+    [Authored] private Material _restingMaterial;
+    [Authored] private Label _obstacle;
+    [Authored] private TimerComponent _obstacleTimer;
 
     private MethodInfo? _deed;
 
@@ -39,7 +42,19 @@ public sealed partial class BottomBarContextualButton : Component
 
     public void SetContextualButtonColor(Color color) => _face.ShowWithColor(color);
 
-    public void SetUpgradeArrowVisibility(bool visible) => _upgradeArrow.Active = visible;
+    public void SetUpgradeArrowVisibility(bool visible) => _upgradeArrow.GameObject.Active = visible;
+
+    /// <summary>Beside the button stands what has to pass first, and its arrow rests like those of the village.</summary>
+    public void SetObstacle(UpgradeObstacle? obstacle)
+    {
+        _upgradeArrow.Material = obstacle == null ? null : _restingMaterial;
+        _obstacleTimer.SetTime(obstacle?.Seconds ?? 0, TimerComponent.JustGo, obstacle?.Text ?? "");
+        if (obstacle is { Seconds: 0 })
+        {
+            _obstacle.Text = obstacle.Text;
+            _obstacle.GameObject.Active = true;
+        }
+    }
 
     private static void SetAction(Button? button, Action? action)
     {

@@ -58,6 +58,7 @@ public enum Tabs
 
 /// <summary>What the bottom bar's button says and does for the current screen.</summary>
 /// <param name="WhyNot">The key of the text that tells why it is grey.</param>
+/// <param name="Obstacle">What has to pass before the button's upgrade can begin.</param>
 public sealed record ContextualButtonAttributes(
     bool IsInteractable,
     string ButtonLabel,
@@ -65,7 +66,8 @@ public sealed record ContextualButtonAttributes(
     Action? OnClickSortAction,
     Color ButtonColor,
     bool ShowUpgradeArrow,
-    string? WhyNot = null);
+    string? WhyNot = null,
+    UpgradeObstacle? Obstacle = null);
 
 /// <summary>The energy that the current screen spends.</summary>
 public sealed record ContextualEnergyAttributes(ResourceType EnergyType);

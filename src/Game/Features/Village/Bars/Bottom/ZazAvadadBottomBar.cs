@@ -318,6 +318,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         _contextualButton.ButtonLabel = attributes.ButtonLabel;
         _contextualButton.SetContextualButtonColor(attributes.ButtonColor);
         _contextualButton.SetUpgradeArrowVisibility(attributes.ShowUpgradeArrow);
+        _contextualButton.SetObstacle(attributes.Obstacle);
     }
 
     private static RefillEventBus RefillEvents => ApplicationFacade.GetEventBus<RefillEventBus>();

@@ -1,0 +1,17 @@
+using Kelvar.Data;
+using OmbrelNet.Localization;
+
+namespace Kelvar;
+
+/// <summary>What keeps the builder from a house that could be upgraded otherwise.</summary>
+/// <param name="Text">With "{0}" for the time when that is known.</param>
+/// <param name="Seconds">Until it has passed; 0 when that lies with the player.</param>
+public sealed record UpgradeObstacle(string Text, double Seconds)
+{
+    /// <summary>None where the builder can begin at once, or is at work already.</summary>
+    public static UpgradeObstacle? Find(BuildingType type) =>
+        BuildingUtil.IsBuildingUpgrading(type) ? null
+        : BuildingUtil.FindBuildingSite() is { } site && BuildingUtil.GetUpgradeTimeLeft(site) is > 0 and var left ? new(LocalizationManager.GetLocalizedValue("bar_builder_busy"), left * TimeModel.MsToSeconds)
+        : BuildingUtil.IsNestTaken(type) ? new(LocalizationManager.GetLocalizedValue(type == BuildingType.Hatchery ? "bar_nests_taken" : "bar_nest_taken"), 0)
+        : null;
+}
