@@ -1,6 +1,8 @@
 using System.Numerics;
+using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -22,6 +24,7 @@ public sealed partial class BreedingBoostGauge : Component
 
     [Authored] private RectTransform _glow;
     [Authored] private Picture _heart;
+    [Authored] private Label _caption;
     [Authored] private StarTierComponentBlock _stars;
     [Authored] private Label[] _smallTexts = [];
     [Authored] private Label[] _largeTexts = [];
@@ -48,6 +51,9 @@ public sealed partial class BreedingBoostGauge : Component
             SetSlider(boost);
         }
 
+        // The stars end the sentence, which without a pair has an end of its own.
+        var captionKey = Model.HighestPossibleRarity == DragonRarity.Invalid ? "breed_boost_caption" : "breed_boost_caption_stars";
+        _caption.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(captionKey), Numbers.Percent((double)OrvaneConfig.BreedBoostIncrement));
         _stars.ShowWithActiveTiers((int)Model.HighestPossibleRarity + 1, (int)Model.HighestPossibleRarity + 1);
         _infoButton.Active = showInfoButton;
         _timer.SetTime(showTimer && boost > 0 ? remaining * TimeModel.MsToSeconds : 0, () => SetupBoostGauge(showInfoButton, showTimer));

@@ -38,7 +38,7 @@ public sealed partial class BreedingSelectPanel : Component
     [Authored] private TimerComponent _timer;
     [Authored] private Button _mainButton;
     [Authored] private Label _mainText;
-    [Authored] private GameObject _retryButton;
+    [Authored] private Button _retryButton;
     [Authored] private SpeedUpButtons _speedUp;
     [Authored] private BreedingBoostGauge _boostGauge;
     [Authored] private Label _previewCaption;
@@ -146,17 +146,17 @@ public sealed partial class BreedingSelectPanel : Component
 
     public void RetryLast()
     {
-        if (State == BreederyState.Upgrading)
-        {
-            OnPressedWhileUpgradeRunning();
-        }
-        else if (Spot.LastDragonsAvailable)
+        if (Spot.LastDragonsAvailable)
         {
             Events.SetTwoBreedingDragons.Invoke(Spot.LastDragonAId!, Spot.LastDragonBId!, false);
             _row.Clear();
             RefreshView();
         }
     }
+
+    public void OnPressedWhileUpgradeRunning() => SpeedUpUtil
+        .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", static () => BuildingUtil.GetUpgradeTimeLeft(BuildingType.Breedery))
+        .Then(static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
 
     protected override void OnCreated()
     {
@@ -178,10 +178,6 @@ public sealed partial class BreedingSelectPanel : Component
         Events.SetTwoBreedingDragons.Invoke("", "", false);
         Model.CachedSpot = null;
     }
-
-    private static void OnPressedWhileUpgradeRunning() => SpeedUpUtil
-        .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", static () => BuildingUtil.GetUpgradeTimeLeft(BuildingType.Breedery))
-        .Then(static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
 
     private static void OnDragonButtonSet(DragonSelection.ButtonData entry)
     {
@@ -290,7 +286,8 @@ public sealed partial class BreedingSelectPanel : Component
 
     private void SetButton()
     {
-        _retryButton.Active = DragonA == null && DragonB == null && Spot.LastDragonsAvailable;
+        _retryButton.GameObject.Active = DragonA == null && DragonB == null && Spot.LastDragonsAvailable;
+        _retryButton.Interactable = State != BreederyState.Upgrading;
         _mainButton.GameObject.Active = State is BreederyState.ReadyToBreed or BreederyState.ReadyToCollect;
         _mainText.Text = State == BreederyState.ReadyToBreed ? Numbers.Fill(GetLocalizedValue("breed_pair_cost_btn"), _pair!.Cost) : GetLocalizedValue("popup_collect_btn");
         _mainButton.Interactable = !Model.IsInVideoSpeedupFlow;
@@ -352,7 +349,8 @@ public sealed partial class BreedingSelectPanel : Component
     private void GetPossibleOffsprings(ScrollView list)
     {
         _noPreview.Active = _pair == null;
-        _previewCaption.Text = _pair != null
+        _previewCaption.Text = State == BreederyState.Upgrading ? GetLocalizedValue("popup_upgrade_breedery_rests")
+            : _pair != null
             ? Numbers.Fill(GetLocalizedValue("breed_possible_results_subtitle"), LocalizationUtils.GetDragonName(DragonA!.Id), LocalizationUtils.GetDragonName(DragonB!.Id))
             : Spot.Occupied ? GetLocalizedValue("breed_no_match_subtitle")
             : (DragonA ?? DragonB) is { } chosen ? Numbers.Fill(
