@@ -20,6 +20,7 @@ public sealed partial class SpeedUpButtons : Component
     [Authored] private bool _hasTwoLines;
 
     private PlacementCategory _placement = null!;
+    private string _scope = "";
     private int _lastFrame = -1;
     private bool _isFree;
 
@@ -29,9 +30,10 @@ public sealed partial class SpeedUpButtons : Component
     }
 
     /// <param name="timeLeft">Milliseconds.</param>
-    public void Show(PlacementCategory placement, int cost, long timeLeft)
+    /// <param name="scope">What the runes finish, where the player could take it for less.</param>
+    public void Show(PlacementCategory placement, int cost, long timeLeft, string scope = "")
     {
-        (_placement, _isFree) = (placement, cost < 1);
+        (_placement, _isFree, _scope) = (placement, cost < 1, scope);
         GameObject.Active = true;
         Interactable = VideoSpeedUp.GetState(placement) != RewardVideoPlacementState.WaitingForReward;
         Refresh(cost, timeLeft);
@@ -45,7 +47,7 @@ public sealed partial class SpeedUpButtons : Component
         _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch && cost > 0;
         _video.Interactable = _runes.Interactable;
         _videoText.Text = string.Join(_hasTwoLines ? "<br>" : " ", new[] { sign, VideoSpeedUp.GetEffectText(_placement, timeLeft) }.Distinct());
-        _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
+        _runesText.Text = (cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost)) + _scope;
     }
 
     /// <summary>Whoever has news of the wait hides them, and shows them at once again.</summary>

@@ -243,6 +243,7 @@ public sealed partial class HatchingSlot : Component
             return;
         }
 
+        var eggs = state.Rewards.Count;
         _progress.GameObject.Active = true;
         if (IsInTutorial)
         {
@@ -250,11 +251,11 @@ public sealed partial class HatchingSlot : Component
         }
         else
         {
-            _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize, state.Rewards.Count > 1 ? GetLocalizedValue("hatch_all_in") : "{0}");
+            _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize, eggs > 1 ? GetLocalizedValue("hatch_all_in") : "{0}");
         }
 
-        _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost(), timeLeft);
-        _queue.SetQueue(state.Rewards.Count);
+        _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost(), timeLeft, eggs > 1 ? Numbers.Fill(GetLocalizedValue("hatch_finish_scope"), eggs) : "");
+        _queue.SetQueue(eggs);
         _queue.EnableAdd(Data.UseCosts is { Count: > 0 } ? Player.GetMaxHatchableEggsForSlot(Data) : 0, HasEgg);
         _ticking = GameObject.ActiveInHierarchy ? StartRoutine(Tick(state)) : null;
     }
