@@ -526,6 +526,24 @@ public sealed class GuildPlayTests : IDisposable
         Assert.Empty(_tourist.FindAll("browser/create").Concat(_tourist.FindAll("browser/search")));
     }
 
+    [Fact]
+    public void What_is_written_into_a_full_text_pushes_out_nothing_behind_it()
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuildHall();
+        _tourist.Tap("profile/edit");
+        var name = _tourist.WaitFor<EditGuildView>().GetComponentsInChildren<InputField>()[0];
+        name.Text = "Riders of the North Sea";
+        name.Focus();
+        Array.ForEach(" Sea".ToCharArray(), _ => _tourist.Stage.Press(Key.Left));
+
+        _tourist.Type("ern");
+        Assert.Equal("Riders of the Norther Sea", name.Text);
+        Assert.True(_tourist.Shows("EditGuildView", "That is too long."));
+        _tourist.Stage.Press(Key.Backspace);
+        Assert.Equal("Riders of the Northe Sea", name.Text);
+    }
+
     private void LeaveGuild()
     {
         _tourist.World.AsAWhole(() =>

@@ -38,10 +38,10 @@ public sealed partial class EditGuildController : GuildController
     private static string SortKey(string name) => string.Concat(name.Select(static letter => "ÄÖäöüéôãí".IndexOf(letter) is >= 0 and var place ? "AOaoueoai"[place] : letter));
 
     /// <returns>What may stay of a typed text, and the key of a warning where the player wouldn't expect the loss.</returns>
-    private static (string Text, string? Warning) Clean(string typed, Regex forbidden, int longest)
+    private static (string Text, string? Warning) Clean(string before, string typed, Regex forbidden, int longest)
     {
         var text = SurplusSpaces.Replace(forbidden.Replace(typed, ""), "");
-        return text.Length > longest ? (text[..longest], GuildLocalizationKey.ErrorTooLong) : (text, forbidden.IsMatch(typed) ? GuildLocalizationKey.ErrorUnsupportedChar : null);
+        return text.Length > longest ? (SocialUtil.FitChange(before, text, longest), GuildLocalizationKey.ErrorTooLong) : (text, forbidden.IsMatch(typed) ? GuildLocalizationKey.ErrorUnsupportedChar : null);
     }
 
     private void OnOpenView()
@@ -125,7 +125,7 @@ public sealed partial class EditGuildController : GuildController
     /// <summary>Setting the field brings the cleaned text here once more, so the warning comes after it.</summary>
     private static void NameChanged(string typed, EditGuildInfo info, EditGuildBindings bindings)
     {
-        (info.Alias, var warning) = Clean(typed, GuildValidators.AliasRegex, GuildValidators.LongestAlias);
+        (info.Alias, var warning) = Clean(info.Alias, typed, GuildValidators.AliasRegex, GuildValidators.LongestAlias);
         var isTooShort = info.Alias.TrimEnd().Length < GuildValidators.ShortestAlias;
         bindings.SetAlias(info.Alias);
         bindings.ShowAliasWarning(warning ?? (isTooShort ? GuildLocalizationKey.ErrorGuildAliasTooSmall : null));
@@ -137,7 +137,7 @@ public sealed partial class EditGuildController : GuildController
 
     private static void DescriptionChanged(string typed, EditGuildInfo info, EditGuildBindings bindings)
     {
-        (info.Description, var warning) = Clean(typed, GuildValidators.DescriptionRegex, GuildValidators.LongestDescription);
+        (info.Description, var warning) = Clean(info.Description, typed, GuildValidators.DescriptionRegex, GuildValidators.LongestDescription);
         bindings.SetDescription(info.Description);
         bindings.ShowDescriptionWarning(warning);
         bindings.EnableConfirm(true);

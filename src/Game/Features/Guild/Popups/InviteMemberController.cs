@@ -34,7 +34,7 @@ public sealed class InviteMemberController : GuildController
     /// <summary>Setting a field brings the cleaned text here once more, so the warning comes after it.</summary>
     private void OnAliasChanged(string text)
     {
-        _bindings.SetAlias(_alias = string.Concat(text.Where(char.IsAsciiLetterOrDigit).Take(GamerIdModel.MaxAliasLength)));
+        _bindings.SetAlias(_alias = SocialUtil.FitChange(_alias, string.Concat(text.Where(char.IsAsciiLetterOrDigit)), GamerIdModel.MaxAliasLength));
         Check(GamerIdModel.ValidateAlias(text) switch
         {
             GamerIdValidationResult.InvalidCharacters => "global_error_gamerid_unsupported_char",
@@ -45,7 +45,7 @@ public sealed class InviteMemberController : GuildController
 
     private void OnTagChanged(string text)
     {
-        _bindings.SetTag(_tag = string.Concat(text.Where(char.IsAsciiDigit).Take(GamerIdModel.TagLength)));
+        _bindings.SetTag(_tag = SocialUtil.FitChange(_tag, string.Concat(text.Where(char.IsAsciiDigit)), GamerIdModel.TagLength));
         Check(GamerIdModel.ValidateTag(text) switch
         {
             TagInvalidCharsException => GuildLocalizationKey.ErrorUnsupportedChar,

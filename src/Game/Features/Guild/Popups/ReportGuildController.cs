@@ -29,7 +29,7 @@ public sealed class ReportGuildController : GuildController
             bindings.EnableConfirm(choice != ReportTarget.None && category.Length > 0);
         }
 
-        void OnInputChanged(string text) => bindings.SetInput(report.AdditionnalInformation = text.Length > MaxInputSize ? text[..MaxInputSize] : text);
+        void OnInputChanged(string text) => bindings.SetInput(report.AdditionnalInformation = SocialUtil.FitChange(report.AdditionnalInformation ?? "", text, MaxInputSize));
 
         void OnSubmit()
         {

@@ -19,6 +19,19 @@ public static class SocialUtil
 
     public static void RebuildLayout(GameObject root) => root.Transform.RebuildLayout();
 
+    /// <summary>What a text takes of a change where there is no room for all of it. What stood behind the new letters is not pushed out by them.</summary>
+    public static string FitChange(string before, string typed, int longest)
+    {
+        var surplus = typed.Length - longest;
+        if (surplus <= 0)
+        {
+            return typed;
+        }
+
+        var behind = before.Reverse().Zip(typed.Reverse()).TakeWhile(static pair => pair.First == pair.Second).Count();
+        return typed.Remove(longest - Math.Min(behind, longest), surplus);
+    }
+
     /// <summary>Both ends belong to the range.</summary>
     public static bool ValidateOnlineOptionCompare(int value, int min, int max) => min <= value && value <= max;
 

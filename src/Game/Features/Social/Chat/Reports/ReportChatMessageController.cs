@@ -39,7 +39,7 @@ public sealed class ReportChatMessageController : IDisposable
 
         void OnInputChanged(string text)
         {
-            report.AdditionalInfo = text[..Math.Min(text.Length, MaxInputSize)];
+            report.AdditionalInfo = SocialUtil.FitChange(report.AdditionalInfo, text, MaxInputSize);
             if (text.Length > MaxInputSize)
             {
                 form.SetInput(report.AdditionalInfo);

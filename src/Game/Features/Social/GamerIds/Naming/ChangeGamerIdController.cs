@@ -19,7 +19,7 @@ public sealed class ChangeGamerIdController : ChangeGamerIdBaseController
         _bindings.EnableConfirm(true);
     }
 
-    private static string Correct(string input) => string.Concat(input.Where(char.IsAsciiLetterOrDigit).Take(GamerIdModel.MaxAliasLength));
+    private static string Correct(string before, string input) => SocialUtil.FitChange(before, string.Concat(input.Where(char.IsAsciiLetterOrDigit)), GamerIdModel.MaxAliasLength);
 
     private void OnOpenView(ChangeGamerIdContext context)
     {
@@ -30,7 +30,7 @@ public sealed class ChangeGamerIdController : ChangeGamerIdBaseController
     private ChangeGamerIdParameters OnCreateUi(ChangeGamerIdBindings bindings)
     {
         _bindings = bindings;
-        _input = Context == ChangeGamerIdContext.Rename ? "" : Correct(GamerIdModel.Autofill());
+        _input = Context == ChangeGamerIdContext.Rename ? "" : Correct("", GamerIdModel.Autofill());
         OnViewCreated();
         return new()
         {
@@ -48,7 +48,7 @@ public sealed class ChangeGamerIdController : ChangeGamerIdBaseController
     {
         _bindings.HideWarning();
         _bindings.EnableConfirm(true);
-        _input = Correct(input);
+        _input = Correct(_input, input);
         if (_input != input)
         {
             // Writing the field comes back here first, with a text that is in order.

@@ -41,7 +41,7 @@ public sealed class ReportGamerIdController : IDisposable
 
         void OnInputChanged(string text)
         {
-            report.AdditionalInfo = text.Length > MaxInputSize ? text[..MaxInputSize] : text;
+            report.AdditionalInfo = SocialUtil.FitChange(report.AdditionalInfo ?? "", text, MaxInputSize);
             bindings.SetInput(report.AdditionalInfo);
         }
 
