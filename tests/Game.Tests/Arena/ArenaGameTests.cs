@@ -361,15 +361,15 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_fills_a_place_of_his_defence_sees_it_grow()
+    public void Whoever_fills_a_place_of_his_defence_sees_it_grow_even_by_his_weakest_dragon()
     {
         _tourist.Arrive();
         var places = ApplicationFacade.GetModel<ArenaModel>().TotalTeamSlots;
         var dragons = Tourist.Player.Dragons.TrainableDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).ToList();
-        var defences = Enumerable.Range(0, places + 1).Select(count => ArenaModel.GetArenaTeamPower([.. dragons.Take(count)])).ToList();
 
         Assert.True(places > ArenaModel.BaseTeamSlots + 1);
-        Assert.Equal(defences.Distinct().Order(), defences);
+        Assert.All(Enumerable.Range(0, places), count =>
+            Assert.True(ArenaModel.GetArenaTeamPower([.. dragons.Take(count), dragons[^1]]) > ArenaModel.GetArenaTeamPower([.. dragons.Take(count)])));
     }
 
     [Fact]
