@@ -108,6 +108,8 @@ public sealed partial class PathOfGloryRewardPanel : Component
 
     public void OnRewardClaimClick() => ApplicationFacade.GetEventBus<ArenaEventBus>().ClaimReward.Invoke(Step.TrophyCount);
 
+    public void ExplainBest() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_road_best_hint"));
+
     protected override void OnEnabled() => _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().OnRewardClaimed, OnRewardClaimed);
 
     protected override void OnDisabled() => _connections.Dispose();
@@ -121,22 +123,21 @@ public sealed partial class PathOfGloryRewardPanel : Component
         _leagueInfo.Setup(Step.Standing);
     }
 
-    private void SetProgressBar(int trophies) => FillProgressBar(trophies, _progressComponent, _trophyIndicator, _trophyIndicatorText);
+    private void SetProgressBar(int trophies) => FillProgressBar(trophies, _progressComponent, _trophyIndicator, _trophyIndicatorText, "arena_road_now");
 
     /// <summary>How far the player has been in this season, where that is further than he stands.</summary>
     private void SetHistoryProgressBar(int trophies, int highScore)
     {
-        FillProgressBar(highScore > trophies ? highScore : -1, _highScoreProgressComponent, _highScoreIndicator, _highScoreIndicatorText);
-        _highScoreIndicatorText.Text = Localization.Format("arena_road_best", highScore);
+        FillProgressBar(highScore > trophies ? highScore : -1, _highScoreProgressComponent, _highScoreIndicator, _highScoreIndicatorText, "arena_road_best");
     }
 
     /// <summary>The marker stands at the end of a bar that ends on this step, or above the top of the road.</summary>
-    private void FillProgressBar(int trophies, RectTransform bar, GameObject indicator, Label text)
+    private void FillProgressBar(int trophies, RectTransform bar, GameObject indicator, Label text, string words)
     {
         bar.SizeDelta = new Vector2(bar.SizeDelta.X, GetFillValue(trophies));
         bar.GameObject.Active = trophies >= _lowerStep;
         indicator.Active = !IsReached(trophies) || _isHighest;
-        text.Text = ArenaUtil.Number(trophies);
+        text.Text = Localization.Format(words, trophies);
     }
 
     private float GetFillValue(int trophies)

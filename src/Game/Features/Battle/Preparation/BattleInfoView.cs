@@ -98,6 +98,8 @@ public sealed partial class BattleInfoView : NavigationView
 
     public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
 
+    public void ExplainAttack() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("arena_attack_hint"));
+
     public override IEnumerator OnEnterView()
     {
         _hasFocus = true;
