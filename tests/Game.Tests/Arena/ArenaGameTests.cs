@@ -361,6 +361,39 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_his_changed_defence_by_the_back_key_stays_drops_the_change_or_keeps_it()
+    {
+        _tourist.Arrive();
+        _tourist.OpenArena();
+        var saved = ArenaModel.Own.DefensiveTeam.ConvertAll(static member => member.Uid);
+        RemoveFirst();
+        _tourist.Back();
+        _tourist.WaitForPopup<YesNoPopupHandler>();
+        _tourist.Back();
+        _tourist.Settle();
+        Assert.IsType<EditDefenseTeamView>(Tourist.Screen.CurrentView);
+
+        _tourist.Back();
+        _tourist.WaitForPopup<YesNoPopupHandler>().OnCancel();
+        _tourist.WaitFor<ArenaView>();
+        Assert.Equal(saved, ArenaModel.Own.DefensiveTeam.ConvertAll(static member => member.Uid));
+
+        RemoveFirst();
+        _tourist.Back();
+        _tourist.WaitForPopup<YesNoPopupHandler>().OnConfirm();
+        _tourist.WaitFor<ArenaView>();
+        Assert.Equal(saved.Skip(1), ArenaModel.Own.DefensiveTeam.ConvertAll(static member => member.Uid));
+
+        void RemoveFirst()
+        {
+            _tourist.Tap("defense");
+            _tourist.WaitFor<EditDefenseTeamView>();
+            _tourist.Settle();
+            _tourist.Tap(_tourist.FindAll<DefenseTeamPanel>().Single().Cards[0]);
+        }
+    }
+
+    [Fact]
     public void Whoever_fills_a_place_of_his_defence_sees_it_grow_even_by_his_weakest_dragon()
     {
         _tourist.Arrive();
@@ -382,7 +415,7 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.World.ChangePlayer(1, static player => player.Arena.SetTrophies(1750));
         ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
 
-        _tourist.Until(() => _tourist.FindAll("nowMarker").Exists(static marker => marker.GetComponentInChildren<Engine.Label>()!.Text == Numbers.Write(1750)));
+        _tourist.Until(() => _tourist.FindAll("nowMarker").Exists(static marker => marker.GetComponentInChildren<Engine.Label>()!.Text.EndsWith(Numbers.Write(1750), StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -220,9 +220,11 @@ public sealed class RosterTests : IDisposable
             Assert.StartsWith(reason, _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
         }
 
-        // Backing out drops the change.
+        // Whoever backs out is asked about the change.
         Pick("skytu_bobbin", "teams");
         _tourist.Back();
+        _tourist.WaitForPopup<YesNoPopupHandler>().OnCancel();
+        _tourist.Settle();
         Assert.Equal(first, Team(0));
 
         _tourist.Tap("editTeams");

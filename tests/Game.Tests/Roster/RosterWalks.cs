@@ -27,8 +27,12 @@ internal static class RosterWalks
         tourist.Settle();
         tourist.Stop("roster-teams");
         tourist.Tap(tourist.CardOf("foafo_kelpkin", "candidates"));
-        tourist.Film("roster-pick", 0.4f);
+        tourist.Film("roster-pick", "roster-changed", 0.4f);
         tourist.Back();
+        var question = tourist.WaitForPopup<YesNoPopupHandler>();
+        tourist.Stop("roster-changed");
+        question.OnCancel();
+        tourist.Settle();
 
         tourist.Tap("bookTab");
         tourist.Pass(1);

@@ -111,10 +111,13 @@ public sealed partial class BookOfDragonsView : NavigationView
         }
     }
 
-    /// <summary>Out of the editor, this drops its changes.</summary>
     public override void OnBackOut()
     {
-        if (CurrentViewState == ViewState.EditTeam)
+        if (CurrentViewState == ViewState.EditTeam && _editTeamPanel.IsChanged)
+        {
+            TeamChanges.AskWhatBecomesOfThem(SaveAndLeaveEditor, OnRosterButtonPressed);
+        }
+        else if (CurrentViewState == ViewState.EditTeam)
         {
             OnRosterButtonPressed();
         }

@@ -12,7 +12,7 @@ using static Kelvar.SortDragons;
 
 namespace Kelvar;
 
-/// <summary>The team that others fight in the arena, over the dragons that may join it. Going back saves nothing.</summary>
+/// <summary>The team that others fight in the arena, over the dragons that may join it. Going back saves nothing unasked.</summary>
 public sealed partial class EditDefenseTeamView : NavigationView
 {
     private readonly DragonSortings _sortings = new(
@@ -30,6 +30,9 @@ public sealed partial class EditDefenseTeamView : NavigationView
     private readonly BusConnections _connections = new();
     private readonly TeamRefusal _refusal = new();
     private bool _isTeamsDirty;
+
+    /// <summary>Since the player came, or since he tried his defence.</summary>
+    private List<string> _unchanged = [];
 
     public override bool AdmitsUnasked => false;
 
@@ -51,6 +54,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
             ProposeStrongest();
         }
 
+        _unchanged = _teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam();
         _dragonSelection.ResetScroll();
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
         return OnGainFocus();
@@ -71,6 +75,18 @@ public sealed partial class EditDefenseTeamView : NavigationView
         return End();
     }
 
+    public override void OnBackOut()
+    {
+        if (_teamDefensePanel.IsTeamEmpty() || _teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam().SequenceEqual(_unchanged))
+        {
+            Leave();
+        }
+        else
+        {
+            TeamChanges.AskWhatBecomesOfThem(SaveAndLeave, Leave);
+        }
+    }
+
     public override void OnGameCloses()
     {
         if (!_teamDefensePanel.IsTeamEmpty())
@@ -82,6 +98,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
     public void OnTestPressed()
     {
         _teamDefensePanel.SaveCachedTeam();
+        _unchanged = _teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam();
         ApplicationFacade.GetEventBus<ArenaEventBus>().GoToTestArenaBattle.Invoke(_teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam());
     }
 
@@ -90,6 +107,8 @@ public sealed partial class EditDefenseTeamView : NavigationView
     protected override void OnDestroyed() => _connections.Dispose();
 
     protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.ArenaDefense;
+
+    private static void Leave() => ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<EditDefenseTeamView>();
 
     private static void Refuse(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(key));
 
@@ -216,7 +235,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
     private void SaveAndLeave()
     {
         SaveIfChanged();
-        ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<EditDefenseTeamView>();
+        Leave();
     }
 
     private void SaveIfChanged()

@@ -33,6 +33,9 @@ public sealed partial class EditTeamPanel : Component
     [Authored] private AudioEvent? _dragonDeselectedSFX;
 
     private TeamPanel? _teamPanelInstance;
+    private List<string> _saved = [];
+
+    public bool IsChanged => !GetMembers().SequenceEqual(_saved);
 
     public SortStrategy CurrentSortStrategy => _sortings.Current;
 
@@ -53,6 +56,7 @@ public sealed partial class EditTeamPanel : Component
             Teams.SetTeamContentData(index, team);
         }
 
+        _saved = GetMembers();
         var current = Math.Clamp(Player.CurrentlySelectedTeamIndex, 0, PlayerModel.NumberOfTeams - 1);
         Teams.SetCurrentTeam(current, skipPlayerModelUpdate: false);
         Teams.SetTeamPower(current);
@@ -123,6 +127,8 @@ public sealed partial class EditTeamPanel : Component
         card.ShowRole(dragon.Data!);
         card.LockIcon.GameObject.Active = isLocked;
     }
+
+    private List<string> GetMembers() => [.. Teams.GetTeamsUids().SelectMany(static team => team)];
 
     private void TellHowToSwap()
     {
