@@ -8,7 +8,7 @@ namespace Kelvar.Game.Tests.Roster;
 
 internal static class RosterWalks
 {
-    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-book", "roster-next-reward", "roster-preview-book", "roster-elite", "roster-book-complete")]
+    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-changed", "roster-book", "roster-next-reward", "roster-preview-book", "roster-elite", "roster-book-complete")]
     public static void Loft(Tourist tourist)
     {
         tourist.OpenRoster();
@@ -27,7 +27,7 @@ internal static class RosterWalks
         tourist.Settle();
         tourist.Stop("roster-teams");
         tourist.Tap(tourist.CardOf("foafo_kelpkin", "candidates"));
-        tourist.Film("roster-pick", "roster-changed", 0.4f);
+        tourist.Film("roster-pick", 0.4f);
         tourist.Back();
         var question = tourist.WaitForPopup<YesNoPopupHandler>();
         tourist.Stop("roster-changed");
