@@ -472,14 +472,18 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(DragonRarity.Common, true)]
-    [InlineData(DragonRarity.Epic, false)]
-    public void A_known_dragon_goes_by_itself_as_coins_do_unless_it_is_rare(DragonRarity rarity, bool goes)
+    [InlineData(DragonRarity.Common, 2, true)]
+    [InlineData(DragonRarity.Epic, 2, false)]
+    [InlineData(DragonRarity.Common, 1, false)]
+    public void Known_dragons_in_a_row_go_by_themselves_as_coins_do_unless_they_are_rare_and_one_alone_waits_to_be_met(DragonRarity rarity, int eggs, bool goes)
     {
-        var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && dragon.Rarity == rarity);
-        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [], Player.GetTrusts()) { HatchesDragons = true });
+        var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && dragon.Rarity == rarity).Take(eggs);
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [.. kinds.Select(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id! })] }, [], Player.GetTrusts())
+        {
+            HatchesDragons = true,
+        });
         var asksForTap = false;
-        for (var second = 0; second < 15; second++)
+        for (var second = 0; second < 20; second++)
         {
             _served.Game.Stage.Run(frames: 60);
             asksForTap |= Stage.Current.FindComponent<RewardSequenceView>()?.GetComponentsInChildren<CanvasGroup>().Exists(static group => group is { GameObject.Name: "hint", Alpha: > 0 }) == true;

@@ -30,6 +30,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string BurnBoolean = "Burn";
     private const string HatchBoolean = "Hatch";
     private const string KnownBoolean = "Known";
+    private const string PassesBoolean = "Passes";
     private const string ListedBoolean = "Listed";
     private const string MailBoolean = "Mail";
     private const string AgainBoolean = "Again";
@@ -66,7 +67,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, KnownBoolean, ListedBoolean, MailBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
+            BurnBoolean, HatchBoolean, KnownBoolean, PassesBoolean, ListedBoolean, MailBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -421,6 +422,10 @@ public sealed partial class RewardSequenceView : NavigationView
         // What is rare or new keeps its moment, however many have come before it.
         var isUsual = Model.IsRepeated && !isNew && dragon.Rarity < DragonRarity.Rare;
         _animator.SetBool(KnownBoolean, !isNew);
+
+        // For one that hatches alone the player has waited. In a row, tap after tap would be a burden.
+        var isAwaited = Model.HatchesDragons && _isFirstDragon && rewardsLeft == 0;
+        _animator.SetBool(PassesBoolean, !isNew && !isAwaited && dragon.Rarity < DragonRarity.Rare);
         if (Model.HatchesDragons && (isNew || (_isFirstDragon && !isUsual)))
         {
             _hatching.Prepare(dragon, isKnown: !isNew, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);
