@@ -1728,7 +1728,7 @@ public sealed class BattleScreenTests : IDisposable
             fight.Rest();
             _tourist.Pass(0.3f);
             Assert.Contains(true, FindGround("ColumnVeil"));
-            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Nobody to hit here!");
+            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Gems hit nobody here");
             Assert.Equal(isSaid ? 1 : 0, words.Count);
             Assert.All(words, word => Assert.False(fight.Enemies[0].IsOver((int)((StageSpace.ToStage(word.Transform.Position).X + (StageSpace.Size.X / 2)) / 161))));
             fight.Leave();
@@ -1890,8 +1890,7 @@ public sealed class BattleScreenTests : IDisposable
         var veils = _tourist.FindAll("shaken/veils").Single().GetComponentsInChildren<Picture>(includeInactive: true);
         Assert.Equal(aimed.ConvertAll(static hit => hit is null), veils.ConvertAll(static veil => veil.GameObject.Active && veil.Color.A > 0));
 
-        _tourist.Pass(2);
-        Assert.Empty(lights.Aimed);
+        _tourist.Until(() => lights.Aimed.Count == 0);
 
         // A special gem reaches farther than its own column.
         fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Row);
@@ -2244,6 +2243,47 @@ public sealed class BattleScreenTests : IDisposable
             var icon = card.GetComponentsInChildren<BattleEffectIcon>().Single();
             Assert.Same(AssetDatabase.GetBattleEffectIcon(type)!.IconSprite.LoadSync(), icon.GetComponentsInChildren<Picture>().Single(static picture => picture.GameObject.Name == "glyph").Art);
         }
+    }
+
+    [Fact]
+    public void A_gem_in_a_dark_column_says_that_it_is_not_locked_and_an_enemy_that_is_tapped_in_vain_what_hits_it()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        _tourist.Pass(TimeToRead);
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        var dark = Enumerable.Range(0, BattleSystem.GridWidth).First(column => !fight.Battle.BattleSystem.IsAnybodyOver(column));
+        var place = StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(dark, 2)));
+        _tourist.TapAt(place);
+        _tourist.TapAt(place, seconds: 0.5f);
+        Assert.Equal(["battle_gem_dark", "battle_gem_dark"], said);
+
+        said.Clear();
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
+        Assert.Equal(["battle_float_match_below"], said);
+
+        // Now the tap has chosen whom the ability hits.
+        fight.Battle.BattleSystem.OnDragonSelected(null);
+        fight.Charge(fight.Team.First(static dragon => dragon.Ability.BeginsWithOneEnemy()));
+        said.Clear();
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
+        Assert.Empty(said);
+    }
+
+    [Fact]
+    public void A_trail_that_is_held_or_tapped_says_what_it_means()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        (fight.Enemies[0].Data.Row, fight.Enemies[1].Data.Row) = (BattleRow.Bottom, BattleRow.Top);
+        _tourist.Pass(TimeToRead);
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        var trail = _tourist.FindAll<ColumnTrail>().First(static trail => trail.Opacity == 1);
+        _tourist.TapAt(StageSpace.ToStage(trail.Transform.Position) + new Vector2(0, 60), seconds: 0.5f);
+        Assert.Equal(["battle_advice_trail"], said);
+        Assert.Equal([fight.Enemies[1]], _tourist.FindAll<ColumnLights>().Single().Aimed.Select(static enemy => enemy.Model));
     }
 
     [Fact]
@@ -2625,8 +2665,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
         Assert.Single(lights.Aimed);
-        _tourist.Pass(2);
-        Assert.Empty(lights.Aimed);
+        _tourist.Until(() => lights.Aimed.Count == 0);
     }
 
     [Fact]

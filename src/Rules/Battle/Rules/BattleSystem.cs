@@ -728,6 +728,9 @@ public sealed class BattleSystem
             : [.. taunting.SelectMany(taunter => FindTargets(cell.x, taunter))];
     }
 
+    /// <summary>Elsewhere gems hit nobody, but charge dragons as well.</summary>
+    public bool IsAnybodyOver(int column) => FindTargets(column, tauntTarget: null).Length > 0;
+
     /// <summary>The enemies of the nearest row that stand over the column, or the one that taunts in their place.</summary>
     public BattleDragonModel[] FindTargets(int column, BattleDragonModel? tauntTarget)
     {

@@ -205,7 +205,7 @@ public sealed partial class BoardEffectViews : Component
         _ => null,
     };
 
-    /// <summary>What isn't seen on a plain gem: that it has no dragon to strike for it, or the wrong enemy above it. A grey card looks as if its gems were lost, too.</summary>
+    /// <summary>What isn't seen on a plain gem: that it isn't locked although its column is dark, that it has no dragon to strike for it, or the wrong enemy above it. A grey card looks as if its gems were lost, too.</summary>
     private static string? FindWeakness(BattleManager manager, CellCoord cell)
     {
         if (manager.AutoPlayEnabled || manager.Board.TileGrid[cell] is not { } gem || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
@@ -215,7 +215,8 @@ public sealed partial class BoardEffectViews : Component
 
         var (color, rules) = ((TileColor)gem.TypeIndex, manager.BattleSystem);
         var strikers = rules.AllPlayerDragons.Where(dragon => dragon.ElementColor == color).ToList();
-        return strikers.Count == 0 ? "battle_gem_without_dragon"
+        return !rules.IsAnybodyOver(cell.x) ? "battle_gem_dark"
+            : strikers.Count == 0 ? "battle_gem_without_dragon"
             : rules.FindTargets(cell) is { Count: > 0 } targets && targets.TrueForAll(strikers[0].IsWeakAgainstDragon) ? "battle_gem_resisted"
             : strikers.TrueForAll(static dragon => dragon.Exhausted) ? "battle_gem_of_worn_out"
             : null;

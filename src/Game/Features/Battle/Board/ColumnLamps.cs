@@ -112,10 +112,7 @@ public sealed partial class ColumnLamps : Component
     private static void ShowTrail(ColumnTrail trail, BattleDragon? enemy, float step)
     {
         trail.Opacity = Math.Clamp(trail.Opacity + (enemy is null ? -step : step), 0, 1);
-        if (enemy is not null)
-        {
-            trail.LeadTo(enemy);
-        }
+        trail.LeadTo(enemy);
     }
 
     private void FindEnemies()

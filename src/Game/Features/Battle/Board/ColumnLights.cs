@@ -56,7 +56,10 @@ public sealed partial class ColumnLights : Component
 
     private const int BattlesThatTell = 2;
 
+    private const int BattlesThatTellHowToHit = 3;
+
     private const string Darkness = "battle_float_dark";
+    private const string HowToHit = "battle_float_match_below";
 
     private readonly BusConnections _connections = new();
     private readonly List<Picture> _lights = [];
@@ -216,11 +219,21 @@ public sealed partial class ColumnLights : Component
                 _isObstacleTold = true;
                 _manager.EventBus.ShowNotification.Invoke(aimed.Count > 0 ? AimAdvice.OthersInTheWay : "battle_mark_ice");
             }
+            else if (isReached && _danger is null && IsTappedInVain(dragon))
+            {
+                BattleRemarks.SayOnce(_manager, HowToHit, BattlesThatTellHowToHit);
+            }
 
             _sentence = FindSentence();
             _pointingLeft = _sentence is null ? _pointingTime : _fadeTime;
         }
     }
+
+    /// <summary>Whoever taps an enemy wants it hit, and as long as no ability is ready for that nothing happens.</summary>
+    private bool IsTappedInVain(BattleDragon enemy) =>
+        _manager is { Interactable: true, AutoPlayEnabled: false } && _manager.BattleSystem.FocusedDragon == enemy.Model && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
+        && !_manager.BattleSystem.ActivePlayerDragons.Exists(static dragon =>
+            dragon.CanCastAbilityAfterAnimation() && dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget is DragonTargetType.AllEnemies || effect.Data.DragonTarget.GoesToChosenEnemy()));
 
     /// <summary>For as long as the sentence stands that names the enemy, unless the player is aiming by himself.</summary>
     private void Surround(BattleDragonModel spokenOf)
@@ -254,7 +267,7 @@ public sealed partial class ColumnLights : Component
         (_pointingLeft, _askingLeft, _held) = (0, _timeToAsk, cell);
         var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
         Show(shots, targets, column => targets[column].Count == 0, FindStrength);
-        _isBlocked = Aimed.Count == 0 && shots.Exists(shot => IsAnybodyOver(shot.Cell.x));
+        _isBlocked = Aimed.Count == 0 && shots.Exists(shot => _manager.BattleSystem.IsAnybodyOver(shot.Cell.x));
     }
 
     /// <summary>The gem that was held changes places with a neighbour.</summary>
@@ -312,7 +325,7 @@ public sealed partial class ColumnLights : Component
             _lights[column].GameObject.Active = isLit(column);
             _lights[column].Color = isWarned && targets[column].Exists(StrikesBack) ? _alertColor : _lightTemplate.Color;
             _veils[column].GameObject.Active = !isLit(column) && isDark(column);
-            _veils[column].Color = targets[column].Count == 0 && IsAnybodyOver(column) ? _frostColor : _veilTemplate.Color;
+            _veils[column].Color = targets[column].Count == 0 && _manager.BattleSystem.IsAnybodyOver(column) ? _frostColor : _veilTemplate.Color;
         }
 
         Fade(0);
@@ -356,18 +369,16 @@ public sealed partial class ColumnLights : Component
         var first = 0;
         for (var column = 0; column < _lights.Count; column++)
         {
-            if (IsAnybodyOver(column))
+            if (_manager.BattleSystem.IsAnybodyOver(column))
             {
                 first = column + 1;
             }
-            else if (column == _lights.Count - 1 || IsAnybodyOver(column + 1))
+            else if (column == _lights.Count - 1 || _manager.BattleSystem.IsAnybodyOver(column + 1))
             {
                 yield return (first, column);
             }
         }
     }
-
-    private bool IsAnybodyOver(int column) => _manager.BattleSystem.FindTargets(column, tauntTarget: null).Length > 0;
 
     /// <param name="findStrength">How hard gems of that colour hit the enemy. None where the halo only points at him.</param>
     private void Surround(IReadOnlyList<BattleDragon> dragons, Func<BattleDragon, TileColor> findColor, Func<BattleDragon, TileColor, DamageType>? findStrength = null)

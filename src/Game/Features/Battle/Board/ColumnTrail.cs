@@ -17,14 +17,36 @@ public sealed partial class ColumnTrail : Component
     /// <summary>Gems fly straight up, so the trail only turns towards whom they hit.</summary>
     [Authored] private float _longestTurn = 130;
 
+    [Authored] private GameObject _touch;
+
+    private BattleDragon? _enemy;
+
     public float Opacity
     {
         get => _group.Alpha;
         set => _group.Alpha = value;
     }
 
-    public void LeadTo(BattleDragon enemy)
+    /// <summary>Whoever holds it or taps it wants to know what it means, and sees to whom it leads.</summary>
+    public void Explain()
     {
+        if (_enemy is { IsAlive: true, Model: { Battle: { Interactable: true } battle } enemy })
+        {
+            battle.EventBus.ShowNotification.Invoke(BattleRemarks.Trail);
+            battle.EventBus.SpokenOf.Invoke(enemy);
+        }
+    }
+
+    /// <param name="enemy">Nobody where it fades.</param>
+    public void LeadTo(BattleDragon? enemy)
+    {
+        _enemy = enemy;
+        _touch.Active = enemy is not null;
+        if (enemy is null)
+        {
+            return;
+        }
+
         var way = StageSpace.ToStage(enemy.Transform.Position) - StageSpace.ToStage(Transform.Position) - new Vector2(0, _distance);
         way.X = Math.Clamp(way.X, -_longestTurn, _longestTurn);
         Transform.LocalEulerAngles = new Vector3(0, 0, -float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)));

@@ -24,6 +24,8 @@ internal sealed class BattleRemarks
     /// <summary>That a charged card can be tapped. Nobody needs to hear it who has done so without a lesson.</summary>
     public const string Ready = "battle_preview_ready";
 
+    public const string Trail = "battle_advice_trail";
+
     private const int BattlesThatTell = 2;
 
     /// <summary>In moves of the player.</summary>
@@ -38,7 +40,6 @@ internal sealed class BattleRemarks
     private const string Revives = "battle_advice_revives";
     private const string ThrownBack = "battle_float_thrown_back";
     private const string ThrowsBack = "battle_advice_throws_back";
-    private const string Trail = "battle_advice_trail";
     private const string ToldKey = "Told ";
 
     /// <summary>The stripes are at the other end of the screen, so one has to look down and up again.</summary>
@@ -308,7 +309,7 @@ internal sealed class BattleRemarks
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
         NoMatch => !GridController.GridContainsPossibleMatches(_battle.Board),
-        Trail => subject is not null && subject == FindEndOfTrail(),
+        Trail => FindEndOfTrail() is { } end && (subject ?? end) == end,
         ThrownBack => subject is { Exhausted: false } && subject.HasEffectWithBehaviour<RetaliationDragonBehaviour>(),
         ThrowsBack => HasOtherEnemies() && IsStillTrue(ThrownBack, subject),
         _ => subject is not { Exhausted: true },
