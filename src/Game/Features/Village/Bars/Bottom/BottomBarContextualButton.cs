@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 using Kelvar.Engine;
 
@@ -55,6 +56,10 @@ public sealed partial class BottomBarContextualButton : Component
             _obstacle.GameObject.Active = true;
         }
     }
+
+    /// <summary>What is said beside the button stands next to it, or before the one that sorts.</summary>
+    public void MakeRoomForSorting(bool hasSorting) =>
+        _obstacle.Transform.AnchoredPosition = new Vector2(hasSorting ? -536 : -420, _obstacle.Transform.AnchoredPosition.Y);
 
     private static void SetAction(Button? button, Action? action)
     {

@@ -298,6 +298,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         Show(_contextualCloseButton, ButtonLayout.ContextualCloseButton);
         Show(_contextualButton, ButtonLayout.ContextualButton);
         Show(_sortButton, ButtonLayout.SortButton);
+        _contextualButton.MakeRoomForSorting(buttons.HasFlag(ButtonLayout.SortButton));
         _tabSeparators.Active = buttons.HasFlag(ButtonLayout.TabsLayout);
         _pathOfGloryButtons.Active = buttons.HasFlag(ButtonLayout.PathOfGloryLayout);
         OfferWays(toCurrent: true, toLeaderboard: true);
