@@ -153,7 +153,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     {
         var (least, wins) = (Chances.CountOfTen(before), Chances.CountOfTen(after));
         return wins > least ? this with { Headline = Localization.Format("defeat_plan", wins) }
-            : wins == 0 && after >= before ? this with { Headline = Localization.Get("defeat_plan_hard") }
+            : Chances.IsLostCause(after) && after >= before ? this with { Headline = Localization.Get("defeat_plan_hard") }
             : null;
     }
 

@@ -37,24 +37,32 @@ internal static class ChancesExtensions
             };
         }
 
-        /// <summary>Good chances has a battle that most players win who take any match that they see. The two powers on the screen say less than such a trial.</summary>
+        /// <summary>
+        /// Good chances has a battle that most players win who take any match that they see. The two powers on the screen say less than such a trial. It goes by
+        /// the number that is read, so that the same one has the same colour.
+        /// </summary>
         /// <param name="victories">Their share of the tried battles.</param>
         /// <param name="fallen">How many dragons they may well cost.</param>
-        public static Chances Judge(double victories, int fallen = 0) => victories switch
+        public static Chances Judge(double victories, int fallen = 0) => Chances.CountOfTen(victories) switch
         {
-            >= 0.9 when fallen < ManyFallen => Chances.Good,
-            >= 0.5 => Chances.Even,
+            >= 9 when fallen < ManyFallen => Chances.Good,
+            >= 5 => Chances.Even,
             _ => Chances.Hard,
         };
 
         /// <summary>In the colour that it has before every kind of battle.</summary>
         public static string Write(double victories, int fallen) => Localization.Format("arena_outlook", Chances.Judge(victories, fallen).Style, Chances.CountOfTen(victories));
 
-        /// <summary>Victories in ten battles, as they are told everywhere.</summary>
-        public static int CountOfTen(double victories) => (int)(victories * 10);
+        /// <summary>Victories in ten battles, as they are told everywhere. None or all only where there was no exception.</summary>
+        public static int CountOfTen(double victories) => victories switch
+        {
+            <= 0 => 0,
+            >= 1 => 10,
+            _ => Math.Clamp((int)Math.Round(victories * 10, MidpointRounding.AwayFromZero), 1, 9),
+        };
 
-        /// <summary>Whether the player reads that not even one of ten would be won.</summary>
-        public static bool IsLostCause(double victories) => Chances.CountOfTen(victories) == 0;
+        /// <summary>Not even one of ten would be won.</summary>
+        public static bool IsLostCause(double victories) => victories < 0.1;
 
         /// <summary>Begins a text, or a part of one, that tells them.</summary>
         public string Style => $"<style=chance-{chances.ToString().ToLowerInvariant()}>";
