@@ -31,7 +31,7 @@ public static class FrameTime
 
     /// <summary>
     /// Seconds since the start in which the player could follow what happens on the screen. A stall counts as one long frame: who clicks
-    /// meanwhile hasn't seen yet what it brings.
+    /// meanwhile hasn't seen yet what it brings. It stands still while the window is out of sight.
     /// </summary>
     public static double WatchedTime { get; private set; }
 
@@ -57,12 +57,12 @@ public static class FrameTime
     }
 
     /// <summary>Begins a frame. Called by the host, once a frame.</summary>
-    public static void BeginFrame()
+    public static void BeginFrame(bool isInSight = true)
     {
         var now = RealtimeSinceStartup;
         UnscaledDeltaTime = (float)Math.Clamp(now - _previous, 0, LongestFrame);
         _previous = now;
-        WatchedTime += UnscaledDeltaTime;
+        WatchedTime += isInSight ? UnscaledDeltaTime : 0;
         DeltaTime = UnscaledDeltaTime * Scale;
         GameTime += DeltaTime;
         FrameCount++;

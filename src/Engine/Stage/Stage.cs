@@ -22,7 +22,6 @@ public sealed class Stage
     private readonly Action _runPosted;
     private readonly List<Scene> _scenes;
     private readonly List<Camera> _cameras = [];
-    private bool _isPaused;
 
     /// <summary>
     /// Loads a scene: the template of that name, whose children become the scene's roots. Their created hooks run inside this call.
@@ -118,7 +117,7 @@ public sealed class Stage
 
     public void RunFrame()
     {
-        FrameTime.BeginFrame();
+        FrameTime.BeginFrame(isInSight: !IsPaused);
         Input.Dispatch(Pointer, Touches, Keyboard);
         Try(_runPosted, "Posted work");
         StartNew();
@@ -190,6 +189,9 @@ public sealed class Stage
     /// <summary>Whether the player is in the program's window.</summary>
     public bool HasFocus { get; private set; } = true;
 
+    /// <summary>Whether the program's window is out of sight.</summary>
+    public bool IsPaused { get; private set; }
+
     /// <summary>The program's window gained (true) or lost (false) the input focus.</summary>
     public event Action<bool>? FocusChanged;
 
@@ -239,12 +241,12 @@ public sealed class Stage
     /// </summary>
     public void ChangePause(bool paused)
     {
-        if (_isPaused == paused)
+        if (IsPaused == paused)
         {
             return;
         }
 
-        _isPaused = Sound.Mixer.IsHushed = paused;
+        IsPaused = Sound.Mixer.IsHushed = paused;
         Try(() => PauseChanged?.Invoke(paused), "A listener of the pause");
     }
 

@@ -276,6 +276,21 @@ public sealed class DeedTests : IDisposable
     }
 
     [Fact]
+    public void News_stay_for_who_has_minimised_the_window()
+    {
+        _tourist.Arrive();
+        Stage.Current.ChangePause(true);
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("news");
+        _tourist.Pass(15);
+        Stage.Current.ChangePause(false);
+        _tourist.Pass(0.5f);
+        Assert.Equal("news", _tourist.Read("FloatingNotification"));
+
+        _tourist.Pass(15);
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
     public void News_that_come_along_to_the_village_leave_room_for_the_signs_in_its_sky()
     {
         _tourist.Arrive();

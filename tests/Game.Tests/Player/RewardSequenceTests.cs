@@ -477,11 +477,7 @@ public sealed class RewardSequenceTests : IDisposable
     [InlineData(DragonRarity.Common, 1, false)]
     public void Known_dragons_in_a_row_go_by_themselves_as_coins_do_unless_they_are_rare_and_one_alone_waits_to_be_met(DragonRarity rarity, int eggs, bool goes)
     {
-        var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && dragon.Rarity == rarity).Take(eggs);
-        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [.. kinds.Select(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id! })] }, [], Player.GetTrusts())
-        {
-            HatchesDragons = true,
-        });
+        HatchKnown(rarity, eggs);
         var asksForTap = false;
         for (var second = 0; second < 20; second++)
         {
@@ -491,6 +487,28 @@ public sealed class RewardSequenceTests : IDisposable
 
         Assert.Equal(goes, _isDone);
         Assert.Equal(!goes, asksForTap);
+    }
+
+    [Fact]
+    public void A_card_that_goes_by_itself_waits_for_who_has_minimised_the_window()
+    {
+        HatchKnown(DragonRarity.Common, eggs: 2);
+        _served.Game.RunUntil(() => _cards.Count > 0);
+        Stage.Current.ChangePause(true);
+        _served.Game.Stage.Run(frames: 1200);
+        Assert.False(_isDone);
+
+        Stage.Current.ChangePause(false);
+        _served.Game.RunUntil(() => _isDone);
+    }
+
+    private static void HatchKnown(DragonRarity rarity, int eggs)
+    {
+        var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && dragon.Rarity == rarity).Take(eggs);
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [.. kinds.Select(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id! })] }, [], Player.GetTrusts())
+        {
+            HatchesDragons = true,
+        });
     }
 
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);

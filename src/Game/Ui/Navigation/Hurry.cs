@@ -16,7 +16,10 @@ public interface IShow
     int Deeds => 0;
 }
 
-/// <summary>Who taps while he can only watch has seen it before: the game runs faster until he can act again.</summary>
+/// <summary>
+/// Who taps while he can only watch has seen it before: the game runs faster until he can act again. Rewards, which partly go by themselves, wait for
+/// who has put the window out of sight.
+/// </summary>
 public sealed class Hurry : IController
 {
     private const float Pace = 2;
@@ -33,7 +36,7 @@ public sealed class Hurry : IController
         var watched = (show, show?.Deeds ?? 0);
         _hasTapped = show != null && watched == _watched && (_hasTapped || Stage.Current.Pointer.WentDown);
         _watched = watched;
-        FrameTime.Scale = (_hasTapped ? Pace : 1) * (show is { IsDecided: true } ? Pace : 1);
+        FrameTime.Scale = Stage.Current.IsPaused && _screen.CurrentView is RewardSequenceView ? 0 : (_hasTapped ? Pace : 1) * (show is { IsDecided: true } ? Pace : 1);
     }
 
     public void Dispose() => FrameTime.Scale = 1;

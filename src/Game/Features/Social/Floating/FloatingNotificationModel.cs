@@ -42,7 +42,7 @@ public sealed class FloatingNotificationModel : IModel
         private const float ShareOfFamiliar = 0.4f;
 
         private readonly IEnumerator _enumerator;
-        private readonly double _start = FrameTime.GameTime;
+        private readonly double _start = FrameTime.WatchedTime;
         private readonly float _secondsToRead;
 
         public Job(FloatingNotification.Parameters parameters, GenericPool<FloatingNotification> pool)
@@ -66,7 +66,7 @@ public sealed class FloatingNotificationModel : IModel
 
         public bool IsRead => Age >= _secondsToRead;
 
-        private double Age => FrameTime.GameTime - _start;
+        private double Age => FrameTime.WatchedTime - _start;
 
         /// <summary>False once it is over.</summary>
         public bool MoveNext()
