@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.LocalServices.Features;
@@ -524,6 +525,29 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.Until(() => _tourist.FindAll<GuildEntryPanel>().Count > 0);
         Assert.All(_tourist.World.Guilds.All, guild => Assert.DoesNotContain(guild.Alias.Text!, _tourist.Read()));
         Assert.Empty(_tourist.FindAll("browser/create").Concat(_tourist.FindAll("browser/search")));
+    }
+
+    [Fact]
+    public void The_options_of_a_message_go_when_the_wheel_goes_on_through_the_chat()
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuild();
+        _tourist.Tap("agree");
+        _tourist.Tap(_tourist.FindAll<ChatMessagePanelBase>()[2]);
+        var options = Assert.Single(_tourist.FindAll<SocialTooltip>());
+        var list = _tourist.FindAll<ChatListPanel>().Single().GetComponent<ScrollView>()!;
+        var place = list.VerticalNormalizedPosition;
+
+        _tourist.Stage.Hands.MoveTo(StageSpace.ToStage(options.GetComponentsInChildren<Button>()[^1].Transform.Position));
+        _tourist.Stage.Hands.TurnWheel(Vector2.UnitY);
+        _tourist.Pass(0.3f);
+        Assert.Equal((true, place), (options.GameObject.Active, list.VerticalNormalizedPosition));
+
+        _tourist.Stage.Hands.MoveTo(new Vector2(-400, 0));
+        _tourist.Stage.Hands.TurnWheel(Vector2.UnitY);
+        _tourist.Pass(0.3f);
+        Assert.False(options.GameObject.Active);
+        Assert.NotEqual(place, list.VerticalNormalizedPosition);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public enum TooltipActions
 }
 
 /// <summary>A few buttons beside an entry of a list. Any of them closes it, and so does a tap elsewhere or Escape.</summary>
-public sealed partial class SocialTooltip : Component, IKeyHandler
+public sealed partial class SocialTooltip : Component, IKeyHandler, IMakesWay
 {
     [Authored] private RectTransform _moveableRoot;
     [Authored] private List<Button> _buttons = [];
@@ -89,6 +89,21 @@ public sealed partial class SocialTooltip : Component, IKeyHandler
 
         OnClose();
         return true;
+    }
+
+    /// <summary>A tap beside the buttons only closes them.</summary>
+    public bool MakeWayForPress(Vector2 place) => false;
+
+    /// <summary>Who goes on through the list wants none of them.</summary>
+    public bool MakeWay(Vector2 place)
+    {
+        var isBeside = !_moveableRoot.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);
+        if (isBeside)
+        {
+            OnClose();
+        }
+
+        return isBeside;
     }
 
     protected override void OnCreated()
