@@ -59,7 +59,7 @@ public sealed partial class BottomBarContextualButton : Component
 
     /// <summary>What is said beside the button stands next to it, or before the one that sorts.</summary>
     public void MakeRoomForSorting(bool hasSorting) =>
-        _obstacle.Transform.AnchoredPosition = new Vector2(hasSorting ? -536 : -420, _obstacle.Transform.AnchoredPosition.Y);
+        _obstacle.Transform.AnchoredPosition = new Vector2(hasSorting ? -548 : -420, _obstacle.Transform.AnchoredPosition.Y);
 
     private static void SetAction(Button? button, Action? action)
     {
