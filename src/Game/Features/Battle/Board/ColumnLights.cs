@@ -56,7 +56,7 @@ public sealed partial class ColumnLights : Component
 
     private const int BattlesThatTell = 2;
 
-    private const int BattlesThatTellHowToHit = 3;
+    private const int TapsToLearn = 3;
 
     private const string Darkness = "battle_float_dark";
     private const string HowToHit = "battle_float_match_below";
@@ -221,7 +221,7 @@ public sealed partial class ColumnLights : Component
             }
             else if (isReached && _danger is null && IsTappedInVain(dragon))
             {
-                BattleRemarks.SayOnce(_manager, HowToHit, BattlesThatTellHowToHit);
+                BattleRemarks.SayOnce(_manager, HowToHit, TapsToLearn);
             }
 
             _sentence = FindSentence();

@@ -165,9 +165,9 @@ public sealed partial class DamageTextDisplay : Component
         Hurry(static volley => !volley.Dragon.Model.IsPlayer && volley.Age > secondsToRead);
     }
 
-    /// <summary>Whether there was room to say what dark columns mean, above them.</summary>
+    /// <summary>Whether there was room to say what dark columns mean, above them. Nothing there moves, so the words have to wait for the player's eye.</summary>
     public bool ExplainDarkness(Vector3 position) =>
-        Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness });
+        Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness }, pace: 0.45f);
 
     /// <summary>What a burst around an enemy means, or a mere ring, is said until it can have been remembered.</summary>
     public void ExplainHalo(BattleDragon enemy, string key)
@@ -241,7 +241,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <param name="place">The middle of the words, or else over the speaker's head.</param>
     /// <param name="sign">Of what is spoken of, if the speaker wears it no longer.</param>
     /// <returns>Whether it will be said.</returns>
-    private bool Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null, DragonBehaviourType? sign = null)
+    private bool Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null, DragonBehaviourType? sign = null, float pace = 1)
     {
         if (speaker is { Model.Exhausted: true } || !_voices.MaySpeak(matter))
         {
@@ -249,12 +249,12 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         var middle = place ?? (StageSpace.ToStage(speaker!.HeadPosition) + new Vector2(0, WarningSize.Y / 2));
-        StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2)), sign));
+        StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2)), sign, pace));
         return true;
     }
 
     /// <summary>Blows that have just landed are soon gone, and neither they nor the words could be read on each other.</summary>
-    private IEnumerator SayWhenClear(BattleDragon? speaker, string text, BattleVoices.Matter matter, Rect place, DragonBehaviourType? sign)
+    private IEnumerator SayWhenClear(BattleDragon? speaker, string text, BattleVoices.Matter matter, Rect place, DragonBehaviourType? sign, float pace)
     {
         const float seconds = 1.9f;
         const float fading = 1.6f;
@@ -262,9 +262,10 @@ public sealed partial class DamageTextDisplay : Component
         var isHushed = false;
         var wait = _volleys.Where(volley => RisesInto([place], GetRoom(volley.Place, volley.Sum, volley.Type, volley.Scale), volley.Scale))
             .Select(static volley => SecondsInTheWay - (float)volley.Age).Append(0).Max();
-        _voices.Speak(speaker, matter, place, wait + seconds, () =>
+        _voices.Speak(speaker, matter, place, wait + (seconds / pace), () =>
         {
             isHushed = true;
+            words?.Speed = 1;
             words?.PlayAgain(fading);
         });
         if (wait > 0)
@@ -275,6 +276,7 @@ public sealed partial class DamageTextDisplay : Component
         if (!isHushed)
         {
             words = Display(_warningTemplate, text, place.Center);
+            words.Speed = pace;
             words.Transform.SetAsFirstSibling();
             words.Sign!.GameObject.Active = sign is not null;
             if (sign is { } type)
