@@ -124,7 +124,7 @@ public sealed class DeedTests : IDisposable
         var (runes, errors) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), new HashSet<string>());
 
         cable.PullAt("n.msgcenter.consume", arrives: true);
-        _tourist.Tap(all ? _tourist.FindAll("claimAll")[0].Transform : _tourist.FindAll<MailboxItemPanel>().First(row => row.Mail!.Type == MailboxItemType.GiveRunes));
+        _tourist.Tap(all ? _tourist.FindAll("claimAll")[0].Transform : _tourist.FindAll("MailboxItem/claim")[0].Transform);
         _tourist.Game.RunUntil(() => cable.IsPulled && OnServer(ResourceType.Rune) > runes && cable.HasLostAnswer);
         cable.Resume();
         _tourist.OutlastAnswers();

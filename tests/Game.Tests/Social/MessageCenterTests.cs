@@ -34,6 +34,10 @@ public sealed class MessageCenterTests : IDisposable
 
         _tourist.OpenMailbox();
         _tourist.Tap(Row(MailboxItemType.GiveRunes));
+        _tourist.WaitForPopup<MessagePopupHandler>();
+        _tourist.Back();
+        Assert.Equal(runes, Runes);
+        _tourist.Tap(ClaimButton(MailboxItemType.GiveRunes));
         _tourist.SeeRewards();
         _tourist.Tap("news");
         _tourist.Back();
@@ -208,7 +212,7 @@ public sealed class MessageCenterTests : IDisposable
         _tourist.OpenMailbox();
         for (var tries = 0; tries < 3; tries++)
         {
-            _tourist.Tap(Row(MailboxItemType.PendingResources));
+            _tourist.Tap(ClaimButton(MailboxItemType.PendingResources));
             _tourist.Until(static () => Stage.Current.FindComponent<ErrorPopupHandler>() is { IsOpen: true });
             _tourist.Settle();
             Stage.Current.FindComponent<ErrorPopupHandler>()!.ClosePopup();
@@ -218,7 +222,7 @@ public sealed class MessageCenterTests : IDisposable
         Assert.Equal(500, Mails.OfType<PendingResourcesMailItemModel>().Single().RewardAmount);
 
         _tourist.Change(player => player.Wallet[ResourceType.Coin] -= 200);
-        _tourist.Tap(Row(MailboxItemType.PendingResources));
+        _tourist.Tap(ClaimButton(MailboxItemType.PendingResources));
         _tourist.SeeRewards();
         Assert.Equal(300, Mails.OfType<PendingResourcesMailItemModel>().Single().RewardAmount);
     }
@@ -262,7 +266,7 @@ public sealed class MessageCenterTests : IDisposable
         Assert.NotNull(Model.MailboxModel.GetMailFromId(next.MailId));
         Assert.Equal(next.MailId, _tourist.FindAll<MailboxItemPanel>()[0].Mail!.MailId);
         _tourist.TapAt(place);
-        _tourist.Until(() => Model.MailboxModel.GetMailFromId(next.MailId) == null);
+        _tourist.WaitForPopup<MessagePopupHandler>();
     }
 
     [Fact]
@@ -350,6 +354,8 @@ public sealed class MessageCenterTests : IDisposable
         _tourist.Until(() => !Model.MessageCenterDisplayed);
         Assert.Equal(0, Model.NewsModel.NotificationCount);
     }
+
+    private Button ClaimButton(MailboxItemType type) => Row(type).GameObject.GetComponentsInChildren<Button>().Find(static button => button.GameObject.Name == "claim")!;
 
     private MailboxItemPanel Row(MailboxItemType type) => _tourist.FindAll<MailboxItemPanel>().Single(row => row.Mail!.Type == type);
 }

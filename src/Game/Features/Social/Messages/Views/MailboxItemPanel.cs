@@ -8,7 +8,7 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
 {
     [Authored] private Picture _background;
     [Authored] private Sprite _waitingArt;
-    [Authored] private Sprite _readArt;
+    [Authored] private Sprite _endedArt;
     [Authored] private GameObject _claimButton;
     [Authored] private MailRewardSlot _reward;
 
@@ -44,6 +44,21 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
         _emblem.GameObject.Active = mail.DownloadedSprite == null && !_reward.ShowsIcon;
     }
 
+    /// <summary>Whoever taps a letter wants to read it. Only the button takes what it brings, and with that the letter goes.</summary>
+    public void OnOpen()
+    {
+        if (Mail is { } mail && _claimButton.Active)
+        {
+            mail.MarkMailAsSeen();
+            ShowState(mail);
+            SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMailPopup.Invoke(mail);
+        }
+        else
+        {
+            OnMailAction();
+        }
+    }
+
     public void OnMailAction()
     {
         if (Mail is { } mail)
@@ -74,7 +89,7 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
         var canBeClaimed = mail.CanBeClaimed() && mail.IsValid();
         _claimButton.Active = mail.IsShort && canBeClaimed;
         _beside.Active = _claimButton.Active;
-        _background.Art = mail.Status == MessageStatus.Unread || canBeClaimed ? _waitingArt : _readArt;
+        _background.Art = mail.IsValid() ? _waitingArt : _endedArt;
         ShowSigns(mail.Status, leadsOn: !_claimButton.Active, leadsToPage: mail.IsShort && mail.Type is MailboxItemType.Facebook or MailboxItemType.GoToUrl);
     }
 }
