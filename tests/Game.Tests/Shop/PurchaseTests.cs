@@ -37,6 +37,36 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Taking_the_last_gift_calls_for_no_look_at_goods_that_the_player_has_before_his_eyes()
+    {
+        _tourist.Tap("runes/more");
+        _tourist.WaitFor<ShopView>();
+        while (Shop.GetWaitingGiftCount() > 0)
+        {
+            Events.BuyOffer.Invoke(Shop.Sections.SelectMany(static section => section.Offers!).First(static offer => ShopUtil.IsGift(offer) && !offer.IsOfferwall && !ShopUtil.IsSoldOut(offer)).Id!, null, false, PurchaseEntryPoint.RuneShop);
+            _tourist.SeeRewards();
+        }
+
+        Assert.True(Shop.GetUnseenChestsCount() > 0);
+        Assert.Empty(_tourist.FindAll<ShopIconView>().Single().GetComponentsInChildren<CountBadge>());
+    }
+
+    [Fact]
+    public void A_price_that_the_player_has_not_got_is_no_green_button()
+    {
+        const int Left = 30;
+        _tourist.Change(static player => player.Wallet[ResourceType.Rune] = Left);
+        _tourist.Tap("runes/more");
+        _tourist.WaitFor<ShopView>();
+        var chests = Shop.DirectChests.Where(static chest => !chest.IsVip).ToLookup(static chest => Shop.GetChestCost(chest) <= Left, FaceOf);
+        Assert.Equal(["ui/button_blue"], chests[false].Distinct());
+        Assert.DoesNotContain("ui/button_blue", chests[true]);
+
+        string FaceOf(DirectChestData chest) => _tourist.FindAll<ShopItemChestUI>().Single(card => card.GetOfferId() == chest.Id)
+            .GetComponentsInChildren<Button>().Find(static button => button.GameObject.Name == "buy")!.GameObject.GetComponent<Picture>()!.Art!.Name;
+    }
+
+    [Fact]
     public void A_purchase_counts_once_wherever_it_was_broken_off()
     {
         var (heard, unheard) = (new StorePurchaseRequest { ProductKey = "runes_few", TransactionId = "a" }, new StorePurchaseRequest { ProductKey = "runes_pouch", TransactionId = "b" });

@@ -83,6 +83,10 @@ public static class ShopUtil
     public static long GetChestsRefreshTime() =>
         (Player.ShopState?.DirectChestStateData ?? new()).GetNextRefresh(OrvaneConfig.LoadedConfig?.ShopConfig);
 
+    /// <summary>Whether the player has the price. Gifts and play money are never out of his reach.</summary>
+    public static bool CanPay(Price? price) =>
+        price?.Currency.ToResource() is null or ResourceType.Invalid || Player.GetResourceAmount(price.Currency.ToResource()) >= price.Amount;
+
     /// <summary>The price in whole units; a half goes to the even one.</summary>
     public static int GetCost(Offer offer) => (int)Math.Round(offer.Price?.Amount ?? 0);
 

@@ -19,7 +19,9 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
     [Authored] private ChestMfx _chestAnchor;
     [Authored] private GameObject _exclusive;
 
-    private static ArenaData Arena => ApplicationFacade.GetModel<PlayerModel>().ArenaData;
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static ArenaData Arena => Player.ArenaData;
 
     private static long ProtectionLeft => (Arena.Remote?.ProtectionTimestamp ?? 0) - Now;
 
@@ -36,7 +38,7 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         _face.SetLook(Goods.Of(offer.Rewards).Title, Window, isVip: false, isSoldOut);
         _face.SetOfferCount(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer));
         _face.SetPrice(ShopUtil.GetPriceText(offer));
-        _face.SetPayable(offer.Price is not { } price || Has(price.Currency, price.Amount));
+        _face.SetPayable(ShopUtil.CanPay(offer.Price));
         _exclusive.Active = offer.Exclusive;
         SetupBuyAction(offer, null);
 
@@ -70,7 +72,7 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
             ArenaSeasonState.Unclaimed => Localization.Get("arena_season_unclaimed_button"),
             _ => Localization.Get("global_arena_season_downtime_button"),
         });
-        _face.SetPayable(!IsSeasonOn || Has(Currency.HardCash, ProtectionCost));
+        _face.SetPayable(!IsSeasonOn || Player.GetResourceAmount(ResourceType.Rune) >= ProtectionCost);
         if (ProtectionLeft is > 0 and var left)
         {
             _face.SetWaiting(left * TimeModel.MsToSeconds, SetProtectionCard, Localization.Get("market_protection_end_in"));
@@ -86,8 +88,6 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         _face.OnPress(OnButtonPressed);
         _chestAnchor.SetButtonActive(false);
     }
-
-    private static bool Has(Currency currency, double amount) => ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(currency.ToResource()) >= amount;
 
     private static void BuyProtection()
     {

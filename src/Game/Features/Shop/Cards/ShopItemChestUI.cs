@@ -28,6 +28,7 @@ public sealed partial class ShopItemChestUI : ShopItemUI
         var cost = ApplicationFacade.GetModel<ShopModel>().GetChestCost(directChest);
         _face.SetLook(ShopUtil.GetChestTitle(directChest), "chests", directChest.IsVip, IsSoldOut);
         _face.SetPrice(Numbers.Write($"{FontUtil.GetButtonFontStringFromResourceType(directChest.CostResourceType)}{cost}"));
+        _face.SetPayable(ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(directChest.CostResourceType) >= cost);
         _face.SetOfferCount(remaining > 0 ? ShopUtil.GetRemainingOfferText(remaining) : "");
         _face.SetTag(ShopUtil.FindEntry(directChest) is { Seen: true } ? "" : Localization.Get("global_new"));
         _chestAnchor.ShowChest(directChest.Id);

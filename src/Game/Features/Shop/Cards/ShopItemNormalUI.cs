@@ -32,6 +32,7 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         var title = ShopUtil.GetSpecialOfferTitle(string.IsNullOrEmpty(offer.TitleId) ? regularOffer ?? offer : offer);
         _face.SetLook(title, window, offer.IsVip(), isSoldOut, ShopUtil.IsGift(offer));
         _face.SetPrice(ShopUtil.GetPriceText(offer));
+        _face.SetPayable(ShopUtil.CanPay(offer.Price));
         _face.SetOfferCount(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer));
         _face.SetTag(((Tag)offer.Tag).HasFlag(Tag.BestValue) ? Localization.Get("shop_best_value") : "");
         _face.OnTouch(GetDetails(offer));

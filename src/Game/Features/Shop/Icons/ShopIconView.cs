@@ -25,7 +25,10 @@ public sealed partial class ShopIconView : Component
         var isQuiet = _isDimmed || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         var callsForGifts = !isQuiet && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
         var gifts = Shop.GetWaitingGiftCount();
-        _badge.ShowCounts(isQuiet || gifts > 0 ? 0 : Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount(), callsForGifts ? gifts : 0);
+
+        // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
+        var hasNews = !isQuiet && gifts == 0 && Shop.ActiveTab == ShopView.Tabs.None;
+        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts ? gifts : 0);
         _promotion.Active = !isQuiet && Shop.PlayerCanSeeARunePromo();
     }
 
@@ -47,6 +50,7 @@ public sealed partial class ShopIconView : Component
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, UpdateNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete, UpdateNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesDimmed, OnDimmed);
+        _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarLayout, _ => UpdateNotifications());
     }
 
     protected override void OnStart() => UpdateNotifications();

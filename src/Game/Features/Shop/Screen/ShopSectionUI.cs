@@ -21,6 +21,7 @@ public sealed partial class ShopSectionUI : Component
     [Authored] private Button _infoButton;
     [Authored] private TimerComponent _timer;
     [Authored] private Button _refreshButton;
+    [Authored] private ButtonFaceBlock _refreshFace;
     [Authored] private Label _refreshTimerButtonText;
     [Authored] private ConditionalSceneObjectActivator _salePromoActivator;
     [Authored] private RectTransform _topWideButtonsAnchor;
@@ -70,6 +71,11 @@ public sealed partial class ShopSectionUI : Component
         _refreshButton.GameObject.Active = true;
         _refreshButton.Renew(SecondsToLook);
         _refreshButton.Click.AddListener(buttonAction);
+        if (ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune) < cost)
+        {
+            _refreshFace.ShowWithColor(Swatches.Buttons.GetDefault());
+        }
+
         _refreshTimerButtonText.Text = Localization.Format("global_arena_refresh", ShopUtil.GetPriceText(cost, Currency.HardCash));
     }
 
