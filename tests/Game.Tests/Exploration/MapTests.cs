@@ -199,6 +199,31 @@ public sealed class MapTests : IDisposable
         Assert.Equal(3, bubbles.Count);
     }
 
+    /// <summary>The bubble over a node has room for one of them.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Who_holds_a_node_or_its_bubble_is_told_all_that_its_battle_brings(int ahead)
+    {
+        Visit(_tourist, 5, 2, 2);
+        _tourist.Settle();
+        var map = ApplicationFacade.GetModel<ExplorationModelV2>();
+        var node = map.ExplorationState!.CurrentNodeIndex + ahead;
+        map.GetRegionProgress(out var behind, out _);
+        var rewards = RewardsDatabase.Get().SplitFlattenReward(map.GetNodeRewardData(node).Select(static reward => reward.Guid!));
+        foreach (var part in new[] { $"node{node + 1}", $"node{node + 1}/bubble" })
+        {
+            _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll(part)[0].Transform), seconds: 1);
+            var panel = _tourist.FindAll<ChestPreviewPanel>().Single();
+            Assert.Contains($"Battle {behind + 1 + ahead}", _tourist.Read("ChestPreviewPanel"));
+            Assert.Equal(rewards.Resources.Count + rewards.Dragons.Count + rewards.Trusts.Count, panel.GetComponentsInChildren<RewardIconUI>().Count);
+            Assert.True(rewards.Resources.Count > 1);
+            ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        }
+
+        Assert.IsNotType<BattleInfoView>(Tourist.Screen.CurrentView);
+    }
+
     [Fact]
     public void The_land_lies_in_the_light_of_the_hour_where_it_has_none_of_its_own()
     {

@@ -172,13 +172,15 @@ public sealed class ExplorationModelV2 : IModel
     public Entity? GetNodeVisibleRewardData(ExplorationState state) => RewardsDatabase.Get().GetVisibleNodeReward(
         state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode);
 
-    /// <summary>What a win gives: the node's own rewards, and those of its chapter and region unless the node replaces them.</summary>
-    public List<Entity> GetCurrentNodeRewardData()
+    public List<Entity> GetCurrentNodeRewardData() => GetNodeRewardData(ExplorationState!.CurrentNodeIndex);
+
+    /// <summary>What a win at a node of the current chapter gives: its own rewards, and those of its chapter and region unless it replaces them.</summary>
+    public List<Entity> GetNodeRewardData(int nodeIndex)
     {
         var (state, rewards) = (ExplorationState!, RewardsDatabase.Get());
         var (region, chapter, mode) = (state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentExplorationMode);
-        var own = rewards.GetAllNodeRewards(region, chapter, state.CurrentNodeIndex + 1, mode);
-        return GetCurrentNode()?.NodeRewardOverride == true
+        var own = rewards.GetAllNodeRewards(region, chapter, nodeIndex + 1, mode);
+        return GetCurrentChapterData()?.Nodes?.ElementAtOrDefault(nodeIndex)?.NodeRewardOverride == true
             ? own
             : [.. rewards.GetAllRegionRewards(region, mode), .. rewards.GetAllChapterRewards(region, chapter, mode), .. own];
     }

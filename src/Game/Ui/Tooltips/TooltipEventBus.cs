@@ -40,5 +40,8 @@ public sealed class TooltipEventBus : EventBus
     /// <summary>Payload: chestId, rewardId.</summary>
     public readonly BusEvent<string, string> ShowDirectChestTooltip = new();
 
+    /// <summary>Payload: the battle's number, and the ids of its rewards.</summary>
+    public readonly BusEvent<int, IReadOnlyList<string>> ShowBattleRewardsTooltip = new();
+
     public readonly BusEvent<DragonData> ShowRoleTooltip = new();
 }

@@ -158,6 +158,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
         _connections.Connect(requests.ShowDutiesChestTooltip, OnShowDutiesChestTooltip);
         _connections.Connect(requests.ShowWorldAlphaChestTooltip, OnShowWorldAlphaChestTooltip);
         _connections.Connect(requests.ShowDraftMeterTooltip, OnShowDraftMeterTooltip);
+        _connections.Connect(requests.ShowBattleRewardsTooltip, OnShowBattleRewardsTooltip);
     }
 
     private void OnShowDragonTooltip(Action<IInspectable, BattleAbilityPreviewPanel> tooltipSet, IInspectable data, BusEvent? autoCloseEvent)
@@ -210,4 +211,6 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     private void OnShowWorldAlphaChestTooltip(string rewardId, int chestLevel) => Show(_chestToolTipTemplate, panel => panel.ShowForWorldAlpha(rewardId, chestLevel));
 
     private void OnShowDraftMeterTooltip(string nameId, IReadOnlyList<string> rewards) => Show(_chestToolTipTemplate, panel => panel.ShowForDraftMeter(nameId, rewards));
+
+    private void OnShowBattleRewardsTooltip(int battle, IReadOnlyList<string> rewards) => Show(_chestToolTipTemplate, panel => panel.ShowForBattle(battle, rewards));
 }

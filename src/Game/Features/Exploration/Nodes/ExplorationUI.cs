@@ -43,6 +43,9 @@ public sealed partial class ExplorationUI : Component
     {
         Clear();
 
+        // Whoever presses slowly there has to get into his first battles all the same.
+        var isFirstLesson = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+
         // Nearer nodes lie over farther ones.
         foreach (var node in nodes.Reverse())
         {
@@ -51,6 +54,12 @@ public sealed partial class ExplorationUI : Component
             node.Set2DNodeButton(ui);
             ui.NodeButton.Initialize(node.Transform);
             ui.NodeButton.Button.Click.AddListener(() => SelectNode(node));
+            if (!isFirstLesson)
+            {
+                ui.NodeButton.Button.HoldEnter.AddListener(() => TellRewards(node));
+                ui.Indicator.OnHold(() => TellRewards(node));
+            }
+
             _nodeButtons.Add(ui.NodeButton);
         }
 
@@ -162,6 +171,20 @@ public sealed partial class ExplorationUI : Component
     {
         Events.NodeSelected.Invoke(node);
         AudioPlayer.PlayOnce(_nodeSelectedSfx);
+    }
+
+    /// <summary>The bubble has room for one reward only.</summary>
+    private void TellRewards(ExplorationNode node)
+    {
+        var model = ApplicationFacade.GetModel<ExplorationModelV2>();
+        if (model.ExplorationState is not { } state || node.NodeIndex < state.CurrentNodeIndex)
+        {
+            SelectNode(node);
+            return;
+        }
+
+        var number = model.GetNbNodesInCompletedChapters(state) + node.NodeIndex + 1;
+        ApplicationFacade.GetEventBus<TooltipEventBus>().ShowBattleRewardsTooltip.Invoke(number, model.GetNodeRewardData(node.NodeIndex).ConvertAll(static reward => reward.Guid!));
     }
 
     private void SetNodesActive(bool visible) => _nodeButtons.ForEach(button => button.GameObject.Active = visible);

@@ -14,10 +14,12 @@ public sealed partial class NodeRewardIndicator : Component
     [Authored] private Sprite _cardArt;
 
     /// <summary>Takes the taps on the bubble of a node that can't be entered yet. They ask what waits there.</summary>
-    [Authored] private GameObject _question;
+    [Authored] private Button _question;
     [Authored] private bool _isOnPath;
 
     private bool _holdsCard;
+
+    public void OnHold(Action tell) => _question.HoldEnter.AddListener(tell);
 
     /// <summary>Of a list it shows the first entry. None hides the bubble.</summary>
     public void Show(Entity? reward)
@@ -41,7 +43,7 @@ public sealed partial class NodeRewardIndicator : Component
     /// <summary>Over the node where the player is, it is golden and bobs.</summary>
     public void SetActive(bool isCurrent)
     {
-        _question.Active = _isOnPath && !isCurrent;
+        _question.GameObject.Active = _isOnPath && !isCurrent;
         _bubble.Art = _holdsCard ? _cardArt : isCurrent ? _activeArt : _restingArt;
         if (isCurrent)
         {

@@ -5,7 +5,7 @@ using static Kelvar.RewardUtil;
 
 namespace Kelvar;
 
-/// <summary>The tooltip of a chest: what is always in it, and what may be, with the odds.</summary>
+/// <summary>The tooltip of a chest or a battle: what is always in it, and what may be, with the odds.</summary>
 public sealed partial class ChestPreviewPanel : Component
 {
     [Authored] private RewardIconUI _rewardTemplate;
@@ -47,16 +47,13 @@ public sealed partial class ChestPreviewPanel : Component
             return;
         }
 
-        var (panel, totals) = (AddPanel("mission_reward_title"), RewardsDatabase.Get().SplitFlattenReward(accumulatedRewards));
-        foreach (var (resource, amount) in totals.Resources)
-        {
-            AddIcon(panel).SetupUI(resource, amount, RewardComponentBlock.NoAmount);
-        }
+        ShowTotals(accumulatedRewards);
+    }
 
-        foreach (var (dragonId, isTrust) in totals.Dragons.Keys.Select(id => (id, false)).Concat(totals.Trusts.Keys.Select(id => (id, true))))
-        {
-            AddIcon(panel).SetupDragonCard(dragonId, isTrust, withLevel: true, noStars: false, inspectable: true);
-        }
+    public void ShowForBattle(int number, IReadOnlyList<string> rewards)
+    {
+        Begin(Localization.Format("global_quest_battle", number));
+        ShowTotals(rewards);
     }
 
     public void Clear()
@@ -78,6 +75,22 @@ public sealed partial class ChestPreviewPanel : Component
         Tell(_chestLevel, level);
         Tell(_bottomText, bottom);
         Tell(_containsText, Localization.Get("mission_reward_chest_popup_content"));
+    }
+
+    private void ShowTotals(IReadOnlyList<string> rewards)
+    {
+        var (panel, totals) = (AddPanel("mission_reward_title"), RewardsDatabase.Get().SplitFlattenReward(rewards));
+        foreach (var (resource, amount) in totals.Resources)
+        {
+            AddIcon(panel).SetupUI(resource, amount, RewardComponentBlock.NoAmount);
+        }
+
+        foreach (var (dragonId, amount, isTrust) in totals.Dragons.Select(static dragon => (dragon.Key, dragon.Value, false)).Concat(totals.Trusts.Select(static trust => (trust.Key, trust.Value, true))))
+        {
+            var icon = AddIcon(panel);
+            icon.SetupDragonCard(dragonId, isTrust, withLevel: true, noStars: false, inspectable: true);
+            icon.SetupText(amount > 1 ? Numbers.Write($"×{amount}") : "");
+        }
     }
 
     private void ShowOdds(string rewardId)
