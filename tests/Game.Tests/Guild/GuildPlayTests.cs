@@ -486,6 +486,12 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.Tap(_tourist.FindAll<GuildEntryPanel>()[0]);
 
         _tourist.Tap("profile/join");
+        _tourist.Until(() => _tourist.FindAll("panel/input").Count > 0);
+        _tourist.Settle();
+        _tourist.ClosePopups();
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "you need a name"));
+
+        _tourist.Tap("profile/join");
         _tourist.Write("panel/input", "Robin");
         _tourist.Tap("confirm/button");
         _tourist.WaitForPopup<RequestJoinGuildPopupHandler>();
@@ -493,6 +499,21 @@ public sealed class GuildPlayTests : IDisposable
 
         _tourist.Until(() => _tourist.FindAll("profile/quit").Count > 0 && Tourist.Player.GuildData is { IsGuildVirgin: false, CurrentChestLevel: > 0, EventClaimUUIDs: [] });
         Assert.NotEmpty(_tourist.FindAll("ZazAvadadBottomBar/guild"));
+    }
+
+    [Fact]
+    public void A_list_that_is_folded_away_shows_that_there_is_more()
+    {
+        _tourist.Arrive();
+        _tourist.BeginWithoutGuild();
+        var open = Turn();
+        _tourist.Tap("suggestions/header");
+        _tourist.Until(() => _tourist.FindAll("suggestions/rows").Count == 0);
+        Assert.NotEqual(open, Turn());
+        _tourist.Tap("suggestions/header");
+        _tourist.Until(() => _tourist.FindAll("suggestions/rows").Count == 1);
+
+        System.Numerics.Quaternion Turn() => _tourist.FindAll("suggestions/arrow").Single().Transform.LocalRotation;
     }
 
     [Fact]

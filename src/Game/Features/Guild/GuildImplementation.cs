@@ -106,6 +106,8 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 
     public void ShowRequestJoinGuildSuccessView() => ShowOutcome(GuildLocalizationKey.RequestJoinConfirmationTitle, GuildLocalizationKey.RequestJoinConfirmationContent);
 
+    public void TellThatNameIsNeeded() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("guild_name_first"));
+
     public void ShowAdmission()
     {
         _admission = _admission is { IsRunning: true } ? _admission : RuntimeHook.StartRoutine(ShowOnceThere());

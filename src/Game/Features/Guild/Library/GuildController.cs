@@ -1,6 +1,7 @@
 using Kelvar.Core;
 using OmbrelNet.GameServer;
 using Social.GamerId;
+using Hindrance = Kelvar.Hindrance;
 using AcceptCode = OmbrelNet.WebServices.AcceptGuildInviteResponse.FailureReasonCode;
 
 namespace Social;
@@ -35,7 +36,13 @@ public abstract class GuildController(SocialManager socialManager) : IDisposable
             meanwhile?.Invoke();
         }
 
-        name.Then(proceed);
+        name.Then(proceed).Otherwise(why =>
+        {
+            if (why == Hindrance.Declined)
+            {
+                Manager.Navigation.TellThatNameIsNeeded();
+            }
+        });
     }
 
     protected void AcceptInvitation(GuildInvitationInfo invitation) => Manager.AcceptGuildInvite(invitation, code =>

@@ -51,6 +51,9 @@ public interface IGuildNavigation
 
     void ShowRequestJoinGuildSuccessView();
 
+    /// <summary>For who has gone away when he was asked for one.</summary>
+    void TellThatNameIsNeeded();
+
     /// <summary>Waits after a start until the player has arrived.</summary>
     void ShowAdmission();
 
