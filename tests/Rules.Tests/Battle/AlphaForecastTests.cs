@@ -50,18 +50,19 @@ public sealed class AlphaForecastTests
     }
 
     [Fact]
-    public void An_attack_on_the_alpha_of_a_raid_does_as_much_damage_as_was_foretold_whatever_others_have_done()
+    public void An_ordinary_attack_on_the_alpha_of_a_raid_does_as_much_damage_as_was_foretold_whatever_others_have_done()
     {
         const int Battles = 20;
         var game = GameContent.Load();
         var content = new BattleContent(game);
         var battle = game.Battles.GetBattleById("spcl_st_2_raid5")!;
         var team = SimulationTeam.CreateUnpaying(game, game.Battles.GetBattleById("R5C2N3")!);
-        var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = (900_000, 0) };
-        var dealt = BattleSimulator.DrawSeeds(500, Battles).AsParallel().WithDegreeOfParallelism(4).Average(seed => simulator.Play(seed).AlphaDamage);
+        var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = (900_000, 0), IsCasual = true };
+        var dealt = BattleSimulator.DrawSeeds(500, Battles).AsParallel().WithDegreeOfParallelism(4).Select(seed => simulator.Play(seed).AlphaDamage).ToList();
 
         var told = AlphaForecast.ForeseeDamage(content, team, battle, (900_000, 500_000));
 
-        Assert.InRange(told, dealt * 0.8, dealt * 1.2);
+        Assert.InRange(dealt.Count(damage => damage >= told.Least && damage <= told.Most), Battles * 6 / 10, Battles);
+        Assert.True(told.Most < told.Least * 3, $"{told} tells nothing.");
     }
 }

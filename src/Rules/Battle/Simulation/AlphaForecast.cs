@@ -24,11 +24,14 @@ public static class AlphaForecast
         return (attacks[Outliers], attacks[^(Outliers + 1)]);
     }
 
-    /// <summary>What a single attack takes of an alpha that a whole guild brings down, in a round number.</summary>
-    public static int ForeseeDamage(BattleContent content, List<PlayerDragonData?> team, BattleData battle, (int Health, int Lost) alpha, CancellationToken cancellation = default)
+    /// <summary>What a single attack takes of an alpha that a whole guild brings down, in round numbers. Autoplay's would promise most people too much.</summary>
+    public static (int Least, int Most) ForeseeDamage(
+        BattleContent content, List<PlayerDragonData?> team, BattleData battle, (int Health, int Lost) alpha, CancellationToken cancellation = default)
     {
-        const int Step = 100;
-        var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = alpha };
-        return (int)Math.Round(BattleForecast.Play(simulator, Trials, cancellation).Average(static trial => trial.AlphaDamage) / Step) * Step;
+        var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = alpha, IsCasual = true };
+        var damages = BattleForecast.Play(simulator, Trials, cancellation).Select(static trial => trial.AlphaDamage).Order().ToList();
+        return (Round(damages[Outliers]), Round(damages[^(Outliers + 1)]));
+
+        static int Round(int damage) => (int)Math.Round(damage / 100.0) * 100;
     }
 }

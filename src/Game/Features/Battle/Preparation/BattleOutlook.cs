@@ -79,9 +79,9 @@ public sealed partial class BattleOutlook : Component
         return (text, Localization.Get("battle_team_attacks_hint"), chances);
     }
 
-    private static (string Text, string Reason, Chances? Chances) DescribeDamage(int damage, int healthLeft) => damage >= healthLeft
+    private static (string Text, string Reason, Chances? Chances) DescribeDamage((int Least, int Most) damage, int healthLeft) => damage.Least >= healthLeft
         ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"), Chances.Good)
-        : (Localization.Format("battle_team_damage", Numbers.Write(damage)), Localization.Get("battle_team_damage_hint"), null);
+        : (Localization.Format("battle_team_damage", Numbers.Write(damage.Least), Numbers.Write(damage.Most)), Localization.Get("battle_team_damage_hint"), null);
 
     private (string Text, string Reason, Chances? Chances) DescribeVictories((double Victories, int Fallen) tried)
     {
