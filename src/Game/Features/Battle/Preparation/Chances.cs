@@ -51,7 +51,8 @@ internal static class ChancesExtensions
         };
 
         /// <summary>In the colour that it has before every kind of battle.</summary>
-        public static string Write(double victories, int fallen) => Localization.Format("arena_outlook", Chances.Judge(victories, fallen).Style, Chances.CountOfTen(victories));
+        public static string Write(double victories, int fallen) => Localization.Format(
+            victories is > 0 and < 0.05 ? "arena_outlook_slim" : "arena_outlook", Chances.Judge(victories, fallen).Style, Chances.CountOfTen(victories));
 
         /// <summary>Victories in ten battles, as they are told everywhere. None or all only where there was no exception.</summary>
         public static int CountOfTen(double victories) => victories switch
