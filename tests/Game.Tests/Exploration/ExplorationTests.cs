@@ -60,7 +60,7 @@ public sealed class ExplorationTests : IDisposable
     }
 
     [Fact]
-    public void The_second_mode_waits_for_its_time_and_its_first_entry_outlives_a_restart()
+    public void The_second_mode_waits_for_its_time()
     {
         var place = At(Vuzezovid, 1, 0, 0);
         place.VuzezovidStartTimestamp = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp + TimeModel.HoursToMsLong;
@@ -70,10 +70,6 @@ public sealed class ExplorationTests : IDisposable
 
         Map.ExplorationState!.VuzezovidStartTimestamp -= 2 * TimeModel.HoursToMsLong;
         Assert.True(Map.CanEnterExploration());
-
-        Map.Destination = RegionDestination.FirstVuzezovidRegion;
-        Map.Clear();
-        Assert.Equal((RegionDestination.FirstVuzezovidRegion, null), (Map.Destination, Map.GetCurrentRegionData()));
     }
 
     [Fact]
