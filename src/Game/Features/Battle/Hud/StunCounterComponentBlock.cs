@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 
 namespace Kelvar;
 
@@ -44,9 +45,10 @@ public sealed partial class StunCounterComponentBlock : ComponentBlockBase
             }
         }
 
+        // It stays full for as long as the stun lasts, and nobody should wait for another one.
         Count = stunCount;
-        _stunCount.Text = Numbers.OutOf(stunCount, steps.Count);
         _fullGlow.Active = stunCount > 0 && stunCount >= steps.Count;
+        _stunCount.Text = _fullGlow.Active ? LocalizationManager.GetLocalizedValue("battle_ui_stun_lasts") : Numbers.OutOf(stunCount, steps.Count);
     }
 
     public override void ResetState() => ShowStunCounterWithFill(0);
