@@ -29,9 +29,8 @@ public static class RaidDisplay
             if (HasRaids)
             {
                 navigation.Model.GetView<GuildView>()?.GoToAlphaTab();
+                ApplicationFacade.GetEventBus<NavigationEventBus>().ForceBottomBarTab.Invoke(Tabs.GuildTab, EnergiesLayout.AlphaEnergy, OthersLayout.None, false);
             }
-
-            ApplicationFacade.GetEventBus<NavigationEventBus>().ForceBottomBarTab.Invoke(Tabs.GuildTab, EnergiesLayout.AlphaEnergy, OthersLayout.None, false);
         });
     }
 
