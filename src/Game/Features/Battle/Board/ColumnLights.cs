@@ -80,7 +80,7 @@ public sealed partial class ColumnLights : Component
     private FloatingNotificationModel.Job? _sentence;
 
     /// <summary>Whom the gem that is held would hit harder than others or less, which his halo shows.</summary>
-    private (BattleDragon? Enemy, DamageType Strength) _marked;
+    private (BattleDragon? Enemy, TileColor Color, DamageType Strength) _marked;
 
     /// <summary>Is said to strike back, because he or his neighbour was tapped.</summary>
     private BattleDragon? _danger;
@@ -299,7 +299,7 @@ public sealed partial class ColumnLights : Component
         TileColor FindColor(BattleDragon dragon) => hits[dragon].Contains(held) ? held : hits[dragon].First();
 
         Surround(Aimed, FindColor, findStrength);
-        _marked = Aimed.Select(dragon => (dragon, findStrength(dragon, FindColor(dragon)))).FirstOrDefault(static aimed => aimed.Item2 != DamageType.Basic);
+        _marked = Aimed.Select(dragon => (dragon, FindColor(dragon), findStrength(dragon, FindColor(dragon)))).FirstOrDefault(static aimed => aimed.Item3 != DamageType.Basic);
     }
 
     /// <summary>Gems that nobody fights with only scratch. Most special ones sweep away all colours, which are one blow.</summary>
@@ -343,9 +343,9 @@ public sealed partial class ColumnLights : Component
         {
             _manager.EventBus.ShowNotification.Invoke("battle_mark_ice");
         }
-        else if (_marked is { Enemy: { } enemy, Strength: var strength } && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        else if (_marked is { Enemy: { } enemy, Color: var color, Strength: var strength } && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
         {
-            _texts.ExplainHalo(enemy, strength == DamageType.Strong ? "battle_aim_strong" : "battle_aim_weak");
+            _texts.ExplainHalo(enemy, color, strength == DamageType.Strong ? "battle_aim_strong" : "battle_aim_weak");
         }
     }
 

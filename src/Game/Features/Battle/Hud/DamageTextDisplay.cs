@@ -170,10 +170,10 @@ public sealed partial class DamageTextDisplay : Component
         Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness }, pace: 0.45f);
 
     /// <summary>What a burst around an enemy means, or a mere ring, is said until it can have been remembered.</summary>
-    public void ExplainHalo(BattleDragon enemy, string key)
+    public void ExplainHalo(BattleDragon enemy, TileColor color, string key)
     {
         const int timesToRemember = 3;
-        if (BattleRemarks.CountTold(key) < timesToRemember && Say(enemy, key, BattleVoices.Matter.Meaning))
+        if (BattleRemarks.CountTold(key) < timesToRemember && Say(enemy, key, BattleVoices.Matter.Meaning, color: color))
         {
             BattleRemarks.NoteTold(key);
         }
@@ -241,7 +241,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <param name="place">The middle of the words, or else over the speaker's head.</param>
     /// <param name="sign">Of what is spoken of, if the speaker wears it no longer.</param>
     /// <returns>Whether it will be said.</returns>
-    private bool Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null, DragonBehaviourType? sign = null, float pace = 1)
+    private bool Say(BattleDragon? speaker, string key, BattleVoices.Matter matter, Vector2? place = null, DragonBehaviourType? sign = null, TileColor? color = null, float pace = 1)
     {
         if (speaker is { Model.Exhausted: true } || !_voices.MaySpeak(matter))
         {
@@ -249,7 +249,13 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         var middle = place ?? (StageSpace.ToStage(speaker!.HeadPosition) + new Vector2(0, WarningSize.Y / 2));
-        StartRoutine(SayWhenClear(speaker, LocalizationManager.GetLocalizedValue(key), matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2)), sign, pace));
+        var text = LocalizationManager.GetLocalizedValue(key);
+        if (color is { } spoken)
+        {
+            text = Numbers.Fill(text, FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.ElementToClassReference[spoken])));
+        }
+
+        StartRoutine(SayWhenClear(speaker, text, matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2)), sign, pace));
         return true;
     }
 
