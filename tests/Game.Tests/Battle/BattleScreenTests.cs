@@ -840,6 +840,9 @@ public sealed class BattleScreenTests : IDisposable
     [Fact]
     public void Each_enemy_that_strikes_a_dragon_leaves_a_number_of_his_own_or_is_seen_to_miss_it_and_why()
     {
+        // Words about the dark columns would stand among the numbers.
+        BattleRemarks.NoteTold("battle_float_dark");
+        BattleRemarks.NoteTold("battle_float_dark");
         var enemies = Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 20), Fight.Enemy("belvo_clangor", 20));
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies, "forest", "saisw_duskpennant"));
         var target = fight.Team[0];

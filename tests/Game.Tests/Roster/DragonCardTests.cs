@@ -78,14 +78,14 @@ public sealed class DragonCardTests : IDisposable
     }
 
     [Fact]
-    public void A_prize_is_called_the_players_for_as_long_as_he_has_such_a_dragon()
+    public void A_prize_is_called_known_for_as_long_as_the_player_has_such_a_dragon()
     {
         var (player, kind, cards) = (ApplicationFacade.GetModel<PlayerModel>(), Kind("beltu_hushbell"), new RewardCardSet());
         player.SetOwnedDragons([kind.Id!]);
-        Assert.DoesNotContain("Owned", Read());
+        Assert.DoesNotContain("Known", Read());
 
         player.UpdateDragons([new PlayerDragonData { Uid = "mine", Id = kind.Id! }], updateCache: true);
-        Assert.Contains("Owned", Read());
+        Assert.Contains("Known", Read());
 
         string Read() => VillageGame.Read(cards.ShowDragonCard(kind, 1, ServedGame.Navigation.Model.PopupRoot!)!.GameObject);
     }

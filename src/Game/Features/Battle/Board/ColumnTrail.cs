@@ -41,7 +41,7 @@ public sealed partial class ColumnTrail : Component
     public void LeadTo(BattleDragon? enemy)
     {
         _enemy = enemy;
-        _touch.Active = enemy is not null;
+        _touch.Active = enemy is { Model.Battle.Interactable: true };
         if (enemy is null)
         {
             return;
