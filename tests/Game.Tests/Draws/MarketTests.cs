@@ -134,6 +134,26 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void A_draw_of_an_event_is_counted_while_it_is_free()
+    {
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        for (var day = 0; day < 28 && FindFree() == null; day++)
+        {
+            _tourist.Leap(TimeSpan.FromDays(1));
+        }
+
+        _tourist.OpenMarket();
+        _tourist.OpenDraw(FindFree()!.Id!);
+        var free = ShopUtil.CountFreeDraws();
+        _tourist.Tap("single");
+        _tourist.WaitFor<RewardSequenceView>();
+        Assert.Equal(free - 1, ShopUtil.CountFreeDraws());
+
+        Gacha? FindFree() => shop.GetDisplayableGachas(order: false).OfType<Gacha>().FirstOrDefault(static draw =>
+            draw.Type == GachaType.Event && ShopUtil.TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency == Currency.Free);
+    }
+
+    [Fact]
     public void A_draw_that_ends_while_the_player_is_asked_about_its_price_only_says_that_it_has_ended()
     {
         var (before, draw) = (Belongings, ApplicationFacade.GetModel<ShopModel>().DraftEvents[0]);

@@ -244,7 +244,9 @@ public static class ShopUtil
         + (from gacha in new[] { Shop.DailyGacha, Shop.EpicGacha }.OfType<Gacha>()
            from step in gacha.Prices ?? []
            where step.Price is { Currency: Currency.Token, Amount: >= 1 }
-           select Player.GetResourceAmount(Currency.Token.ToResource(gacha.Type)) / (int)step.Price!.Amount).Sum();
+           select Player.GetResourceAmount(Currency.Token.ToResource(gacha.Type)) / (int)step.Price!.Amount).Sum()
+        + Shop.GetDisplayableGachas(order: false).OfType<Gacha>().Count(static draw =>
+            draw.Type is GachaType.Color or GachaType.Event && TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency == Currency.Free);
 
     /// <summary>Whether the player is to be led to the free draw of the day.</summary>
     public static bool IsFreeGachaWaiting() =>
