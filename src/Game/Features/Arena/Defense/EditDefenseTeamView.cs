@@ -8,18 +8,13 @@ using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
-using static Kelvar.SortDragons;
 
 namespace Kelvar;
 
 /// <summary>The team that others fight in the arena, over the dragons that may join it. Going back saves nothing unasked.</summary>
 public sealed partial class EditDefenseTeamView : NavigationView
 {
-    private readonly DragonSortings _sortings = new(
-        (SortStrategy.Power, [PowerHighToLowSort, SpeciesSort]),
-        (SortStrategy.Class, [ClassSort, PowerHighToLowSort]),
-        (SortStrategy.RarityHighToLow, [RarityHighToLowSort, PowerHighToLowSort, SpeciesSort]),
-        (SortStrategy.Role, [RolesSort, PowerHighToLowSort]));
+    private readonly DragonSortings _sortings = DragonSortings.ForTeams();
 
     [Authored] private DefenseTeamPanel _teamDefensePanel;
     [Authored] private DragonSelection _dragonSelection;

@@ -6,7 +6,6 @@ using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
-using Strategy = Kelvar.SortDragons.SortStrategy;
 
 namespace Kelvar;
 
@@ -16,11 +15,7 @@ public sealed partial class BattleTeamSelection : Component
     /// <summary>Of that of the others. Whoever has less falls too early to be of use.</summary>
     private const float EnoughPower = 0.5f;
 
-    private readonly DragonSortings _sortings = new(
-        (Strategy.Power, [SortDragons.PowerHighToLowSort, SortDragons.SpeciesSort]),
-        (Strategy.Class, [SortDragons.ClassSort, SortDragons.PowerHighToLowSort]),
-        (Strategy.RarityHighToLow, [SortDragons.RarityHighToLowSort, SortDragons.PowerHighToLowSort, SortDragons.SpeciesSort]),
-        (Strategy.Role, [SortDragons.RolesSort, SortDragons.PowerHighToLowSort]));
+    private readonly DragonSortings _sortings = DragonSortings.ForTeams();
 
     private readonly BusConnections _connections = new();
     private readonly AbsentMembers _absent = new();

@@ -12,6 +12,13 @@ public sealed class DragonSortings(params (SortStrategy Strategy, Comparison<Pla
 
     public SortStrategy Current { get; private set; } = orders[0].Strategy;
 
+    /// <summary>Strongest first: for choosing who fights.</summary>
+    public static DragonSortings ForTeams() => new(
+        (SortStrategy.Power, [PowerHighToLowSort, SpeciesSort]),
+        (SortStrategy.Class, [ClassSort, PowerHighToLowSort]),
+        (SortStrategy.RarityHighToLow, [RarityHighToLowSort, PowerHighToLowSort, SpeciesSort]),
+        (SortStrategy.Role, [RolesSort, PowerHighToLowSort]));
+
     /// <summary>Takes over the order of another list, if this one has it too.</summary>
     public void Adopt(SortStrategy strategy) => Current = _orders.ContainsKey(strategy) ? strategy : Current;
 

@@ -20,11 +20,7 @@ public sealed partial class EditTeamPanel : Component
     private readonly BusConnections _connections = new();
     private readonly TeamRefusal _refusal = new();
 
-    private readonly DragonSortings _sortings = new(
-        (SortStrategy.Power, [PowerHighToLowSort, SpeciesSort]),
-        (SortStrategy.Class, [ClassSort, PowerHighToLowSort]),
-        (SortStrategy.RarityHighToLow, [RarityHighToLowSort, PowerHighToLowSort, SpeciesSort]),
-        (SortStrategy.Role, [RolesSort, PowerHighToLowSort]));
+    private readonly DragonSortings _sortings = DragonSortings.ForTeams();
 
     [Authored] private TeamPanel _teamPanelTemplate;
     [Authored] private RectTransform _teamPanelAnchor;

@@ -9,31 +9,12 @@ using Offer = Kelvar.Data.Offer;
 namespace Kelvar;
 
 /// <summary>Shows the shop to a player who has bought nothing, with the arena's offers that its template lists. Nothing can be bought.</summary>
-public sealed partial class ShopTestHarness : TestHarness<ShopView>
+public sealed partial class ShopTestHarness : SellingTestHarness<ShopView>
 {
     [Authored] private PvpOffer[] _pvpData;
     [Authored] private PvpOffer[] _pvpFeaturesData;
 
-    public override void Setup()
-    {
-        // It would put the offers of the server and of the calendar back.
-        ApplicationFacade.UnregisterController<ShopController>();
-        SetupLanguage(Language.English);
-        SetupCamera();
-        SetupCdn();
-        SetupPlayer();
-    }
-
-    public override void SetupRerun() => SetupPlayer();
-
-    protected override void Open()
-    {
-        Navigation.AddView<ZazAvadadTopBar>();
-        Navigation.AddView<ZazAvadadBottomBar>();
-        base.Open();
-    }
-
-    private void SetupPlayer()
+    protected override void SetupPlayer()
     {
         if (_pvpData.Concat(_pvpFeaturesData).FirstOrDefault(offer => RewardsDatabase.Get().GetEntityByName(offer.RewardId) == null) is { } unknown)
         {

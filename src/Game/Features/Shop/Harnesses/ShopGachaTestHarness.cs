@@ -9,31 +9,12 @@ using Gacha = Zodireru.Shop.Gacha;
 namespace Kelvar;
 
 /// <summary>Shows the three draws that its template writes down to a player who has never drawn. They need not be in the content.</summary>
-public sealed partial class ShopGachaTestHarness : TestHarness<ShopGachaView>
+public sealed partial class ShopGachaTestHarness : SellingTestHarness<ShopGachaView>
 {
     /// <summary>The daily one, the royal one and the colour of the day.</summary>
     [Authored] private Gacha[] _gachaData;
 
-    public override void Setup()
-    {
-        // It would put the events of the calendar back, and sell.
-        ApplicationFacade.UnregisterController<ShopController>();
-        SetupLanguage(Language.English);
-        SetupCamera();
-        SetupCdn();
-        SetupPlayer();
-    }
-
-    public override void SetupRerun() => SetupPlayer();
-
-    protected override void Open()
-    {
-        Navigation.AddView<ZazAvadadTopBar>();
-        Navigation.AddView<ZazAvadadBottomBar>();
-        base.Open();
-    }
-
-    private void SetupPlayer()
+    protected override void SetupPlayer()
     {
         if (_gachaData.Select(Data.Gacha.Convert).ToList() is not [var daily, var epic, var color])
         {
