@@ -35,12 +35,20 @@ public sealed partial class ChallengeComponentBlock : ComponentBlockBase
 
     public void OnVipOffer() => ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.Duties, OnTougherChallenge);
 
-    public override void ResetState() => OnChallengeSelected = null;
+    public override void ResetState()
+    {
+        OnChallengeSelected = null;
+        _easierGroup.Reset();
+        _tougherGroup.Reset();
+    }
 
-    /// <summary>A chest with its price in keys and its button.</summary>
+    /// <summary>A chest with what is in it, its price in keys and its button.</summary>
     public sealed partial class DifficultyGroup
     {
         [Authored] private MissionChest _chest;
+
+        /// <summary>Two chests side by side are compared by it.</summary>
+        [Authored] private RewardComponentBlock? _contents;
         [Authored] private Label _keysText;
         [Authored] private Label _buttonText;
         [Authored] private GameObject? _vipBorder;
@@ -48,9 +56,17 @@ public sealed partial class ChallengeComponentBlock : ComponentBlockBase
         public void Setup(MissionDifficulty difficulty, bool isVip, bool forceVip)
         {
             _chest.Show(difficulty, isVip || forceVip);
+            _contents?.Show(FindContents(MissionsModel.GetChestReward(difficulty, isVip || forceVip)), randomizedRewards: false);
             _keysText.Text = Localization.Format("mission_next_challenge_required_keys", MissionsModel.GetChest(difficulty)?.RequiredKeys);
             _buttonText.Text = Localization.Get(forceVip ? "global_vip_join_btn" : $"mission_next_challenge_{difficulty}_btn".ToLowerInvariant());
             _vipBorder?.Active = isVip;
         }
+
+        public void Reset() => _contents?.ResetState();
+
+        private static IEnumerable<RewardComponentBlock.EntityReward> FindContents(Entity? chest) =>
+            from part in RewardsDatabase.Get().GetRewardsForId(chest?.Guid)
+            from content in RewardsDatabase.Get().FlattenRewards(part.Guid)
+            select new RewardComponentBlock.EntityReward(content.Key, (int)content.Value);
     }
 }

@@ -13,8 +13,7 @@ public sealed partial class MissionChest : Component
 
     public void Show(MissionDifficulty difficulty, bool isVip)
     {
-        var chest = MissionsModel.GetChest(difficulty);
-        var reward = RewardsDatabase.Get().GetEntity(isVip ? chest?.VipRewardGuid : chest?.RewardGuid);
+        var reward = MissionsModel.GetChestReward(difficulty, isVip);
         var id = reward?.GetComponent<RewardTypeData>() is { IsChest: true } head ? head.AdditionalData : reward?.Name;
         if (id != _shownId)
         {

@@ -112,7 +112,7 @@ public sealed partial class MissionChestDetail : Component
         _claimableTimer.SetTime(
             wait * TimeModel.MsToSeconds,
             ShowAtRest,
-            Localization.Get(isFull ? "mission_refresh_time" : "mission_refresh_keys_time"));
+            Localization.Format(isFull ? "mission_refresh_time" : "mission_refresh_keys_time", "{0}", required));
         _chest.SetClaimable(isFull && wait <= 0);
         _animation.Play(isFull && wait <= 0 ? ClaimAnimName : ChestIdleAnimName);
     }

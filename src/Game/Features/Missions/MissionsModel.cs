@@ -39,11 +39,19 @@ public sealed class MissionsModel : IModel
 
     public bool IsChestFull => Keys >= RequiredKeys;
 
+    public bool CanOpenChest => IsChestFull && ChestTimeLeft <= 0;
+
+    /// <summary>The missions that are done and have yet to give their key.</summary>
+    public int ClaimableCount => _missions.Count(static mission => mission is { Completed: true, Claimed: false });
+
     private static MissionsConfig? Config => OrvaneConfig.LoadedConfig?.MissionsConfig;
 
     private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
 
     public static MissionChestConfig? GetChest(MissionDifficulty difficulty) => Config?.ChestConfigs?.ElementAtOrDefault((int)difficulty);
+
+    public static Entity? GetChestReward(MissionDifficulty difficulty, bool isVip) =>
+        RewardsDatabase.Get().GetEntity(isVip ? GetChest(difficulty)?.VipRewardGuid : GetChest(difficulty)?.RewardGuid);
 
     /// <summary>Whether a resource can be in the chest that the player is working for.</summary>
     public bool Bring(ResourceType resource) =>

@@ -331,7 +331,7 @@ public sealed partial class RewardIconUI : Component
         }
 
         var card = ShowDragonCardUI(_dragonCardContainer, kind, glow: false, payload.Inspectable ? DragonTooltips.Show : null);
-        if (payload.ShowMaxedTier)
+        if (payload.ShowMaxedTier || kind.Species == DragonSpecies.Sheep)
         {
             card.StarTiers.ShowWithMaxTier(kind);
         }
