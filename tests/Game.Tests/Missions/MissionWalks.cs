@@ -12,7 +12,7 @@ internal static class MissionWalks
 {
     private static MissionsModel Missions => ApplicationFacade.GetModel<MissionsModel>();
 
-    [Walk("veteran", "nursery-missions-village", "nursery-missions", "nursery-missions-swap", "nursery-missions-cards", "nursery-missions-choice", "nursery-missions-waiting")]
+    [Walk("veteran", "nursery-missions-village", "nursery-missions", "nursery-missions-swap", "nursery-missions-cards", "nursery-missions-choice", "nursery-missions-waiting", "nursery-missions-builder")]
     public static void FillTheChest(Tourist tourist)
     {
         tourist.Restart(meanwhile: player =>
@@ -68,6 +68,21 @@ internal static class MissionWalks
         tourist.Pass(1.5f);
         tourist.Stop("nursery-missions-waiting");
         Assert.False(tourist.IsWithinReach(tourist.FindAll("notes/open")[0]));
+
+        // The builder's time stands where the sign for what can be collected would be.
+        tourist.Change(static player =>
+        {
+            Pin(player, 0, MissionType.BattleWin, 5, "5", "9");
+            player.Wallet[ResourceType.Coin] = player.Wallet.RoomFor(ResourceType.Coin) + player.Wallet[ResourceType.Coin];
+            player.Village.StartUpgrade(BuildingType.Missions);
+        });
+        tourist.Leap(TimeSpan.FromMinutes(30));
+        tourist.Back();
+        tourist.WaitFor<HomeView>();
+        tourist.Until(static () => BuildingUtil.IsBuildingUpgrading(BuildingType.Missions));
+        tourist.Pass(1.5f);
+        tourist.Stop("nursery-missions-builder");
+        Assert.NotEmpty(tourist.FindAll("lodge/besideSign"));
     }
 
     [Walk("veteran", "nursery-missions-banner", "nursery-missions-new-slot")]

@@ -13,12 +13,13 @@ public sealed class MissionsCollectionIcon(WorldMapIcon container) : IWorldMapIc
 
     public void UpdateVisuals()
     {
+        var sign = FindSign();
         if (container.ShowTimer(BuildingType.Missions))
         {
+            container.ShowBesideTimer(sign);
             return;
         }
 
-        var sign = FindSign();
         container.IconImage.Art = sign ?? container.IconImage.Art;
         container.SetState(sign == null ? ResourceState.Empty : ResourceState.HalfFull);
     }
@@ -33,12 +34,12 @@ public sealed class MissionsCollectionIcon(WorldMapIcon container) : IWorldMapIc
             return AssetDatabase.IconAsset.GetSprite("Unlocked")?.LoadSync();
         }
 
-        if (missions is { IsChestFull: true, ChestTimeLeft: <= 0 })
+        if (missions.CanOpenChest)
         {
             return AssetDatabase.IconAsset.GetSprite("Mission_Chest")?.LoadSync();
         }
 
-        return missions.CurrentMissions.Any(static mission => mission is { Completed: true, Claimed: false })
+        return missions.ClaimableCount > 0
             ? AssetDatabase.ResourceIcons.GetIcon(ResourceType.HallrimKeys)?.Icon.LoadSync()
             : null;
     }

@@ -162,7 +162,7 @@ public sealed class InGameNotificationController : IController
         + (Buildings.GetBuildingUnlocked(BuildingType.Breedery) ? Player.BreedSpots.Values.Count(static spot => spot.Occupied && spot.IsDone) : 0);
 
     private static int CountMissions() => Buildings.GetBuildingUnlocked(BuildingType.Missions) && ApplicationFacade.GetModel<MissionsModel>() is { RequiredKeys: > 0 } missions
-        ? missions.CurrentMissions.Count(static mission => mission is { Completed: true, Claimed: false }) + (missions.IsChestFull ? 1 : 0)
+        ? missions.ClaimableCount + (missions.IsChestFull ? 1 : 0)
         : 0;
 
     private static int CountNewQuests() =>

@@ -15,6 +15,8 @@ public sealed partial class WorldMapIcon : Component
     [Authored] private Slider _progress;
     [Authored] private GameObject _hammer;
     [Authored] private Picture _sign;
+    [Authored] private GameObject _besideTimer;
+    [Authored] private Picture _signBesideTimer;
 
     private IWorldMapIcon? _behaviour;
 
@@ -72,6 +74,9 @@ public sealed partial class WorldMapIcon : Component
 
         return isShown;
     }
+
+    /// <summary>Shows what can be collected although the builder is at work.</summary>
+    public void ShowBesideTimer(Sprite? sign) => (_besideTimer.Active, _signBesideTimer.Art) = (sign != null, sign);
 
     /// <param name="progress">From 0 to 1.</param>
     public void ShowTimer(long seconds, float progress) => ShowWait(seconds, progress, null);
