@@ -134,6 +134,16 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void Only_a_draw_that_the_player_can_pay_has_an_inviting_button()
+    {
+        _tourist.Change(static player => (player.Wallet[ResourceType.Rune], player.Wallet[ResourceType.DragonTokenPremium]) = (300, 0));
+        _tourist.OpenMarket();
+        _tourist.OpenDraw("draw_epic");
+
+        Assert.Equal(["ui/button_green", "ui/button_blue"], new[] { "single", "multiple" }.Select(button => _tourist.FindAll(button)[0].GetComponent<Picture>()!.Art!.Name));
+    }
+
+    [Fact]
     public void A_draw_of_an_event_is_counted_while_it_is_free()
     {
         var shop = ApplicationFacade.GetModel<ShopModel>();

@@ -84,8 +84,9 @@ public static class ShopUtil
         (Player.ShopState?.DirectChestStateData ?? new()).GetNextRefresh(OrvaneConfig.LoadedConfig?.ShopConfig);
 
     /// <summary>Whether the player has the price. Gifts and play money are never out of his reach.</summary>
-    public static bool CanPay(Price? price) =>
-        price?.Currency.ToResource() is null or ResourceType.Invalid || Player.GetResourceAmount(price.Currency.ToResource()) >= price.Amount;
+    /// <param name="isMulti">Whether it is for ten draws and one more.</param>
+    public static bool CanPay(Price? price, bool isMulti = false) =>
+        price?.Currency.ToResource() is null or ResourceType.Invalid || Player.GetResourceAmount(price.Currency.ToResource()) >= price.GetCost(isMulti);
 
     /// <summary>The price in whole units; a half goes to the even one.</summary>
     public static int GetCost(Offer offer) => (int)Math.Round(offer.Price?.Amount ?? 0);

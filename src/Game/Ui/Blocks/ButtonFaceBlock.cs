@@ -22,6 +22,16 @@ public sealed partial class ButtonFaceBlock : ComponentBlockBase
         Show();
     }
 
+    /// <summary>A price that the player can't pay is no invitation.</summary>
+    public void ShowPayable(bool isPayable)
+    {
+        ResetState();
+        if (!isPayable)
+        {
+            ShowWithColor(Swatches.Buttons.GetDefault());
+        }
+    }
+
     public override void ResetState()
     {
         if (_initial is { } initial)

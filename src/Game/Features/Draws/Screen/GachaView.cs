@@ -33,8 +33,10 @@ public sealed partial class GachaView : NavigationView
     [Authored] private Label _newcomerText;
     [Authored] private GameObject _playAdButton;
     [Authored] private Label _playAdButtonText;
+    [Authored] private ButtonFaceBlock _buyOneFace;
     [Authored] private Label _buyOneButtonText;
     [Authored] private Label _notificationText;
+    [Authored] private ButtonFaceBlock _buyMultipleFace;
     [Authored] private Label _buyMultipleButtonText;
     [Authored] private Label _buyMultipleGuaranteedText;
 
@@ -224,12 +226,14 @@ public sealed partial class GachaView : NavigationView
             : price!.Currency == Currency.Free && _playAdButton.Active ? Localization.Get("draw_free_today")
             : price.Currency == Currency.Token ? ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)
             : $"<size=44>{Localization.Get("global_shop_one_summon_btn")}</size>\n{ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)}";
+        _buyOneFace.ShowPayable(ShopUtil.CanPay(price));
         _notificationText.ShowInChip(tokens > 0 ? $"{tokens}" : "");
 
         var title = Localization.Format("global_shop_ten_plus_one_summon_btn", GachaTerms.MultiDrawPrices, GachaTerms.MultiDrawBonus);
         _buyMultipleButtonText.Text = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: true, out price)
             ? $"<size=44>{title}</size>\n{ShopUtil.GetPriceText(price.GetCost(isMulti: true), price.Currency)}"
             : title;
+        _buyMultipleFace.ShowPayable(ShopUtil.CanPay(price, isMulti: true));
         _buyMultipleGuaranteedText.Text = Localization.Format("global_shop_ten_plus_one_summon_banner", (int)_gacha.GetGuaranteedRarity() + 1);
     }
 

@@ -86,15 +86,8 @@ public sealed partial class ShopCardFace : Component
     /// <summary>To be called after the look is set, which says who may buy.</summary>
     public void SetPrice(string text) => _price.Text = IsClosed && text.Length > 0 ? Social.Localization.Get("shop_for_members") : text;
 
-    /// <summary>A price that the player can't pay is no invitation. One that only members pay asks for the membership first.</summary>
-    public void SetPayable(bool isPayable)
-    {
-        _buttonFace.ResetState();
-        if (!isPayable && !IsClosed && _button.GameObject.Active)
-        {
-            _buttonFace.ShowWithColor(Swatches.Buttons.GetDefault());
-        }
-    }
+    /// <summary>A price that only members pay asks for the membership first.</summary>
+    public void SetPayable(bool isPayable) => _buttonFace.ShowPayable(isPayable || IsClosed || !_button.GameObject.Active);
 
     public void SetOfferCount(string text) => ShowOn(_offerCount, text);
 

@@ -10,6 +10,7 @@ public sealed partial class ShopItemMultiPanelUI : ShopItemUI
     [Authored] private Label _titleField;
     [Authored] private Picture _image;
     [Authored] private GameObject _buyAllButton;
+    [Authored] private ButtonFaceBlock _buttonFace;
     [Authored] private Label _buttonText;
 
     [Authored] public RectTransform Root { get; set; }
@@ -39,6 +40,7 @@ public sealed partial class ShopItemMultiPanelUI : ShopItemUI
         _buyAllButton.Active = multiEvent.Event.MultiOfferObject is { CanBuyAll: true }
             && panel.SubOffers!.TrueForAll(member => ShopUtil.GetRemainingPurchaseCount(member, panel) > 0);
         _buttonText.Text = $"{Localization.Get("global_shop_buy_all")}: {ShopUtil.GetPriceText(panel)}";
+        _buttonFace.ShowPayable(ShopUtil.CanPay(panel.Price));
         BuyAction = () => Buy(panel, entryPoint);
     }
 }

@@ -19,6 +19,7 @@ public sealed partial class ShopItemMultiUI : ShopItemUI
     [Authored] private ShopBannerResourceLayout _resourceLayout;
     [Authored] private Label _offersLeft;
     [Authored] private Picture _buyButton;
+    [Authored] private ButtonFaceBlock _buttonFace;
     [Authored] private Sprite _blockedButton;
     [Authored] private Label _buttonText;
     [Authored] private GameObject _purchasedCheckMark;
@@ -42,6 +43,7 @@ public sealed partial class ShopItemMultiUI : ShopItemUI
         _buyButton.GameObject.Active = !isBought;
         _dimmedPanel.Active = isBought || isLocked;
         _buttonText.Text = (isLocked ? LockSprite : "") + ShopUtil.GetPriceText(offer);
+        _buttonFace.ShowPayable(ShopUtil.CanPay(offer.Price));
         if (isLocked)
         {
             _buyButton.Art = _blockedButton;

@@ -14,6 +14,7 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
     [Authored] private Picture _backgroundImage;
     [Authored] private Label _titleText;
     [Authored] private TimerComponent _timerContainer;
+    [Authored] private ButtonFaceBlock _buttonFace;
     [Authored] private Label _buttonText;
     [Authored] private Label _offersLeft;
     [Authored] private GameObject _andMoreObject;
@@ -46,6 +47,7 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
 
         var needsStore = GetIapType() == IapType.dollar_pack && ApplicationFacade.GetModel<IapModel>().State != IapState.Initialized;
         _buttonText.Text = needsStore ? Localization.Get("popup_goto_store_btn") : ShopUtil.GetPriceText(offer);
+        _buttonFace.ShowPayable(ShopUtil.CanPay(offer.Price));
         BuyAction = needsStore ? GoToShop : () => Buy(offer, entryPoint);
         (_offersLeft.Text, _offersLeft.Transform.Parent!.GameObject.Active) = (ShopUtil.GetOfferCountText(offer), offer.HasPurchaseLimit);
         bannerable.LoadImage(_backgroundImage, GameObject);

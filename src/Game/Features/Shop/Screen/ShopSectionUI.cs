@@ -71,11 +71,7 @@ public sealed partial class ShopSectionUI : Component
         _refreshButton.GameObject.Active = true;
         _refreshButton.Renew(SecondsToLook);
         _refreshButton.Click.AddListener(buttonAction);
-        if (ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune) < cost)
-        {
-            _refreshFace.ShowWithColor(Swatches.Buttons.GetDefault());
-        }
-
+        _refreshFace.ShowPayable(ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune) >= cost);
         _refreshTimerButtonText.Text = Localization.Format("global_arena_refresh", ShopUtil.GetPriceText(cost, Currency.HardCash));
     }
 
