@@ -106,6 +106,15 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_member_of_a_bundle_is_named_with_the_bundle_where_the_player_is_asked_for_its_price()
+    {
+        Events.BuyOffer.Invoke("bundle_3147_small", "bundle_3147", true, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+
+        Assert.Contains("Meadow Bundle: Small", _tourist.Read(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void What_is_in_a_chest_that_is_the_same_for_everybody_is_told_before_it_is_bought()
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ShopPopupHandler>(out var details);

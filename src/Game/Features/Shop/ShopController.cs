@@ -486,7 +486,7 @@ public sealed class ShopController : IController
         }
 
         var resource = offer.Price.Currency.ToResource();
-        var title = ShopUtil.GetSpecialOfferTitle(ShopUtil.GetBannerableOffer(parentOfferId)?.Offer ?? offer);
+        var title = ShopUtil.GetBannerableOffer(parentOfferId) is { } panel ? ShopUtil.GetMemberTitle(panel.Offer, offer) : ShopUtil.GetSpecialOfferTitle(offer);
         Pay(resource, ShopUtil.IsGift(offer) ? 0 : ShopUtil.GetCost(offer), title.Length > 0 ? title : Goods.Of(offer.Rewards).Text, () => Await(
             Backend.ShopBuyOffer(new() { OfferID = offerId, ParentOfferID = parentOfferId }),
             answer =>

@@ -178,6 +178,9 @@ public static class ShopUtil
         return dragon == null ? title : Numbers.Fill(title, LocalizationUtils.GetDragonName(dragon.Id!));
     }
 
+    /// <summary>The sale and which part of it, since a member of a bundle is only called by its size.</summary>
+    public static string GetMemberTitle(Offer panel, Offer member) => $"{GetSpecialOfferTitle(panel)}: {GetSpecialOfferTitle(member)}";
+
     public static string GetChestTitle(DirectChestData chest) =>
         AssetDatabase.ChestTemplateAsset.GetChestInfo(chest.Id) is { } info ? Localization.Get(info.TitleLocId) : "";
 

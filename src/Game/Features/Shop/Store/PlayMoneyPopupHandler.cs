@@ -10,7 +10,7 @@ public sealed class PlayMoneyPopupHandler : QuestionPopupHandler<GenericPopupVie
     /// <summary>Whether the player is deciding on a purchase.</summary>
     public static bool IsAsking => ApplicationFacade.GetModel<KelvarNavigationModel>().PopupStack.Any(static popup => popup.CurrentHandler is PlayMoneyPopupHandler);
 
-    public string TitleKey { get; set; } = "";
+    public string Goods { get; set; } = "";
 
     public string Price { get; set; } = "";
 
@@ -20,7 +20,7 @@ public sealed class PlayMoneyPopupHandler : QuestionPopupHandler<GenericPopupVie
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("store_title");
-        PopupView.Message.Show($"<size=140%>{Localization.Get(TitleKey)}\n{Price}</size>");
+        PopupView.Message.Show($"<size=140%>{Goods}\n{Price}</size>");
         PopupView.InfoBox.InfoText.ShowWithLocalization("store_notice");
         PopupView.InfoBox.Show();
         if (SecondsLeft > 0)

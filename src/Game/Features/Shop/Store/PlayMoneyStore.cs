@@ -1,4 +1,5 @@
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using Ombrel.Support;
 using OmbrelNet.Framework;
 using OmbrelNet.Store;
@@ -29,13 +30,21 @@ public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasing
     {
         var answer = new TaskCompletionSource<IPurchaseError?>();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayMoneyPopupHandler>(out var popup);
-        (popup.TitleKey, popup.Price) = (Find(product.Definition).Title, product.LocalizedPriceString);
+        (popup.Goods, popup.Price) = (NameGoods(Find(product.Definition)), product.LocalizedPriceString);
         popup.SecondsLeft = ShopUtil.GetSecondsLeft(product.Definition.Id);
         popup.Question
             .Then(() => answer.SetResult(null))
             .Otherwise(why => answer.SetResult(new PurchaseError(why == Hindrance.Refused ? PurchaseErrorReason.ProductUnavailable : PurchaseErrorReason.UserCancelled)));
         return answer.Task;
     }
+
+    private static string NameGoods(ResourceProduct product) =>
+    (
+        from sale in ApplicationFacade.GetModel<ShopModel>().BannerableOffers
+        from member in sale.Offer.SubOffers ?? []
+        where member.Id == product.ProductKey
+        select ShopUtil.GetMemberTitle(sale.Offer, member)
+    ).FirstOrDefault() ?? Localization.Get(product.Title);
 
     private ResourceProduct Find(ProductDefinition definition) => catalogue.Products!.First(product => product.ProductKey == definition.Id);
 }
