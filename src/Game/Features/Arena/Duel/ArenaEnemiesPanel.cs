@@ -102,6 +102,8 @@ public sealed partial class ArenaEnemiesPanel : Component
     public void ExplainOutlook() =>
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Localization.Format("arena_outlook_hint", Math.Round(_victories * Rehearsal.Trials), Rehearsal.Trials)}".TrimStart());
 
+    public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_defence_power"));
+
     public void ExplainStakes() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_stakes_hint"));
 
     public void OnRerollButtonPressed()
