@@ -5,13 +5,11 @@ namespace Kelvar.Rules.Tests.Battle;
 
 public sealed class AlphaForecastTests
 {
-    /// <summary>A small sample of other battles than those that the forecast has seen, for somebody who aims and for somebody who doesn't.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Each_great_dragon_of_the_map_takes_as_many_attacks_as_were_foretold(bool isThoughtful)
+    /// <summary>A small sample of other battles than those that the forecast has seen.</summary>
+    [Fact]
+    public void Each_great_dragon_of_the_map_takes_most_people_as_many_attacks_as_were_foretold_and_who_aims_no_more()
     {
-        const int Battles = 20;
+        const int Battles = 40;
         var game = GameContent.Load();
         var content = new BattleContent(game);
         var wrong =
@@ -20,12 +18,15 @@ public sealed class AlphaForecastTests
             from levelsAhead in (int[])[-6, 0, 8]
             let team = SimulationTeam.CreateUnpaying(game, battle, levelsAhead)
             let told = AlphaForecast.Foresee(content, team, battle)
-            let simulator = new BattleSimulator(content, team, battle) { IsThoughtful = isThoughtful }
-            let right = BattleSimulator.DrawSeeds(500, Battles).AsParallel().WithDegreeOfParallelism(4).Count(seed => simulator.Play(seed).Attempts is var attacks && attacks >= told.Least && attacks <= told.Most)
-            where right < Battles * 0.6
-            select $"{battle.Id}, {levelsAhead} levels ahead: told {told}, true {right} times of {Battles}";
+            let right = Count(new BattleSimulator(content, team, battle) { IsCasual = true }, attacks => attacks >= told.Least && attacks <= told.Most)
+            let enough = Count(new BattleSimulator(content, team, battle) { IsThoughtful = true }, attacks => attacks <= told.Most)
+            where right < Battles * 0.6 || enough < Battles * 0.8
+            select $"{battle.Id}, {levelsAhead} levels ahead: told {told}, true {right} times of {Battles}, and enough {enough} times for who aims";
 
         Assert.Empty(wrong);
+
+        static int Count(BattleSimulator simulator, Func<int, bool> isTrue) =>
+            BattleSimulator.DrawSeeds(500, Battles).AsParallel().WithDegreeOfParallelism(4).Count(seed => isTrue(simulator.Play(seed).Attempts));
     }
 
     [Fact]
@@ -42,9 +43,9 @@ public sealed class AlphaForecastTests
         Assert.True(whole.Most is > 1 and < AlphaForecast.MostAttacks, $"{whole}");
         Assert.Equal((AlphaForecast.MostAttacks, AlphaForecast.MostAttacks), mighty);
 
+        var healthy = Foresee(30_000, 21_000);
         team = team.ConvertAll(member => member?.WithDamage(game.Dragons.GetDragonById(member.Id)!.GetHp(member) - 1));
-        var weary = Foresee(0, 0);
-        Assert.True(weary.Most > whole.Most || weary.Least > whole.Least, $"{whole}, and with hardly any health left {weary}");
+        Assert.Equal(((1, 1), (1, 2)), (healthy, Foresee(30_000, 21_000)));
 
         (int Least, int Most) Foresee(int health, int lost) => AlphaForecast.Foresee(content, team, battle, (health, lost));
     }
