@@ -125,11 +125,27 @@ public sealed class BadgeTests : IDisposable
     }
 
     [Fact]
-    public void All_free_places_of_a_defence_are_one_thing_to_do()
+    public void A_look_at_the_arena_takes_from_its_number_only_what_wanted_to_be_seen_and_news_add_to_it()
     {
         _tourist.Arrive();
-        (Counts.DefensiveTeamBadgeCount, Counts.PathOfGloryBadgeCount, Counts.ArenaSeasonBadgeCount) = (5, 2, 0);
-        Assert.Equal(3, NotificationModel.CountLeft(Counts.ArenaTabCounts));
+        (Counts.MailRedBadgeCount, Counts.QuestsRedBadgeCount) = (0, 0);
+        (Counts.ArenaDuelBadgeCount, Counts.ArenaSeasonBadgeCount, Counts.ArenaLogBadgeCount, Counts.ArenaShopBadgeCount) = (1, 0, 0, 0);
+
+        // All free places of a defence are one thing to do.
+        (Counts.DefensiveTeamBadgeCount, Counts.PathOfGloryBadgeCount) = (5, 2);
+        Assert.Equal("Arena | 4", Read());
+
+        Counts.NoteSeen("arena", Counts.ArenaTabCounts);
+        Assert.Equal("Arena | 3", Read());
+
+        Counts.ArenaLogBadgeCount = 2;
+        Assert.Equal("Arena | 5", Read());
+
+        string Read()
+        {
+            ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+            return _tourist.Read("arena");
+        }
     }
 
     private static BuildingsStateData.LevelPair Mark(KeptPlayer player, BuildingType building) =>

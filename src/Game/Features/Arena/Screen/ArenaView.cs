@@ -482,7 +482,10 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
         }
     }
 
-    /// <summary>The first is red and says where to begin. Of the others only those show that a look doesn't settle.</summary>
+    /// <summary>
+    /// The first is red and says where to begin. Of the others only those show that a look doesn't settle. A duel that could be fought has none, as the button
+    /// for it is the largest, and the number of duels stands below.
+    /// </summary>
     private void UpdateNotifications()
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
@@ -491,7 +494,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
             (_pogNotification, counts.PathOfGloryBadgeCount, true),
             (_logsNotification, counts.ArenaLogBadgeCount, false),
             (_defenseNotification, _defenseTeamButton.Interactable ? counts.DefensiveTeamBadgeCount : 0, true),
-            (_mainNotification, counts.ArenaRedBadgeCount, counts.ArenaSeasonBadgeCount > 0),
+            (_mainNotification, counts.ArenaSeasonBadgeCount, true),
             (_shopNotification, counts.ArenaShopBadgeCount, false),
         ];
         var first = places.FirstOrDefault(static place => place.Count > 0).Badge;

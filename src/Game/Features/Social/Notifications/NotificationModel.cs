@@ -159,17 +159,22 @@ public sealed class NotificationModel : IModel
         }
     }
 
-    /// <summary>What has come to that place since. One thing that has gone doesn't hide another that has come, and a new dragon with its gift in the book is one.</summary>
+    /// <summary>What has come to that place since.</summary>
     public int CountNews(string place, (string Kind, int Count)[] counts)
     {
         var seen = GetSeen(place);
-        var news = counts.ToLookup(static part => part.Kind == BookGifts, part => Math.Max(part.Count - seen.GetValueOrDefault(part.Kind), 0));
-        return Math.Max(news[true].Sum(), news[false].Sum());
+        return Count(counts, part => Math.Max(part.Count - seen.GetValueOrDefault(part.Kind), 0));
     }
 
-    /// <summary>How much there is that a look alone doesn't settle. A team is put together at once, however many places it has.</summary>
-    public static int CountLeft((string Kind, int Count)[] counts) =>
-        counts.Where(static part => !Array.Exists(OnlyNews, news => part.Kind.StartsWith(news, StringComparison.Ordinal))).Sum(static part => part.Kind == FreeDefenders ? Math.Min(part.Count, 1) : part.Count);
+    /// <summary>How much there is that a look alone doesn't settle.</summary>
+    public static int CountLeft((string Kind, int Count)[] counts) => Count(counts, static part => IsOnlyNews(part.Kind) ? 0 : GetLeft(part));
+
+    /// <summary>What is left there, and what only wants to be seen. So the number doesn't leap when a look at the place, or at another one, turns it from one to the other.</summary>
+    public int CountWaiting(string place, (string Kind, int Count)[] counts)
+    {
+        var seen = GetSeen(place);
+        return Count(counts, part => IsOnlyNews(part.Kind) ? Math.Max(part.Count - seen.GetValueOrDefault(part.Kind), 0) : GetLeft(part));
+    }
 
     /// <summary>Whether a place is the first that has news. The others wait until the player has been there, so that he sees at once where to begin.</summary>
     /// <param name="news">What has come there, if it may not be counted yet.</param>
@@ -201,6 +206,18 @@ public sealed class NotificationModel : IModel
         BuildingsRedBadgeCount = EggsRedBadgeCount = MissionsRedBadgeCount = QuestsRedBadgeCount = HomeGreenBadgeCount = 0;
         MarketRedBadgeCount = MarketGreenBadgeCount = 0;
         ArenaLogBadgeCount = DefensiveTeamBadgeCount = PathOfGloryBadgeCount = GuildRedBadgeCount = 0;
+    }
+
+    private static bool IsOnlyNews(string kind) => Array.Exists(OnlyNews, news => kind.StartsWith(news, StringComparison.Ordinal));
+
+    /// <summary>A team is put together at once, however many places it has.</summary>
+    private static int GetLeft((string Kind, int Count) part) => part.Kind == FreeDefenders ? Math.Min(part.Count, 1) : part.Count;
+
+    /// <summary>One thing that has gone doesn't hide another that has come, and a new dragon with its gift in the book is one.</summary>
+    private static int Count((string Kind, int Count)[] counts, Func<(string Kind, int Count), int> count)
+    {
+        var parts = counts.ToLookup(static part => part.Kind == BookGifts, count);
+        return Math.Max(parts[true].Sum(), parts[false].Sum());
     }
 
     private static Dictionary<string, int> GetSeen(string place) =>

@@ -180,7 +180,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     private static bool HasWonInFirstRegion(int chapterIndex, int nodeIndex) =>
         ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, chapterIndex, nodeIndex, NodeState.BattleWon);
 
-    /// <summary>Counts in red what has come since the player was there, and in green what he left there. What only was new is gone.</summary>
+    /// <summary>Counts what waits there: in red once something has come since the player's last look, and else in green. What only was new is gone then.</summary>
     private void ShowBadge(BottomBarTab tab, (string Kind, int Count)[] counts, int green = 0, bool isCapped = false)
     {
         var place = tab.GameObject.Name;
@@ -192,7 +192,8 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         var news = Counts.CountNews(place, counts);
         if (news > 0 && (tab == _homeTab || Counts.Calls(place, news)))
         {
-            tab.Badge.Show(news, isRed: true, isCapped ? NotificationModel.GetDisplayedNotificationValue(news) : null);
+            var waiting = Counts.CountWaiting(place, counts);
+            tab.Badge.Show(waiting, isRed: true, isCapped ? NotificationModel.GetDisplayedNotificationValue(waiting) : null);
         }
         else
         {
