@@ -225,6 +225,15 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_bubble_has_a_sign_for_scales_and_sheep_that_it_doesnt_hold_itself()
+    {
+        Visit(_tourist, 3, 2, 2);
+        _tourist.Settle();
+        var signs = Enumerable.Range(2, 5).Select(node => _tourist.FindAll($"node{node}/besides").SingleOrDefault()?.GetComponent<Picture>()?.Art?.Name);
+        Assert.Equal(["social/players/beast_sheep", null, null, null, "roster/signs/all_scales_polished"], signs);
+    }
+
+    [Fact]
     public void The_land_lies_in_the_light_of_the_hour_where_it_has_none_of_its_own()
     {
         _tourist.Restart(TimeSpan.FromHours(5));

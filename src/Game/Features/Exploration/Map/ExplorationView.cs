@@ -152,8 +152,15 @@ public sealed partial class ExplorationView : Component
         node.NodeIndex > state.CurrentNodeIndex || (node.NodeIndex == state.CurrentNodeIndex && state.CurrentNodeState < NodeState.BattleWon);
 
     /// <summary>What has been won is no longer shown.</summary>
-    private static void SetupNodeReward(ExplorationNode node, ExplorationState state) =>
-        node.SetNodeReward(IsAhead(node, state) ? Model.GetNodeVisibleRewardData(At(node, state)) : null);
+    private static void SetupNodeReward(ExplorationNode node, ExplorationState state)
+    {
+        var isAhead = IsAhead(node, state);
+        node.SetNodeReward(isAhead ? Model.GetNodeVisibleRewardData(At(node, state)) : null);
+        if (isAhead)
+        {
+            node.SetAllRewards(Model.GetNodeRewardData(node.NodeIndex));
+        }
+    }
 
     private static void SetupAlphaNode(ExplorationNode node, ExplorationState state)
     {

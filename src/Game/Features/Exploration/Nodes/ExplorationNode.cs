@@ -77,6 +77,8 @@ public sealed partial class ExplorationNode : Component
     /// <param name="rewardEntity">None hides the bubble.</param>
     public void SetNodeReward(Entity? rewardEntity) => Ui?.Indicator.Show(rewardEntity);
 
+    public void SetAllRewards(IReadOnlyList<Entity> rewards) => Ui?.Indicator.ShowBesides(rewards);
+
     /// <param name="isWon">A great dragon that has been won over no longer scowls.</param>
     public void SetAlphaDragon(DragonData? dragonData, bool isWon)
     {

@@ -17,6 +17,14 @@ public sealed partial class NodeRewardIndicator : Component
     [Authored] private Button _question;
     [Authored] private bool _isOnPath;
 
+    /// <summary>Lies at the corner of the bubble.</summary>
+    [Authored] private Picture _besides;
+    [Authored] private Sprite _sheep;
+
+    /// <summary>Those of all colours, by their grade.</summary>
+    [Authored] private Sprite[] _allScales = [];
+
+    private Entity? _shown;
     private bool _holdsCard;
 
     public void OnHold(Action tell) => _question.HoldEnter.AddListener(tell);
@@ -29,7 +37,9 @@ public sealed partial class NodeRewardIndicator : Component
         var (least, most) = (1, 1);
         RewardsDatabase.Get().GetRewardEntityFromList(ref reward, ref least, ref most, out _);
         RewardsDatabase.Get().GetRewardEntityFromList(ref reward, ref least, ref most, out _);
+        _shown = reward;
         GameObject.Active = reward != null;
+        _besides.GameObject.Active = false;
         if (RewardsDatabase.GetRewardTypeData(reward) is not { } head)
         {
             return;
@@ -38,6 +48,17 @@ public sealed partial class NodeRewardIndicator : Component
         _holdsCard = head.RewardType is RewardType.Dragon or RewardType.Trust or RewardType.Sheep;
         _rewardIcon.SetupUI(new RewardIconUI.Payload(reward!, least, most) { ForExploration = true, Inspectable = true }, head);
         SetActive(false);
+    }
+
+    /// <summary>Other screens send players here for scales and sheep, who have to see at once that they are right.</summary>
+    /// <param name="all">What the battle gives. What the bubble holds itself isn't shown twice.</param>
+    public void ShowBesides(IReadOnlyList<Entity> all)
+    {
+        var scales = all.Select(ScaleOf).OfType<ResourceType>().ToList();
+        var sign = scales.Count > 0 && ScaleOf(_shown) == null ? SignOf(scales)
+            : all.Any(IsSheep) && !IsSheep(_shown) ? _sheep
+            : null;
+        (_besides.Art, _besides.GameObject.Active) = (sign, sign != null);
     }
 
     /// <summary>Over the node where the player is, it is golden and bobs.</summary>
@@ -57,4 +78,12 @@ public sealed partial class NodeRewardIndicator : Component
 
     /// <summary>The icon may have borrowed a card.</summary>
     protected override void OnDestroyed() => _rewardIcon.Clear();
+
+    private static ResourceType? ScaleOf(Entity? reward) => RewardsDatabase.GetResourceReward(reward)?.ResourceType is { } type && type.IsScale() ? type : null;
+
+    private static bool IsSheep(Entity? reward) => RewardsDatabase.GetSheepReward(reward) != null;
+
+    private Sprite? SignOf(List<ResourceType> scales) => scales.Count == 1
+        ? AssetDatabase.ResourceIcons.GetIcon(scales[0])?.Icon
+        : _allScales[scales[0].IsOneStarScale() ? 0 : scales[0].IsTwoStarsScale() ? 1 : 2];
 }

@@ -96,7 +96,7 @@ public sealed partial class TieredQuestPanel : Component
         var featured = DragonDatabase.Get().GetDragonById(EventRules?.DragonId);
         Array.ForEach(_eventLook, part => part.Active = data.QuestType == TieredQuestType.Event);
         (_newTag.Active, _infoButton.Active) = (Quests.IsQuestNew(questState), IsScaleQuest || featured != null);
-        SetupTitle(data);
+        SetupTitle(data, featured);
         SetupTimer(data, isRaised: featured != null);
         SetupBackground();
         SetProgressTrust(featured);
@@ -183,7 +183,7 @@ public sealed partial class TieredQuestPanel : Component
     /// <param name="isRaised">Whether the bar of trust lies below it.</param>
     private void SetupTimer(TieredQuestData data, bool isRaised)
     {
-        var text = data.QuestType == TieredQuestType.Resources ? "global_shop_daily_timer_var" : "global_quests_trust_ends_timer";
+        var text = data.QuestType == TieredQuestType.Resources ? "quest_starts_over_in" : "global_quests_trust_ends_timer";
         _timer.SetTime(Quests.GetTimeLeft(_tieredQuestState) * TimeModel.MsToSeconds, TimerComponent.JustGo, Localization.Get(text));
         _timer.Transform.AnchoredPosition = _timer.Transform.AnchoredPosition with { Y = isRaised ? _raisedTimerHeight : _timerHeight };
     }
@@ -202,7 +202,7 @@ public sealed partial class TieredQuestPanel : Component
     }
 
     /// <summary>The day in the title of a scale line has a row of its own.</summary>
-    private void SetupTitle(TieredQuestData data)
+    private void SetupTitle(TieredQuestData data, DragonData? featured)
     {
         var title = Quests.GetQuestTitle(data);
         _title.Text = IsScaleQuest ? Localization.Get("global_quests_scale_search_var_title") : title;
@@ -212,7 +212,7 @@ public sealed partial class TieredQuestPanel : Component
         _story.GameObject.Active = _story.Text.Length > 0 && data.QuestType != TieredQuestType.Event;
         if (IsTooLateForAll && LocalizationManager.ContainsKey($"{data.Id}_ending"))
         {
-            _call.Text = IsFirstDragonOwned(data) ? "" : Localization.Get($"{data.Id}_ending");
+            _call.Text = IsFirstDragonOwned(data) ? Localization.Format("quest_call_hearts", LocalizationUtils.GetDragonName(featured!.Id!)) : Localization.Get($"{data.Id}_ending");
         }
     }
 
