@@ -8,6 +8,7 @@ public sealed partial class GuildBrowserPanel : Component
     /// <summary>What needs the player to write, which children may not.</summary>
     [Authored] private List<GameObject> _writingParts = [];
     [Authored] private InputField _guildSearchInputField;
+    [Authored] private GameObject _clearSearchButton;
     [Authored] private GameObject _noGuildsFoundMessage;
     [Authored] private Label _noGuildsFoundText;
     [Authored] private GameObject _spinner;
@@ -51,6 +52,8 @@ public sealed partial class GuildBrowserPanel : Component
         UpdateSuggestedGuilds([]);
         _parameters?.OnClearSearch();
     }
+
+    protected override void OnCreated() => _guildSearchInputField.Changed.AddListener(text => _clearSearchButton.Active = text.Length > 0);
 
     protected override void OnDestroyed() => _parameters?.Model.OnChanged -= OnModelChanged;
 
