@@ -585,21 +585,20 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_beside_an_open_card_uses_no_ability_and_a_move_there_counts()
+    public void A_tap_and_a_move_beside_an_open_card_count_at_once()
     {
-        var (fight, casts) = (Begin(), 0);
-        fight.Battle.AbilityExecuted += (_, _) => casts++;
+        var fight = Begin();
         fight.Charge(fight.Team[1]);
         _tourist.Tap("slot0/card", seconds: 0.8f);
         _tourist.Pass(0.4f);
         _tourist.TapAt(StageSpace.ToStage(fight.View.Ui.Team.Cards[1].Transform.Position));
         fight.Rest();
-        Assert.Equal((0, 0), (casts, _tourist.FindAll<BattleAbilityPreviewPanel>().Count));
+        Assert.Equal((1, 0), (fight.Battle.Commands.Count, _tourist.FindAll<BattleAbilityPreviewPanel>().Count));
 
         _tourist.Tap("slot0/card", seconds: 0.8f);
         _tourist.Pass(0.4f);
         fight.Move(fight.FindMove());
-        Assert.Single(fight.Battle.Commands);
+        Assert.Equal(2, fight.Battle.Commands.Count);
     }
 
     [Fact]

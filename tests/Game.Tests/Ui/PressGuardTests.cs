@@ -370,11 +370,8 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Pass(1);
         Assert.True(Tourist.Screen.IsToolTipDisplayed());
         _tourist.TapAt(places[3]);
-        _tourist.Pass(0.6f);
-        Assert.False(Tourist.Screen.IsToolTipDisplayed());
-        Assert.Equal("", spot.CurrentDragonAId ?? "");
-        _tourist.TapAt(places[3]);
         _tourist.Settle();
+        Assert.False(Tourist.Screen.IsToolTipDisplayed());
         Assert.NotEqual("", spot.CurrentDragonAId ?? "");
     }
 

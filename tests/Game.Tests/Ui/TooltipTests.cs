@@ -44,58 +44,56 @@ public sealed class TooltipTests : IDisposable
         Assert.False(View.IsVisible());
     }
 
-    [Fact]
-    public void A_tap_that_closes_a_tooltip_does_nothing_else()
-    {
-        var room = _game.Stage.Open("<template name='Room' fill='0'><button id='below' size='200 200' at='400 -800'><touch fill='0'/></button></template>");
-        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
-        var heard = new List<string>();
-        _game.Stage.Find<Button>("below").Click.AddListener(() => heard.Add("below"));
-        Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
-        for (var tap = 0; tap < 2; tap++)
-        {
-            _game.Stage.Run(frames: 60);
-            _game.Stage.Hands.MoveTo(new(400, -800));
-            _game.Stage.Hands.PressButton();
-            _game.Stage.Run();
-            _game.Stage.Hands.ReleaseButton();
-            _game.Stage.Run();
-            heard.Add(View.IsVisible() ? "open" : "closed");
-        }
-
-        Assert.Equal(["closed", "below", "closed"], heard);
-    }
-
-    [Fact]
-    public void A_tap_on_a_button_beside_a_tooltip_presses_it_unless_it_has_opened_the_tooltip()
+    [Theory]
+    [InlineData(400, -800, "beside")]
+    [InlineData(0, 0, "")]
+    [InlineData(-400, -800, "")]
+    public void A_tap_does_at_once_what_the_player_sees_beside_a_tooltip(int x, int y, string does)
     {
         var room = _game.Stage.Open("""
             <template name='Room' fill='0'>
-              <use id='ask' template='BlueButton' at='-300 -800'/><use id='open' template='GreenButton' at='300 -800'/>
+              <button id='cover' fill='0'><touch fill='0'/></button>
+              <button id='below' size='200 200'><touch fill='0'/></button><button id='beside' size='200 200' at='400 -800'><touch fill='0'/></button>
             </template>
             """);
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
-        var opened = 0;
-        _game.Stage.Find<Button>("ask").Click.AddListener(() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false));
-        _game.Stage.Find<Button>("open").Click.AddListener(() => opened++);
-
-        Assert.Equal([(true, 0), (false, 0), (true, 0), (false, 1)], new[] { -300, -300, -300, 300 }.Select(x =>
+        var heard = "";
+        foreach (var name in new[] { "cover", "below", "beside" })
         {
-            _game.Stage.Run(frames: 60);
-            _game.Stage.Hands.MoveTo(new(x, -800));
-            _game.Stage.Hands.PressButton();
-            _game.Stage.Run();
-            _game.Stage.Hands.ReleaseButton();
-            _game.Stage.Run();
-            return (View.IsVisible(), opened);
-        }));
+            _game.Stage.Find<Button>(name).Click.AddListener(() => heard += name);
+        }
+
+        Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
+        TapAt(x, y);
+        Assert.Equal((does, false), (heard, View.IsVisible()));
     }
 
     [Theory]
-    [InlineData(-800, true, true)]
-    [InlineData(-800, false, true)]
-    [InlineData(0, false, false)]
-    public void Who_goes_on_through_a_list_beside_a_tooltip_has_read_it(int y, bool drags, bool goesOn)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_tells_about_itself_at_every_tap_closes_its_tooltip_too(bool isHeldFirst)
+    {
+        var room = _game.Stage.Open("<template name='Room' fill='0'><button id='ask' size='200 200' at='-300 -800'><touch fill='0'/></button></template>");
+        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
+        var button = _game.Stage.Find<Button>("ask");
+        button.Click.AddListener(Ask);
+        button.HoldEnter.AddListener(Ask);
+
+        Assert.Equal([true, false, true], new[] { isHeldFirst, false, false }.Select(isHeld =>
+        {
+            TapAt(-300, -800, isHeld ? 40 : 1);
+            return View.IsVisible();
+        }));
+
+        static void Ask() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
+    }
+
+    [Theory]
+    [InlineData(-800, true)]
+    [InlineData(-800, false)]
+    [InlineData(0, true)]
+    [InlineData(0, false)]
+    public void Who_goes_on_through_a_list_below_a_tooltip_has_read_it(int y, bool drags)
     {
         var room = _game.Stage.Open("<template name='Room' fill='0'><scroll id='list' fill='0'><column anchor='top' size='1152 0'><touch min='1152 4000'/></column></scroll></template>");
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
@@ -119,7 +117,7 @@ public sealed class TooltipTests : IDisposable
         }
 
         _game.Stage.Run(frames: 20);
-        Assert.Equal((goesOn, !goesOn), (list.VerticalNormalizedPosition < 1, View.IsVisible()));
+        Assert.Equal((true, false), (list.VerticalNormalizedPosition < 1, View.IsVisible()));
     }
 
     [Fact]
@@ -150,5 +148,14 @@ public sealed class TooltipTests : IDisposable
         icons.Icons = [new() { Type = ResourceType.Coin, Icon = coin }, new() { Type = ResourceType.Coin, Icon = coin }, new() { Type = ResourceType.Egg }];
         Assert.Equal(3, icons.FindProblems().Count());
         Assert.Empty(icons.GetLootableResourceTypes());
+    }
+    private void TapAt(int x, int y, int frames = 1)
+    {
+        _game.Stage.Run(frames: 60);
+        _game.Stage.Hands.MoveTo(new(x, y));
+        _game.Stage.Hands.PressButton();
+        _game.Stage.Run(frames);
+        _game.Stage.Hands.ReleaseButton();
+        _game.Stage.Run();
     }
 }

@@ -7,19 +7,27 @@ namespace Kelvar;
 public static class TapBelow
 {
     /// <summary>
-    /// What a tap is meant for that hits something which only tells; none where nobody aims at anything. Those who tap beside a popup, which covers
-    /// the whole screen, don't mean to leave that as well. And nobody pays, answers or uses an ability by the way.
+    /// What a tap is meant for that hits something which only tells; none where nobody aims at anything. And nobody pays, answers or uses an
+    /// ability by the way.
     /// </summary>
-    public static GameObject? FindAim(Vector2 place, Component teller)
+    public static GameObject? FindAim(Vector2 place, Component teller) => FindSeen(place, teller) is { } aim && !Decides(aim) ? aim : null;
+
+    /// <summary>
+    /// What a tap is meant for where the teller hides nothing. Those who tap beside a popup, which covers the whole screen, don't mean to leave
+    /// that as well.
+    /// </summary>
+    public static GameObject? FindSeen(Vector2 place, Component teller) =>
+        FindTop(place, teller)?.GetComponentInParent<IPointerClickHandler>() is Component aim && !CoversScreen(aim.Transform) ? aim.GameObject : null;
+
+    public static GameObject? FindTop(Vector2 place, Component teller)
     {
         var under = new List<GameObject>();
         Stage.Current.Pointer.FindAt(place, under);
-        var top = under.Find(element => !element.Transform.IsChildOf(teller.Transform));
-        return top?.GetComponentInParent<IPointerClickHandler>() is Component aim && !CoversScreen(aim.Transform) && !Decides(aim) ? aim.GameObject : null;
+        return under.Find(element => !element.Transform.IsChildOf(teller.Transform));
     }
 
     /// <summary>The buttons of a popup are its answers.</summary>
-    private static bool Decides(Component aim) =>
+    private static bool Decides(GameObject aim) =>
         aim.GetComponent<ButtonGroup>() != null || aim.GetComponentInParent<BattleDragonUi>() is { IsReady: true }
         || aim.GetComponentsInChildren<Label>().Exists(static label => FontUtil.ShowsPrice(label.Text));
 

@@ -16,7 +16,7 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class TooltipView : NavigationView, IPointerClickHandler, IMakesWay
 {
-    /// <summary>Lies behind the panel and takes the taps beside it: who closes a tooltip means nothing that lies below, unless it is a button.</summary>
+    /// <summary>Lies behind the panel and takes the taps beside it that are meant for nothing else.</summary>
     [Authored] private GameObject _closeButton;
 
     private readonly Dictionary<Component, Component> _panels = [];
@@ -26,8 +26,11 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>What the tooltip was opened over. Unknown while the screen is still changing.</summary>
     private object? _place;
 
-    /// <summary>Where the player has asked for it.</summary>
-    private Vector2 _askedAt;
+    /// <summary>What the player has asked about.</summary>
+    private GameObject? _asked;
+
+    /// <summary>What the tooltip was about that this press has closed.</summary>
+    private GameObject? _closed;
 
     [Authored] private BattleAbilityPreviewPanel _dragonTooltipTemplate;
     [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
@@ -56,25 +59,23 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>A tap on the panel itself: whoever has read it goes on with what lies behind.</summary>
     public void OnPointerClick(PointerEvent pointer) => OnHideTooltip();
 
-    /// <summary>The button that has opened the tooltip closes it.</summary>
+    /// <summary>What the player sees beside the panel does at once what it always does. What the panel hides he can't mean.</summary>
     public bool MakeWayForPress(Vector2 place)
     {
-        var button = FindButtonBehind(place);
-        if (button == null || button == FindButtonBehind(_askedAt))
+        if (!IsBesidePanel(place) || TapBelow.FindSeen(place, this) == null)
         {
             return false;
         }
 
+        _closed = _asked;
         OnHideTooltip();
         return true;
     }
 
-    /// <summary>Who drags a gem beside the panel, or goes on through a list, has read it.</summary>
+    /// <summary>A list goes on wherever it is turned. Everything else, such as a gem, has to be in sight for that.</summary>
     public bool MakeWay(Vector2 place)
     {
-        var under = new List<GameObject>();
-        Stage.Current.Pointer.FindAt(place, under);
-        if (under is not [var top, ..] || top != _closeButton)
+        if (!IsBesidePanel(place) && TapBelow.FindTop(place, this)?.GetComponentInParent<ScrollView>() == null)
         {
             return false;
         }
@@ -97,6 +98,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>A popup that comes by itself would lie below it, and what it tells about may go.</summary>
     protected override void OnFrame()
     {
+        _closed = Stage.Current.Pointer.IsHeld ? _closed : null;
         if (!_closeButton.Active)
         {
             return;
@@ -115,16 +117,23 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    /// <summary>Puts a panel in place of the one that is open.</summary>
-    private TPanel Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
+    /// <summary>Puts a panel in place of the one that is open. Gives none where the player taps once more what tells about itself: that closes it.</summary>
+    private TPanel? Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
     {
         OnHideTooltip();
+        var pointer = Stage.Current.Pointer;
+        _asked = TapBelow.FindSeen(pointer.PressPosition, this);
+        if (_asked != null && _asked == _closed && !pointer.IsHeld)
+        {
+            return null;
+        }
+
         if (!_panels.TryGetValue(template, out var panel))
         {
             _panels[template] = panel = template.Instantiate(Transform, active: false);
         }
 
-        (_place, _askedAt, _closeButton.Active) = (null, Stage.Current.Pointer.PressPosition, true);
+        (_place, _closeButton.Active) = (null, true);
         panel.GameObject.Active = true;
         fill?.Invoke((TPanel)panel);
         panel.Transform.ResetLocal();
@@ -132,13 +141,11 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
         return (TPanel)panel;
     }
 
-    /// <summary>Only what goes down under the finger. Cards, enemies and houses may be hit by who means no more than to close the tooltip, and what the bottom bar does at once can't be undone.</summary>
-    private Button? FindButtonBehind(Vector2 place)
+    private bool IsBesidePanel(Vector2 place)
     {
         var under = new List<GameObject>();
         Stage.Current.Pointer.FindAt(place, under);
-        return under is [var top, var below, ..] && top == _closeButton && below.GetComponentInParent<Button>() is { PressedArt: not null } button
-            && button.GetComponentInParent<BottomBarContextualButton>() == null ? button : null;
+        return under is [var top, ..] && top == _closeButton;
     }
 
     private void ConnectKinds(TooltipEventBus requests)
@@ -168,7 +175,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
             panel.ResetState();
             tooltipSet(data, panel);
             panel.Arrange();
-        }).FitIntoScreen();
+        })?.FitIntoScreen();
         if (autoCloseEvent != null)
         {
             _autoClose.Connect(autoCloseEvent, OnHideTooltip);
