@@ -42,12 +42,15 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         await building.WaitForExitAsync();
     });
 
-    private readonly string _home = Directory.CreateTempSubdirectory("home").FullName;
+    private readonly string _disk = Directory.CreateTempSubdirectory("readme").FullName;
+    private readonly string _home;
+
+    public ReadmeTests() => _home = Directory.CreateDirectory(Path.Combine(_disk, "home")).FullName;
 
     /// <summary>Tests and benchmarks take minutes, and the former are running just now. Two players have a test of their own.</summary>
     public static TheoryData<string> Lines => [.. ReadCommands().Where(line => !line.StartsWith("./test") && !line.Contains("--project bench") && !line.Contains(UsualAddress))];
 
-    public async ValueTask DisposeAsync() => await TheProgram.Delete(_home);
+    public async ValueTask DisposeAsync() => await TheProgram.Delete(_disk);
 
     [Theory]
     [MemberData(nameof(Lines))]
@@ -119,6 +122,9 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         var start = new ProcessStartInfo("sh", ["-c", line]) { WorkingDirectory = Project, RedirectStandardOutput = true, RedirectStandardError = true };
 
         start.Environment["HOME"] = home ?? start.Environment["HOME"];
+
+        // Beside the home, and gone with it: a program that is ended as soon as it has done its work clears nothing away.
+        start.Environment["TMPDIR"] = Path.GetDirectoryName(home) ?? Path.GetTempPath();
         start.Environment["PLAY_UNCOMPILED"] = "1";
         start.Environment.Remove("XDG_DATA_HOME");
         start.Environment.Remove("KELVAR_DATA");
