@@ -46,6 +46,7 @@ public sealed partial class PathOfGloryRewardPanel : Component
     [Authored] private GameObject _rewardSection;
     [Authored] private GameObject _rewardRays;
     [Authored] private Picture _rewardIcon;
+    [Authored] private Label _rewardAmount;
     [Authored] private InspectableResource _inspectableResource;
     [Authored] private ChestMfx _chest;
     [Authored] private GameObject _collectButton;
@@ -169,7 +170,7 @@ public sealed partial class PathOfGloryRewardPanel : Component
     private void ShowReward(bool isClaimed)
     {
         var chest = isClaimed ? null : Chest;
-        (_chest.GameObject.Active, _rewardIcon.GameObject.Active) = (chest != null, chest == null);
+        (_chest.GameObject.Active, _rewardIcon.GameObject.Active, _rewardAmount.Text) = (chest != null, chest == null, "");
         if (chest != null)
         {
             _chest.ShowChest(chest.AdditionalData);
@@ -177,10 +178,14 @@ public sealed partial class PathOfGloryRewardPanel : Component
             return;
         }
 
-        var contents = RewardsDatabase.Get().FlattenRewards(Step.RewardGuid).Keys;
-        var resource = contents.Count == 1 && !isClaimed ? contents.First().GetComponent<ResourceRewardData>()?.ResourceType : null;
+        var contents = RewardsDatabase.Get().FlattenRewards(Step.RewardGuid);
+        var resource = contents.Count == 1 && !isClaimed ? contents.Keys.First().GetComponent<ResourceRewardData>()?.ResourceType : null;
         (_inspectableResource.ResourceType, _rewardIcon.CatchesPointer) = (resource ?? ResourceType.Invalid, resource != null);
         _rewardIcon.Art = resource is { } type ? AssetDatabase.ResourceIcons.GetIcon(type)?.Icon.LoadSync() : ArenaUtil.GetIcon(isClaimed ? "Road_Checkmark" : "BoD_Chest_2");
+        if (resource != null)
+        {
+            _rewardAmount.Text = Numbers.Write($"{(int)contents.Values.First()}");
+        }
     }
 
     private void OnRewardClaimed(int trophyCount, RewardPayload rewards, IReadOnlyList<ResourceData> updatedResources)
