@@ -120,6 +120,26 @@ public sealed class TooltipTests : IDisposable
         Assert.Equal((true, false), (list.VerticalNormalizedPosition < 1, View.IsVisible()));
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-800, 1)]
+    public void The_wheel_turns_no_page_that_a_tooltip_hides(int y, int page)
+    {
+        var room = _game.Stage.Open("""
+            <template name='Room' fill='0'>
+              <pages id='pages' size='1152 2048'><row anchor='left'><touch size='1152 2048'/><touch size='1152 2048'/></row></pages>
+            </template>
+            """);
+        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
+        Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
+        _game.Stage.Run(frames: 30);
+
+        _game.Stage.Hands.MoveTo(new(0, y));
+        _game.Stage.Hands.TurnWheel(new(0, -1));
+        _game.Stage.Run(frames: 20);
+        Assert.Equal(page, _game.Stage.Find<PageView>("pages").SelectedIndex);
+    }
+
     [Fact]
     public void A_card_tells_about_its_resource_and_keeps_nothing_of_the_one_before()
     {

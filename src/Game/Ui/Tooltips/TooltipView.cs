@@ -72,10 +72,10 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
         return true;
     }
 
-    /// <summary>A list goes on wherever it is turned. Everything else, such as a gem, has to be in sight for that.</summary>
+    /// <summary>A list goes on wherever it is turned. Everything else, such as a gem or a page with a team, has to be in sight for that.</summary>
     public bool MakeWay(Vector2 place)
     {
-        if (!IsBesidePanel(place) && TapBelow.FindTop(place, this)?.GetComponentInParent<ScrollView>() == null)
+        if (!IsBesidePanel(place) && TapBelow.FindTop(place, this)?.GetComponentInParent<ScrollView>() is null or PageView)
         {
             return false;
         }
