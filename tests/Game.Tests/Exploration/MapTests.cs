@@ -218,6 +218,8 @@ public sealed class MapTests : IDisposable
             Assert.Contains($"Battle {behind + 1 + ahead}", _tourist.Read("ChestPreviewPanel"));
             Assert.Equal(rewards.Resources.Count + rewards.Dragons.Count + rewards.Trusts.Count, panel.GetComponentsInChildren<RewardIconUI>().Count);
             Assert.True(rewards.Resources.Count > 1);
+            Assert.All(rewards.Resources, reward => Assert.Contains(LocalizationUtils.GetShortNameOfAmount(reward.Key, reward.Value), _tourist.Read("ChestPreviewPanel")));
+            Assert.Equal(rewards.Trusts.Count > 0, _tourist.Read("ChestPreviewPanel").Contains("Hearts"));
             ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         }
 

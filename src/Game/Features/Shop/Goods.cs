@@ -45,7 +45,7 @@ public sealed record Goods(string Title, string Text)
     private static Goods Some(ResourceType resource, double amount)
     {
         var goods = Some(LocalizationUtils.GetResourceName(resource), amount);
-        return resource.IsScale() ? goods with { Title = Localization.Get("shop_goods_scales") } : goods;
+        return resource.IsScale() ? goods with { Title = Localization.Get("reward_scale") } : goods;
     }
 
     /// <summary>They are only a part of a dragon, and the player should know how small a part.</summary>

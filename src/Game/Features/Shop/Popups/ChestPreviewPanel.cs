@@ -10,6 +10,9 @@ public sealed partial class ChestPreviewPanel : Component
 {
     [Authored] private RewardIconUI _rewardTemplate;
     [Authored] private RewardsPanel _rewardsPanelTemplate;
+
+    /// <summary>Below a reward and its number.</summary>
+    [Authored] private Label _nameTemplate;
     [Authored] private Label _titleText;
     [Authored] private Label _chestLevel;
     [Authored] private Label _containsText;
@@ -80,16 +83,23 @@ public sealed partial class ChestPreviewPanel : Component
     private void ShowTotals(IReadOnlyList<string> rewards)
     {
         var (panel, totals) = (AddPanel("mission_reward_title"), RewardsDatabase.Get().SplitFlattenReward(rewards));
+        panel.MakeRoomForNames();
         foreach (var (resource, amount) in totals.Resources)
         {
-            AddIcon(panel).SetupUI(resource, amount, RewardComponentBlock.NoAmount);
+            var icon = AddIcon(panel);
+            icon.SetupUI(resource, amount, RewardComponentBlock.NoAmount);
+            AddName(icon, LocalizationUtils.GetShortNameOfAmount(resource, amount));
         }
 
-        foreach (var (dragonId, amount, isTrust) in totals.Dragons.Select(static dragon => (dragon.Key, dragon.Value, false)).Concat(totals.Trusts.Select(static trust => (trust.Key, trust.Value, true))))
+        foreach (var (dragonId, amount) in totals.Dragons)
         {
-            var icon = AddIcon(panel);
-            icon.SetupDragonCard(dragonId, isTrust, withLevel: true, noStars: false, inspectable: true);
-            icon.SetupText(amount > 1 ? Numbers.Write($"×{amount}") : "");
+            var icon = AddDragon(panel, dragonId, isTrust: false, amount);
+            AddName(icon, Localization.Get(DragonDatabase.Get().GetDragonById(dragonId)?.Species == DragonSpecies.Sheep ? "dragon_species_shp" : amount == 1 ? "reward_dragon_one" : "reward_dragon"));
+        }
+
+        foreach (var (dragonId, amount) in totals.Trusts)
+        {
+            AddName(AddDragon(panel, dragonId, isTrust: true, amount), Localization.Get("nur_stat_trust"));
         }
     }
 
@@ -138,6 +148,16 @@ public sealed partial class ChestPreviewPanel : Component
         panel.SetTitle(Localization.Get(titleKey));
         return panel;
     }
+
+    private RewardIconUI AddDragon(RewardsPanel panel, string dragonId, bool isTrust, int amount)
+    {
+        var icon = AddIcon(panel);
+        icon.SetupDragonCard(dragonId, isTrust, withLevel: true, noStars: false, inspectable: true);
+        icon.SetupText(Numbers.Write(amount));
+        return icon;
+    }
+
+    private void AddName(RewardIconUI icon, string name) => _nameTemplate.Instantiate(icon.Transform).Text = name;
 
     private RewardIconUI AddIcon(RewardsPanel panel)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -6,9 +7,18 @@ namespace Kelvar;
 public sealed partial class RewardsPanel : Component
 {
     [Authored] private Label _title;
-    [Authored] private RectTransform _rewardsAnchor;
+    [Authored] private Grid _rewards;
 
-    public RectTransform GetRewardAnchor() => _rewardsAnchor;
+    /// <summary>How much higher a row is with names below its icons.</summary>
+    [Authored] private float _nameHeight;
+
+    public RectTransform GetRewardAnchor() => _rewards.Transform;
+
+    public void MakeRoomForNames()
+    {
+        _rewards.Spacing += new Vector2(0, _nameHeight);
+        _rewards.Padding = _rewards.Padding with { Bottom = _nameHeight };
+    }
 
     public void SetTitle(string title) => _title.Text = title;
 }
