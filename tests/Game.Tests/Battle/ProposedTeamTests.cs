@@ -65,6 +65,15 @@ public sealed class ProposedTeamTests : IDisposable
         Assert.Equal(isEachSure, EnemyColors.Of(battle)!.IsEachSure);
     }
 
+    [Fact]
+    public void Enemies_of_all_waves_are_counted_with_their_leader()
+    {
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        battle.Data.SetRawData(Fight.Waves([5, 4], Fight.Enemy("saivo_cinderjib", 30, CharacterType.BossHard), [Fight.Enemy("kitvo_poppytail", 30), Fight.Enemy("belfo_mosschime", 30), Fight.Enemy("skytu_bobbin", 30)]));
+
+        Assert.Equal(9, EnemyColors.Of(battle)!.Count);
+    }
+
     /// <summary>As strong a red one waits, and whoever is red hits each enemy harder. But green gems would lie on the board and do nothing.</summary>
     [Fact]
     public void No_exchange_costs_the_team_a_colour()

@@ -14,9 +14,14 @@ internal sealed class EnemyColors
 
     private EnemyColors(BattleContent content, BattleData battle)
     {
-        _enemies = [.. CountEnemies(battle).Select(enemy => (content.GetDragon(enemy.Settings.EnemyGuid).ClassType, enemy.Times * Math.Max(BattleWaveData.CreateEnemy(content, enemy.Settings).AdjustedHp, 1), enemy.IsDrawn))];
+        var enemies = CountEnemies(battle).ToList();
+        Count = (int)MathF.Round(enemies.Sum(static enemy => enemy.Times));
+        _enemies = [.. enemies.Select(enemy => (content.GetDragon(enemy.Settings.EnemyGuid).ClassType, enemy.Times * Math.Max(BattleWaveData.CreateEnemy(content, enemy.Settings).AdjustedHp, 1), enemy.IsDrawn))];
         _advantages = BattleUtil.ClassToElementReference.ToDictionary(static color => color.Key, color => Weigh(color.Value));
     }
+
+    /// <summary>How many come in all waves together.</summary>
+    public int Count { get; }
 
     /// <summary>Those with the most health first.</summary>
     public IEnumerable<DragonClass> Colors => _enemies.Where(static enemy => enemy.Health > 0).GroupBy(static enemy => enemy.Color, static enemy => enemy.Health)
