@@ -502,6 +502,15 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_on_a_raid_without_a_guild_hears_why_he_is_shown_guilds()
+    {
+        _tourist.Arrive();
+        _tourist.BeginWithoutGuild();
+        RaidDisplay.OpenTab();
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "Guilds go on raids"));
+    }
+
+    [Fact]
     public void A_list_that_is_folded_away_shows_that_there_is_more()
     {
         _tourist.Arrive();

@@ -12,7 +12,7 @@ namespace Kelvar;
 /// <summary>What the screens of the raid have in common.</summary>
 public static class RaidDisplay
 {
-    /// <summary>Leads to the guild screen, and there to the raid for a player who has one. Before guilds open it only tells when they will.</summary>
+    /// <summary>Leads to the guild screen, and there to the raid for a player who has one. Others are told that raids need a guild. Before guilds open it only tells when they will.</summary>
     public static void OpenTab()
     {
         if (!ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Guild))
@@ -26,9 +26,13 @@ public static class RaidDisplay
         ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
         loading.AddFulfilled(_ =>
         {
-            if (HasRaids)
+            if (ApplicationFacade.GetModel<PlayerModel>().IsFeatureAvailable(Feature.Guild_WorldAlpha))
             {
                 navigation.Model.GetView<GuildView>()?.GoToAlphaTab();
+            }
+
+            if (HasRaids)
+            {
                 ApplicationFacade.GetEventBus<NavigationEventBus>().ForceBottomBarTab.Invoke(Tabs.GuildTab, EnergiesLayout.AlphaEnergy, OthersLayout.None, false);
             }
         });

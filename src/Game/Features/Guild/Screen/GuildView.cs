@@ -118,14 +118,18 @@ public sealed partial class GuildView : NavigationView
 
     public void TellWhyNoChat() => TellWhyLocked(IsMember ? "global_chat_coppa" : "guild_join_first");
 
-    public void TellWhyNoRaid() => TellWhyLocked("guild_join_first");
+    public void TellWhyNoRaid() => TellWhyLocked("guild_join_first_raid");
 
-    /// <summary>A player without a guild stays with the browser.</summary>
+    /// <summary>A player without a guild stays with the browser, and is told why he is there.</summary>
     public void GoToAlphaTab()
     {
         if (IsMember)
         {
             OnAlpha();
+        }
+        else if (Guild.Initialized)
+        {
+            TellWhyNoRaid();
         }
     }
 
