@@ -1694,17 +1694,17 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(FindLitLamps().ConvertAll(static isLit => !isLit), FindGround("ColumnFrost"));
         Assert.DoesNotContain(true, FindGround("ColumnVeil"));
 
-        // The first ice is also explained unasked, maybe at this very moment.
+        // This ice is also explained unasked, maybe at this very moment.
         var said = new HashSet<string>();
         fight.Battle.EventBus.ShowNotification.Connect(text => said.Add(text));
         using var swaps = GridController.GetAllTileSwaps(fight.Battle.Board);
         Hold(fight, Enumerable.Range(below.y, 4).Select(row => new CellCoord(frozen.x, row)).First(cell => !swaps.Exists(swap => swap.FromCoord == cell || swap.ToCoord == cell)));
-        Assert.Equal(["battle_mark_ice"], said);
+        Assert.Contains("battle_mark_ice", said);
         foreach (var swap in new[] { new TileSwap(frozen, below), new TileSwap(below, frozen) })
         {
             said.Clear();
             fight.Move(swap);
-            Assert.Equal(["battle_mark_ice"], said);
+            Assert.Equal(["battle_mark_avalanche"], said);
             fight.Rest();
         }
     }
@@ -1849,6 +1849,70 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         _tourist.TapAt(StageSpace.ToStage(_tourist.FindAll<PrisonBoardEffectView>()[0].Transform.Position));
         Assert.Equal([answer], said);
+    }
+
+    [Fact]
+    public void A_gem_with_several_things_on_it_explains_them_all_when_it_is_held()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60, CharacterType.BossHard))));
+        fight.Rest();
+        for (fight.Charge(fight.Enemies[0]); _tourist.FindAll<BombBoardEffectView>().Count == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        var keg = _tourist.FindAll<BombBoardEffectView>()[0];
+        var cell = keg.Effect.BoardRecipientCoordinates;
+        fight.MakeSpecial(cell.x, cell.y, TileType.Bomb);
+        ((IKelvarTile)fight.Battle.Board.TileGrid[cell]!).AdoptEffect(keg.Effect);
+        _tourist.Pass(0.5f);
+        Hold(fight, cell);
+        Assert.Equal(
+            [(LocalizationManager.GetLocalizedValue("battle_mark_keg"), true), (LocalizationManager.GetLocalizedValue("battle_gem_bomb"), false)],
+            _tourist.FindAll<BoardSignLine>().Select(static line => line.GetComponentsInChildren<Label>().Select(static label => label.Text).ToList()).Select(static texts => (texts[^1], texts.Count > 1)));
+
+        // Who has only thought about his move goes on with it.
+        Assert.True(Tourist.Screen.IsPlayerReading);
+        var place = StageSpace.ToStage(fight.View.Grid.GetTilePosition(cell));
+        _tourist.Pass(1);
+        _tourist.TapAt(place);
+        _tourist.Pass(1);
+        Assert.False(Tourist.Screen.IsPlayerReading);
+        var entered = new List<CellCoord>();
+        fight.Battle.InputEventBus.EnteredTile.Connect(entered.Add);
+        _tourist.MoveTo(place);
+        _tourist.Stage.Hands.PressButton();
+        _tourist.Pass(0.6f);
+        Assert.True(Tourist.Screen.IsPlayerReading);
+        var way = new Vector2(cell.x == 0 ? 1 : -1, 0);
+        _tourist.MoveTo(place + (60 * way));
+        _tourist.Pass(0.05f);
+        _tourist.MoveTo(place + (161 * way));
+        _tourist.Pass(0.05f);
+        _tourist.Stage.Hands.ReleaseButton();
+        Assert.Equal([new CellCoord(cell.x + (int)way.X, cell.y)], entered);
+    }
+
+    [Fact]
+    public void A_choice_that_a_second_tap_takes_back_is_said_to_be_gone()
+    {
+        var fight = Begin();
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
+        Assert.DoesNotContain("battle_float_target_free", said);
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
+        Assert.Contains("battle_float_target_free", said);
+    }
+
+    [Fact]
+    public void The_card_of_a_shielded_enemy_tells_how_much_its_shield_still_catches()
+    {
+        var fight = Begin();
+        fight.Battle.PlayAction(fight.Enemies[0].SetShield(fight.Enemies[0], 321)!);
+        fight.Rest();
+        BattleDragonTooltip.Show((BattleDragon)fight.Enemies[0].DragonInstance!);
+        Assert.Contains("A shield still catches 321 damage.", _tourist.FindAll<Label>().Select(static label => label.Text));
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public sealed class TooltipEventBus : EventBus
     public readonly BusEvent ShowEliteDragonTooltip = new();
     public readonly BusEvent<Battle.LootBagContent> ShowLootBagContentTooltip = new();
     public readonly BusEvent<Battle.LootBagContent> RefreshLootBagContentTooltip = new();
+    public readonly BusEvent<IReadOnlyList<BoardSign>> ShowBoardSignsTooltip = new();
     public readonly BusEvent HideTooltip = new();
 
     /// <summary>Payload: rewardId, missionDifficulty.</summary>

@@ -40,6 +40,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     [Authored] private ArenaBattleTooltipPanel _arenaBattleTooltipTemplate;
     [Authored] private BattleRolePanel _roleTemplate;
     [Authored] private LootBagContentTooltipPanel _lootBagContentTooltipTemplate;
+    [Authored] private BoardSignsTooltipPanel _boardSignsTooltipTemplate;
     [Authored] private BreedingOddsTooltip _breedingOddsTooltipTemplate;
     [Authored] private ChestPreviewPanel _chestToolTipTemplate;
     [Authored] private GameObject _eliteDragonTooltipTemplate;
@@ -159,6 +160,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
         _connections.Connect(requests.ShowArenaWinStreakTooltip, ShowArenaWinStreakTooltip);
         _connections.Connect(requests.ShowLootBagContentTooltip, OnShowLootBagTooltip);
         _connections.Connect(requests.RefreshLootBagContentTooltip, OnRefreshLootBagTooltip);
+        _connections.Connect(requests.ShowBoardSignsTooltip, OnShowBoardSignsTooltip);
         _connections.Connect(requests.ShowBreedingOddsTooltip, OnShowBreedingOddsTooltip);
         _connections.Connect(requests.ShowRoleTooltip, OnShowRoleTooltip);
         _connections.Connect(requests.ShowDirectChestTooltip, OnShowDirectChestTooltip);
@@ -207,6 +209,8 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
 
     private void OnRefreshLootBagTooltip(LootBagContent content) =>
         (_panels.GetValueOrDefault(_lootBagContentTooltipTemplate) as LootBagContentTooltipPanel)?.SetPreviewPanel(content);
+
+    private void OnShowBoardSignsTooltip(IReadOnlyList<BoardSign> signs) => Show(_boardSignsTooltipTemplate, panel => panel.SetPreviewPanel(signs));
 
     private void OnShowBreedingOddsTooltip() => Show(_breedingOddsTooltipTemplate, static panel => panel.Show());
 

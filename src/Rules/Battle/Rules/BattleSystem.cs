@@ -935,15 +935,19 @@ public sealed class BattleSystem
     /// <summary>The player tapped an enemy. Tapping the chosen one again, or a fallen one, chooses none.</summary>
     public void OnDragonSelected(BattleDragonModel? dragon)
     {
-        using (var taunting = EnemyDragonsWithTaunt)
+        using var taunting = EnemyDragonsWithTaunt;
+        if (taunting.Count > 0)
         {
-            if (taunting.Count > 0)
-            {
-                _battle.EventBus.ShowNotification.Invoke("battle_taunt_target");
-            }
+            _battle.EventBus.ShowNotification.Invoke("battle_taunt_target");
         }
 
-        FocusedDragon = dragon != null && dragon != FocusedDragon && ActiveEnemyDragons.Contains(dragon) ? dragon : null;
+        var isTakenBack = dragon != null && dragon == FocusedDragon;
+        FocusedDragon = dragon != null && !isTakenBack && ActiveEnemyDragons.Contains(dragon) ? dragon : null;
+        if (isTakenBack && taunting.Count == 0)
+        {
+            _battle.EventBus.ShowNotification.Invoke("battle_float_target_free");
+        }
+
         if (dragon?.DragonInstance is { } actor)
         {
             _battle.Logs?.LogDragonSelected.Invoke(actor);

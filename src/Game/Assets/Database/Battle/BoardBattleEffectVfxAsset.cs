@@ -21,6 +21,10 @@ public sealed partial class BoardBattleEffectVfxAsset : Component
     [Authored]
     public string Explanation { get; set; } = "";
 
+    /// <summary>Stands beside the explanation where it is one of several.</summary>
+    [Authored]
+    public SpriteBundledRef Icon { get; set; } = new();
+
     [Authored]
     public AudioBundledRef CreateSfx { get; set; } = new();
 

@@ -105,6 +105,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>What is left of its health, as far as that has been shown.</summary>
     public int Health { get; set; }
 
+    /// <summary>How much damage its shield still catches, as far as that has been shown.</summary>
+    public int Shield { get; set; }
+
     /// <summary>Others fight for it.</summary>
     public bool IsLeader => Model.IsAlpha || Model.Type.IsBossCharacter();
 

@@ -30,6 +30,11 @@ public partial class BoardEffectView : Component, IBoardEffectView
 
     public string Explanation => _vfxAssetData.Explanation;
 
+    public Sprite? Icon => _vfxAssetData.Icon.LoadSync();
+
+    /// <summary>For how many more moves it lasts as far as that has been shown. None if it doesn't end by itself.</summary>
+    public int MovesLeft { get; private set; }
+
     public void InitializeView(BoardEffectArrival arrival, BoardBattleEffectVfxAsset asset, GridView gridView, BattleProjectilesLayer layer)
     {
         Effect = arrival.Effect;
@@ -183,7 +188,11 @@ public partial class BoardEffectView : Component, IBoardEffectView
         }
     }
 
-    private void ShowMoves(int moves) => _moves?.Text = Numbers.Write(moves);
+    private void ShowMoves(int moves)
+    {
+        MovesLeft = Math.Max(moves, 0);
+        _moves?.Text = Numbers.Write(moves);
+    }
 
     private static void Play(AudioBundledRef sound) => BattleSounds.Play(sound.ReferenceIsNull ? null : sound.LoadSync());
 

@@ -5,6 +5,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Match3;
 using Ombrel.Match3Engine;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -47,7 +48,7 @@ public sealed partial class BoardEffectViews : Component
         _connections.Connect(_voices.Quiet, () => Introduce(manager));
         _connections.Connect(_voices.Quiet, () => RemindOfSpecials(manager));
         _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell, FindSwap(manager, cell)));
-        _connections.Connect(manager.InputEventBus.TileHeld, cell => Explain(manager, cell));
+        _connections.Connect(manager.InputEventBus.TileHeld, cell => ExplainAll(manager, cell));
         _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
         {
             _tapped = default;
@@ -107,12 +108,33 @@ public sealed partial class BoardEffectViews : Component
     private void Explain(BattleManager manager, CellCoord cell, string? swap = null)
     {
         // While the dragons play by themselves the board hardly ever rests, but what lies on a gem stays there, and no tap sets anything off.
-        var explanation = manager.Interactable ? FindMark(cell) ?? FindPower(manager, cell) ?? swap ?? FindWeakness(manager, cell)
+        var explanation = manager.Interactable ? FindMark(cell) ?? FindPower(manager, cell) ?? swap ?? FindFrost(cell) ?? FindWeakness(manager, cell)
             : manager.AutoPlayEnabled ? FindMark(cell) ?? (_gridView.FindTileView(cell) is { Type: not TileType.Base } ? StillOn : null)
             : null;
         if (explanation is not null)
         {
             manager.EventBus.ShowNotification.Invoke(explanation);
+        }
+    }
+
+    /// <summary>Whoever holds a gem on which several things lie wants to know them all.</summary>
+    private void ExplainAll(BattleManager manager, CellCoord cell)
+    {
+        var gem = _gridView.FindTileView(cell) is { } tile ? AssetDatabase.TileSet.GetTile(tile.Type, tile.Color)?.Sprite : null;
+        var signs = Views.Reverse().Where(view => _gridView.GetCell(view) == cell && view.Explanation.Length > 0).DistinctBy(static view => view.Explanation)
+            .Select(view => new BoardSign(gem, view.Icon, Localization.Get(view.Explanation), view.MovesLeft > 0 ? view.MovesLeft : null)).ToList();
+        if (manager is { Interactable: true, AutoPlayEnabled: false } && manager.Board.TileGrid[cell] is { TapToTrigger: true } && FindPower(manager, cell) is { } power)
+        {
+            signs.Add(new BoardSign(gem, Mark: null, Localization.Get(power), Moves: null));
+        }
+
+        if (signs.Count > 1 && (manager.Interactable || manager.AutoPlayEnabled))
+        {
+            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowBoardSignsTooltip.Invoke(signs);
+        }
+        else
+        {
+            Explain(manager, cell);
         }
     }
 
@@ -175,6 +197,10 @@ public sealed partial class BoardEffectViews : Component
 
     private string? FindMark(CellCoord cell) =>
         Views.LastOrDefault(view => _gridView.GetCell(view) == cell)?.Explanation is { Length: > 0 } mark ? mark : null;
+
+    /// <summary>The ice at the top of a column keeps the gems below from everybody.</summary>
+    private string? FindFrost(CellCoord cell) =>
+        Views.Any(view => view.Effect.Model.Data.BlockProjectile && _gridView.GetCell(view) is var ice && ice.x == cell.x && ice.y < cell.y) ? "battle_mark_ice" : null;
 
     private static bool Backfires(BattleManager manager, BaseTile special) => ThoughtfulPlayer.Backfires(manager, TapOn(special));
 

@@ -3,6 +3,7 @@ using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
 using Ombrel.Match3Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -57,6 +58,8 @@ public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandl
         var share = way.Length() / Transform.Size.X;
         if (_currentDragState is DragState.Ready or DragState.Held && share >= TapShare)
         {
+            // What the hold has opened would lie between the gem and its neighbour.
+            ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
             _currentDragState = DragState.Dragging;
         }
 

@@ -47,6 +47,11 @@ internal static class BattleDragonTooltip
         }
 
         panel.Stamina.Show(Numbers.OutOf(dragon.Health, model.StaminaMax));
+        if (dragon.Shield > 0)
+        {
+            panel.AddShield(dragon.Shield, isOnEnemy: !model.IsPlayer);
+        }
+
         foreach (var effect in BattleEffectIconsContainer.FindLasting(model).Where(behaviour => dragon.Signs.Contains(behaviour.Model.LogicType))
             .Select(static behaviour => behaviour.ParentEffect).Distinct())
         {

@@ -304,7 +304,8 @@ internal sealed class BattleRemarks
         AtStake => subject is { Exhausted: false } && subject.GetHealthAtStake() > 0,
         Charged => subject is { Exhausted: false } && CastsSoon(subject),
         ChargedByHits => !_battle.BattleSystem.AreDefendersTired && HasOtherEnemies(),
-        ChooseTarget => FindTaunting() is null,
+        ChooseTarget => FindTaunting() is null && _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null,
+        "battle_float_target_free" => _battle.BattleSystem.FocusedDragon is null,
         DrawsAttacksWhenUsed => subject is { Exhausted: false } && WouldDrawAttacks(subject),
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
@@ -367,7 +368,7 @@ internal sealed class BattleRemarks
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim()
     {
         if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
-            && _battle.BattleSystem.FocusedDragon is null && IsStillTrue(ChooseTarget, subject: null) && _battle.FindMark() is not null)
+            && IsStillTrue(ChooseTarget, subject: null))
         {
             yield return (ChooseTarget, null);
         }

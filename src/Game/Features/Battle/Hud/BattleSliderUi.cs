@@ -89,7 +89,7 @@ public sealed partial class BattleSliderUi : Component
         // A blow is seen to go through the shield first. One that fells the dragon has no time for that.
         Move(_healthSlider, _health, shield < 0 && _health > 0 ? _shieldSlider.TimeLeft : 0, isForetold);
         Move(_spiritSlider, _dragon.IsDown ? 0 : _spirit);
-        _dragon.Health = Health;
+        (_dragon.Health, _dragon.Shield) = (Health, Shield);
         if (IsSpiritFull != (MaxSpirit > 0 && Spirit >= MaxSpirit))
         {
             IsSpiritFull = !IsSpiritFull;

@@ -24,6 +24,15 @@ public sealed partial class StatusEffectComponentBlock : ComponentBlockBase
         Show();
     }
 
+    /// <summary>No effect keeps a shield: it lasts until damage has used it up.</summary>
+    public void ShowShield(int amount, bool isOnEnemy)
+    {
+        _effectIcon.SetupFromBehaviour(DragonBehaviourType.Endurance, isOnEnemy);
+        _effectText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_preview_shield"), Numbers.Write(amount));
+        _durationBlock.Active = false;
+        Show();
+    }
+
     public override void ResetState() => _effectText.Text = "";
 
     /// <summary>A stun keeps enemies from acting. The player's own dragons it only leaves open to critical hits.</summary>

@@ -64,11 +64,10 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     }
 
     /// <summary>Adds a line about something that is at work on the dragon in a battle.</summary>
-    public void AddStatusEffect(Battle.EffectLogic effect)
-    {
-        _statusEffectRoot.GameObject.Active = true;
-        _statusEffectTemplate.Instantiate(_statusEffectRoot).ShowEffect(effect);
-    }
+    public void AddStatusEffect(Battle.EffectLogic effect) => AddStatusLine().ShowEffect(effect);
+
+    /// <summary>Adds a line about the shield in the dragon's health bar.</summary>
+    public void AddShield(int amount, bool isOnEnemy) => AddStatusLine().ShowShield(amount, isOnEnemy);
 
     /// <summary>A sentence below the numbers.</summary>
     public void ShowNote(string text) => _useBlock.Show(text);
@@ -246,6 +245,12 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     {
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.BookOfDragons, null);
+    }
+
+    private StatusEffectComponentBlock AddStatusLine()
+    {
+        _statusEffectRoot.GameObject.Active = true;
+        return _statusEffectTemplate.Instantiate(_statusEffectRoot);
     }
 
     private DragonCardUI ShowCard()
