@@ -227,7 +227,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     {
         Level.Show(level);
         Progress.ShowWithValues(isAtTop ? 1 : points, isAtTop ? 1 : needed);
-        _maxTextComponentBlock.GameObject.Active = isAtTop;
+        _maxTextComponentBlock.ShowWithLocalization(isAtTop ? "hatch_unlock_max_btn" : "nur_stat_level");
     }
 
     private void ShowAvailability(DragonData kind, Action<DragonData>? showPopup)
