@@ -507,6 +507,9 @@ public sealed class PlayerModel : IModel
             ? ResourceType.ScaleDefenderStandard + (3 * (int)dragonClass) + (int)quality
             : ResourceType.Invalid;
 
+    /// <summary>Whose scale it is.</summary>
+    public static DragonClass GetScaleClass(ResourceType scale) => (DragonClass)((scale - ResourceType.ScaleDefenderStandard) / 3);
+
     public ResourceData GetResource(ResourceType type) => _resources.GetValueOrDefault(type) ?? new ResourceData { Type = type };
 
     public int GetResourceAmount(ResourceType type) => _resources.GetValueOrDefault(type)?.Amount ?? 0;

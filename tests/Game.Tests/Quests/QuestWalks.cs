@@ -248,6 +248,7 @@ internal static class QuestWalks
         popup.ResourceList = new Dictionary<ResourceType, int> { [ResourceType.ScaleSavagePolished] = 20, [ResourceType.ScaleSavageFlawless] = 5 };
         tourist.WaitForPopup<UpsellPopupHandler>();
         tourist.Stop("nursery-quests-scales");
+        Assert.Contains(WeekDayField.GetDayText(DayOfWeek.Wednesday) + ", ", tourist.Read());
     }
 
     public static void OpenQuests(this Tourist tourist)

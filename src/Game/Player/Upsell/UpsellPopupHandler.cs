@@ -156,8 +156,7 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
     {
         if (ApplicationFacade.GetModel<TieredQuestsModel>().Bring(ResourceType.ScaleDefenderStandard))
         {
-            var tier = TieredQuestsModel.GetTierWith(ResourceList.Keys);
-            PopupView.Message.Show($"{Localization.Get("popup_not_enough_scales_content_b")} {(tier == "" ? "" : Localization.Format("popup_not_enough_scales_tier", tier))}".TrimEnd());
+            PopupView.Message.Show($"{Localization.Get("popup_not_enough_scales_content_b")} {TellWhenScalesCome()}".TrimEnd());
             PopupView.WeekDays.ShowWithCurrentScaleType();
             ButtonLocalizationKey = "popup_goto_quests";
             ButtonCallback = TieredQuestView.TryOpen;
@@ -169,6 +168,16 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
         ButtonLocalizationKey = "popup_goto_exploration";
         ButtonCallback = GoToExploration;
         ShowConfirmButton = true;
+    }
+
+    /// <summary>Today's quest may be for dragons of another colour.</summary>
+    private string TellWhenScalesCome()
+    {
+        var scales = ResourceList.Keys;
+        return TieredQuestsModel.GetTierWith(scales) is { Length: > 0 } tier
+            ? Localization.Format(
+                "popup_not_enough_scales_tier", tier, string.Concat(scales.Select(FontUtil.GetFontIconStringFromScale)), WayToScales.TellDays(PlayerModel.GetScaleClass(scales.First())))
+            : "";
     }
 
     private void SetupForResourceStorage(CapacityType capacityType)

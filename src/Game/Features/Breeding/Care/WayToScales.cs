@@ -35,8 +35,11 @@ public sealed record WayToScales(string Text, Action? Go)
 
         return quests.FindScaleHunt(scale) != null
             ? new(Localization.Format("nur_train_scales_quests", Localization.Get("nur_train_scales_today")), TieredQuestView.TryOpen)
-            : new(Localization.Format("nur_train_scales_quests", string.Join(", ", days.Select(WeekDayField.GetDayText))), Go: null);
+            : new(Localization.Format("nur_train_scales_quests", TellDays(color)), Go: null);
     }
+
+    /// <summary>The days on which quests bring scales of this colour.</summary>
+    public static string TellDays(DragonClass color) => string.Join(", ", FindDays(color).Select(WeekDayField.GetDayText));
 
     /// <summary>On which the dragons of this colour shed theirs, and then those on which all do.</summary>
     private static List<DayOfWeek> FindDays(DragonClass color)
