@@ -163,7 +163,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         const float heightOfBoard = 166;
         const float ceiling = 790;
         const float aside = 156;
-        const float rim = 12;
+        const float rim = 32;
         var transform = _word.Transform;
         _placeOfWord ??= transform.AnchoredPosition;
         transform.AnchoredPosition = _placeOfWord.Value;
