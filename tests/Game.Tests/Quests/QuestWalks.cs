@@ -207,7 +207,7 @@ internal static class QuestWalks
         });
         tourist.EnterLodge();
         tourist.Stop("nursery-missions-member");
-        tourist.Tap("notes/open");
+        tourist.Tap("notes/full");
         tourist.SeeRewards();
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Stop("nursery-missions-member-choice");

@@ -34,6 +34,9 @@ public sealed partial class MissionChestDetail : Component
 
     /// <summary>Where its keys come from, for as long as there is nothing to wait for.</summary>
     [Authored] private GameObject _hint;
+
+    /// <summary>Over the full gauge, which many tap as if it were the button beside it.</summary>
+    [Authored] private GameObject _fullTouch;
     [Authored] private Button _claimButton;
     [Authored] private Label _claimText;
     [Authored] private AudioEvent _keyProgressSfx;
@@ -90,6 +93,18 @@ public sealed partial class MissionChestDetail : Component
         _animation.Play(OpenAnimName);
     }
 
+    public void OnFullTapped()
+    {
+        if (Missions.ChestTimeLeft <= 0)
+        {
+            OnOpen();
+        }
+        else
+        {
+            TellWhenItOpens();
+        }
+    }
+
     public void TellWhenItOpens() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
         Localization.Format("mission_refresh_time", StringUtil.GetTimeString(Missions.ChestTimeLeft / TimeModel.SecondsToMsLong)));
 
@@ -107,6 +122,7 @@ public sealed partial class MissionChestDetail : Component
         _gauge.Show(_keyCount, required);
         SetMarks(required);
         (_claimButton.GameObject.Active, _claimButton.Interactable) = (isFull, wait <= 0);
+        _fullTouch.Active = isFull;
         _hint.Active = !isFull && wait <= 0;
         _claimText.Text = Localization.Get(wait <= 0 ? "mission_chest_open" : "mission_chest_soon");
         _claimableTimer.SetTime(

@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
+using Zodireru.Mvc;
 using static Kelvar.RewardUtil;
 
 namespace Kelvar;
@@ -31,7 +32,8 @@ public sealed partial class ChestPreviewPanel : Component
     {
         Begin(
             Localization.Get(ShopUtil.IsMember ? "global_vip_hallrim_chest" : "mission_reward_chest_title"),
-            Localization.Get($"mission_reward_chest_popup_{missionDifficulty.ToString().ToLowerInvariant()}_title"));
+            Localization.Get($"mission_reward_chest_popup_{missionDifficulty.ToString().ToLowerInvariant()}_title"),
+            ApplicationFacade.GetModel<MissionsModel>().CanOpenChest ? Localization.Get("mission_chest_ready") : "");
         ShowOdds(rewardId);
     }
 
