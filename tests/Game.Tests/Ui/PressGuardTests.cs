@@ -309,6 +309,42 @@ public sealed class PressGuardTests : IDisposable
         int CountMembers() => _tourist.FindAll<BattleTeamSelection>().Single().Dragons.Count(static member => member != null);
     }
 
+    /// <summary>He looks at one reward a second, and couldn't give the chest back.</summary>
+    [Fact]
+    public void Who_taps_rewards_away_has_not_chosen_the_next_chest_whose_button_comes_there()
+    {
+        Ask();
+        _tourist.Pass(2);
+        var place = Inspection.MiddleOf(_tourist.FindAll("easier")[0].Transform);
+        _tourist.TapAt(place);
+        _tourist.Until(() => !IsAsked());
+        var reward = _tourist.Stage.Open("<template name='Reward'><button id='reward' size='1100 1900'><touch fill='0'/></button></template>");
+        _tourist.Stage.Find<Button>("reward").Click.AddListener(() =>
+        {
+            reward.Destroy();
+            Ask();
+        });
+
+        _tourist.Pass(1);
+        _tourist.TapAt(place);
+        _tourist.Until(IsAsked);
+        _tourist.Pass(1);
+        _tourist.TapAt(place);
+        _tourist.Pass(0.7f);
+        Assert.True(IsAsked());
+
+        _tourist.TapAt(place);
+        _tourist.Until(() => !IsAsked());
+
+        static bool IsAsked() => Tourist.Screen.CurrentPopup?.CurrentHandler is ChallengePopupHandler;
+
+        static void Ask()
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ChallengePopupHandler>(out var question);
+            (question.DifficultyA, question.DifficultyB) = (MissionDifficulty.Easy, MissionDifficulty.Medium);
+        }
+    }
+
     /// <summary>The button that closes a victory or a talk lies so close above the tabs that the way from one to the other is short.</summary>
     [Fact]
     public void Who_goes_on_to_a_tab_after_a_talk_is_heard_as_soon_as_he_can_see_it()

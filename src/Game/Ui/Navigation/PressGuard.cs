@@ -39,8 +39,11 @@ public sealed class PressGuard : IController
     /// <summary>Stage units. Who has gone that far down to a tab before he clicks has aimed at it, although the button that he has clicked before lay right above.</summary>
     private const float WayToTab = 30;
 
-    /// <summary>Seconds. Who clicks a battle of the map again, since its team takes a while to come, means to send nobody away whose card lies there.</summary>
-    private const double TimeToSeeTeam = 1.5;
+    /// <summary>
+    /// Seconds. Who clicks a battle of the map again, since its team takes a while to come, means to send nobody away whose card lies there. And who
+    /// clicks the rewards of a chest away one after another hasn't chosen the next chest, which he couldn't give back.
+    /// </summary>
+    private const double TimeToSeeChoice = 1.5;
 
     /// <summary>Seconds. What ends with a click may wait for the server before it uncovers what lies below.</summary>
     private const double LongestFarewell = 3;
@@ -146,6 +149,8 @@ public sealed class PressGuard : IController
     private static bool IsMember(GameObject target) => target.GetComponentInParent<BattleInfoView>() != null
         && (target.GetComponentInParent<TeamPanel>() != null || target.GetComponentInParent<DragonSelection>() != null);
 
+    private static bool IsNextChest(GameObject target) => target.GetComponentInParent<ChallengeComponentBlock>() != null;
+
     /// <summary>The tabs come back to where they always are, and who has closed a screen himself needn't see them first.</summary>
     private static bool IsNew(GameObject target) => target.GetComponent<Widget>() is { Age: < ReactionTime } && !IsTab(target);
 
@@ -192,7 +197,7 @@ public sealed class PressGuard : IController
     private bool IsForWhatWasThere(GameObject target, Vector2 place)
     {
         if (IsWhereLastPressed(place)
-            && (target.GetComponent<Widget>() is { SeenFor: < ReactionTime } || (IsMember(target) && _shown.Since >= _presses.Began && FrameTime.WatchedTime - _shown.Since < TimeToSeeTeam)))
+            && (target.GetComponent<Widget>() is { SeenFor: < ReactionTime } || ((IsMember(target) || IsNextChest(target)) && _shown.Since >= _presses.Began && FrameTime.WatchedTime - _shown.Since < TimeToSeeChoice)))
         {
             return true;
         }
