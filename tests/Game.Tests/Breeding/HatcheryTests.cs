@@ -68,4 +68,24 @@ public sealed class HatcheryTests : IDisposable
         Assert.StartsWith(obstacle, _tourist.FindAll("obstacle") is [var note] ? note.GetComponent<Label>()!.Text : "");
         Assert.Equal(obstacle != "", _tourist.FindAll("obstacle").Count == 1);
     }
+
+    [Theory]
+    [InlineData(0, "2 eggs are missing")]
+    [InlineData(1, "1 egg is missing")]
+    [InlineData(2, "No upgrade")]
+    public void Who_chooses_a_nest_reads_what_is_missing_or_what_it_keeps_from_being_built(int eggs, string text)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            player.Wallet[ResourceType.Coin] = int.MaxValue;
+            player.Wallet[ResourceType.Egg] = eggs;
+        });
+        HatcheryView.Visit();
+        _tourist.WaitFor<HatcheryView>();
+        _tourist.FindAll<HatchingSlot>().Find(static slot => slot.Data.HatchType == HatchSlotType.Green)!.ShowHatchConfirm();
+        _tourist.WaitForPopup<HatchingPopupHandler>();
+
+        Assert.Contains(text, Village.VillageGame.Read(_tourist.FindAll<GenericPopupView>()[0].GameObject));
+    }
 }

@@ -13,6 +13,8 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
     /// <summary>All that it costs but the coins, which stand on the button.</summary>
     public List<RewardComponentBlock.ResourceReward> Resources { get; set; } = [];
 
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
     public override void OnShow()
     {
         PopupView.Title.Show(HatchingSlotInfos.GetTitle(SlotData));
@@ -23,19 +25,29 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
 
         // What the player has only matters when it is too little. The egg of the lesson is given to him as he lays it.
         var isGift = ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial();
-        var isEnough = isGift || Resources.TrueForAll(static cost => cost.AvailableAmount >= cost.Amount);
-        box.Title.ShowWithLocalization(isGift ? "hatch_gift_title" : isEnough ? "hatch_not_enough_egg_title" : "hatch_eggs_owned_needed");
-        box.Requirements.Show(isEnough ? Resources.Select(static cost => cost with { AvailableAmount = RewardComponentBlock.NoAmount }) : Resources, randomizedRewards: true);
+        var missing = isGift ? 0 : Resources.Sum(static cost => Math.Max(cost.Amount - cost.AvailableAmount, 0));
+        box.Title.Show(missing == 0 ? GetLocalizedValue(isGift ? "hatch_gift_title" : "hatch_not_enough_egg_title")
+            : Numbers.Fill(GetLocalizedValue(missing == 1 ? "hatch_eggs_missing_one" : "hatch_eggs_missing"), missing));
+        box.Requirements.Show(missing == 0 ? Resources.Select(static cost => cost with { AvailableAmount = RewardComponentBlock.NoAmount }) : Resources, randomizedRewards: true);
         box.Splitter.Show();
-        box.WaitTime.Show(Numbers.Fill(GetLocalizedValue("hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
+        box.WaitTime.Show(missing > 0 ? GetLocalizedValue("hatch_eggs_source")
+            : Numbers.Fill(GetLocalizedValue(!isGift && KeepsBuilderAway() ? "hatch_wait_time_no_upgrade" : "hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
         box.Show();
 
-        var text = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin) is { } coins
-            ? Numbers.Fill(GetLocalizedValue("hatch_start_cost_btn"), coins.Amount)
-            : GetLocalizedValue("hatch_start_btn");
-        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, null, text, isEnough ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault()));
+        var coins = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin);
+        var text = coins == null ? GetLocalizedValue("hatch_start_btn") : Numbers.Fill(GetLocalizedValue("hatch_start_cost_btn"), coins.Amount);
+
+        // No coins make up for an egg, so the button doesn't shine as if they did. A tap still tells what is missing.
+        var color = missing > 0 ? Swatches.Buttons.GetConfirmBlocked()
+            : Player.GetResourceAmount(ResourceType.Coin) < coins?.Amount ? Swatches.Buttons.GetDefault()
+            : Swatches.Buttons.GetConfirmActive();
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, null, text, color));
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();
         base.OnShow();
     }
+
+    /// <summary>Whether the house could be upgraded now, and no longer once an egg lies in it.</summary>
+    private static bool KeepsBuilderAway() => BuildingUtil.IsUpgradable(BuildingType.Hatchery) && BuildingUtil.HasCoinsForUpgrade(BuildingType.Hatchery)
+        && UpgradeObstacle.Find(BuildingType.Hatchery) == null;
 }

@@ -32,6 +32,9 @@ public sealed partial class HatchingSlot : Component
     [Authored] private Button _hatchButton;
     [Authored] private ButtonFaceBlock _hatchFace;
     [Authored] private Label _hatchText;
+
+    /// <summary>What an egg takes here, beside the button that chooses the nest.</summary>
+    [Authored] private Label _price;
     [Authored] private GameObject _collectButton;
     [Authored] private SpeedUpButtons _speedUp;
     [Authored] private ProgressComponent _progress;
@@ -115,7 +118,8 @@ public sealed partial class HatchingSlot : Component
             .Select(static cost => new RewardComponentBlock.ResourceReward(cost.ResourceType, cost.Amount, Player.GetResourceAmount(cost.ResourceType)))];
     }
 
-    public void TellWhenItCanHatch() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+    public void TellWhenItCanHatch() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowAbove(
+        _hatchButton.Transform,
         BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery) ? GetLocalizedValue("popup_upgrade_hatchery_rests")
         : BuildingDatabase.Get().FindHatcheryForMore(Player.GetHatchingCapacity()) is { Upgrade: { } level, Hatchery: { } more }
             ? Numbers.Fill(GetLocalizedValue("hatch_more_at_once"), more.HatchingCapacity, level.Level)
@@ -217,7 +221,7 @@ public sealed partial class HatchingSlot : Component
     private void ClearView()
     {
         _ticking?.Stop();
-        _hatchButton.GameObject.Active = _collectButton.Active = _speedUp.GameObject.Active = _progress.GameObject.Active = _lockedSlotOverlay.Active = false;
+        _hatchButton.GameObject.Active = _collectButton.Active = _speedUp.GameObject.Active = _progress.GameObject.Active = _lockedSlotOverlay.Active = _price.GameObject.Active = false;
     }
 
     private void SetReadyState(bool hasEnoughCapacity)
@@ -229,8 +233,18 @@ public sealed partial class HatchingSlot : Component
         _hatchButton.Interactable = isUsable;
         _hatchFace.ShowWithColor(HasEgg ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault());
         _lockedSlotOverlay.Active = !isUsable;
+        _price.GameObject.Active = isUsable && !IsInTutorial;
+        _price.Text = string.Join(" ", (Data.UseCosts ?? []).Select(TellCost));
         _hatchText.Text = Numbers.Fill(
             GetLocalizedValue(isUpgrading ? "hatch_upgrading" : hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching"), Player.GetHatchingCapacity());
+    }
+
+    /// <summary>Red is what the player has too little of.</summary>
+    private static string TellCost(CostData cost)
+    {
+        Color missing = Swatches.PositiveNegativeText.GetNegative();
+        var (sign, amount) = (FontUtil.GetFontIconStringFromResourceType(cost.ResourceType), Numbers.Write(cost.Amount));
+        return sign + (Player.GetResourceAmount(cost.ResourceType) < cost.Amount ? $"<color={missing}>{amount}</color>" : amount);
     }
 
     private void SetPendingState(PlayerHatcherySlotData state)
