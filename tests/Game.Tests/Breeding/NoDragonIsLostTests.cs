@@ -1069,6 +1069,26 @@ public sealed class NoDragonIsLostTests : IDisposable
         List<string> ReadRow() => [.. _tourist.FindAll<BreedingSelectPanel>()[0].GetComponentInChildren<DragonSelection>()!.ButtonDatas.Select(static entry => entry.PlayerDragon?.Uid ?? entry.Dragon!.Id!)];
     }
 
+    [Fact]
+    public void A_quick_tap_for_the_second_parent_takes_nobody_who_has_just_come_to_that_place()
+    {
+        _tourist.Arrive();
+        _tourist.EnterBreedery();
+        _tourist.Settle();
+        var row = _tourist.FindAll<BreedingSelectPanel>()[0].GetComponentInChildren<DragonSelection>()!;
+        var places = row.ButtonDatas.Take(4).Select(static entry => Inspection.MiddleOf(entry.Button!.Transform)).ToList();
+        _tourist.TapAt(places[0]);
+        _tourist.Pass(0.4f);
+        _tourist.TapAt(places[3]);
+        _tourist.Pass(0.5f);
+
+        var spot = Player.BreedSpots[BreedingController.BreedSpotId];
+        Assert.False(string.IsNullOrEmpty(spot.CurrentDragonAId));
+        Assert.True(string.IsNullOrEmpty(spot.CurrentDragonBId));
+        _tourist.TapAt(places[3]);
+        Assert.False(string.IsNullOrEmpty(spot.CurrentDragonBId));
+    }
+
     private static void LayHatchedEggs(KeptPlayer player, int count)
     {
         var nest = player.Content.Slots.GetTable<SlotData>().Find(slot => slot.HatchType == HatchSlotType.Common)!.Guid!;

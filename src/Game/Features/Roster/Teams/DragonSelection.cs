@@ -293,11 +293,17 @@ public sealed partial class DragonSelection : Component
         }
     }
 
+    /// <summary>Where another dragon stands now, the next tap still means the one before, until the player can have seen who has come.</summary>
     private void BindAllInSight()
     {
         foreach (var (index, slot) in _slots.Where(shown => shown.Key < _datas.Count).ToList())
         {
+            var former = _datas[index].Button?.DragonUid;
             Bind(_datas[index], slot);
+            if (former is { Length: > 0 } && _datas[index].Button is { } card && card.DragonUid != former)
+            {
+                Widget.RenewAll(card.GameObject, MoveSeconds, isUnasked: true);
+            }
         }
     }
 
