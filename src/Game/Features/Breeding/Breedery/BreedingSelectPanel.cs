@@ -29,6 +29,8 @@ public sealed partial class BreedingSelectPanel : Component
 
     private readonly BusConnections _connections = new();
 
+    /// <summary>Makes room for the time that the pair will take.</summary>
+    [Authored] private GameObject _range;
     [Authored] private Label _headerText;
     [Authored] private BreedingPlace _placeA;
     [Authored] private BreedingPlace _placeB;
@@ -308,6 +310,7 @@ public sealed partial class BreedingSelectPanel : Component
         _progressUpdate?.Dispose();
         // The lesson ends the first wait at once, and its hand would lie on what is said of it.
         (_totalTime.GameObject.Active, _progress.GameObject.Active) = (State == BreederyState.ReadyToBreed && !IsInTutorial, State == BreederyState.Breeding);
+        _range.Active = !_totalTime.GameObject.Active && !_progress.GameObject.Active && State != BreederyState.ReadyToCollect;
         if (State == BreederyState.ReadyToBreed)
         {
             _totalTime.ShowTime(
