@@ -80,6 +80,9 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>The strip's order stays while dragons are picked, so that no card moves away under the finger.</summary>
     private List<string> _order = [];
 
+    /// <summary>The teachers that take the dragon as far as it can come today. They stand first.</summary>
+    private Lesson? _proposal;
+
     private Action? _goToRequirement;
 
     private WayToGrow? _wayToPupil;
@@ -311,7 +314,9 @@ public sealed partial class DragonInfoPanel : Component
     private void OnOpenSelection()
     {
         SetOpen(true);
-        _sortings.Adopt(ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? SortStrategy.Power : SortStrategy.Class);
+        var isInLesson = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        _proposal = isInLesson ? null : Lesson.Find(_dragon, Lesson.FindTeachersFor(_dragon), Player.GetResourceAmount(ResourceType.Fish));
+        _sortings.Adopt(isInLesson ? SortStrategy.Power : SortStrategy.Class);
         RefreshPreview();
         SortSelection();
     }
@@ -336,7 +341,8 @@ public sealed partial class DragonInfoPanel : Component
     private void SortSelection()
     {
         _order = [.. _sortings.Sort(Player.Dragons.AllDragons.Where(dragon => dragon.Uid != _dragon.Uid))
-            .OrderBy(GetRegret)
+            .OrderByDescending(dragon => _proposal?.Teachers.Contains(dragon) == true)
+            .ThenBy(GetRegret)
             .Select(static dragon => dragon.Uid)];
         RefreshDragonSelection();
         _dragonSelection.ResetScroll();
@@ -486,8 +492,7 @@ public sealed partial class DragonInfoPanel : Component
         _needsNoMore = walk.IsAtLimit && (_dragon.IsAtMaxAbilityRank || gain.Chance >= 1);
         _experienceInfo.Text = _isTaughtAll && walk.Lost > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_lost"), walk.Lost)
             : walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
-            : bringsLevel ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_gain"), gain.Experience)
-            : Numbers.Fill(GetLocalizedValue("nur_leveling_xp_missing"), requirement - walk.Rest, _dragonPreviewInfo.RealLevel + 1);
+            : Numbers.Fill(GetLocalizedValue("nur_leveling_xp_missing"), requirement - walk.Rest, _dragonPreviewInfo.PreviewLevel + 1);
         ShowGains(walk.Level, preview.GetPowerGain(_dragon));
         ShowChance(gain.Chance);
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -532,9 +537,15 @@ public sealed partial class DragonInfoPanel : Component
         _abilityUpLevel.Text = Numbers.Write(_dragon.AbilityRank);
         _teachersArrow.Active = chosen < 1 && _wayToSheep != null;
         _abilityUpIcon.GameObject.Active = !_teachersArrow.Active && chance > 0;
+        _abilityUpChance.Align = _abilityUpIcon.GameObject.Active ? TextAlign.Left : TextAlign.Center;
         _abilityUpChance.Text = _teachersArrow.Active ? _wayToSheep!.Text
-            : chance <= 0 ? GetLocalizedValue("nur_leveling_choose")
+            : chance <= 0 ? TellWhomToChoose()
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
             : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
     }
+    private string TellWhomToChoose() => _proposal is not { } lesson ? GetLocalizedValue("nur_leveling_choose")
+        : Numbers.Fill(
+            GetLocalizedValue(lesson.Teachers.Count == 1 ? "nur_leveling_choose_first" : "nur_leveling_choose_some"),
+            lesson.Teachers.Count,
+            _dragon.FakeLevel + lesson.Level - _dragon.Level);
 }
