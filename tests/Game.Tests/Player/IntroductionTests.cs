@@ -57,7 +57,7 @@ public sealed class IntroductionTests : IDisposable
         _tourist.Arrive();
         List<string> kinds = [];
         _tourist.Change(player => kinds = [GiveNewKind(player), GiveNewKind(player), GiveNewKind(player), GiveNewKind(player)]);
-        var gain = new RewardSequencePayload(RewardTour.Gain(kinds: [.. kinds]), kinds, new Dictionary<string, int>()) { CanRate = false, WasListed = wereListed };
+        var gain = new RewardSequencePayload(RewardTour.Gain(kinds: [.. kinds]), [], new Dictionary<string, int>()) { CanRate = false, WasListed = wereListed };
         ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
 
         _tourist.Tap("skipRest");

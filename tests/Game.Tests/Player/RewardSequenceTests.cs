@@ -415,7 +415,7 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_to_see_all_at_once_finds_them_side_by_side_with_the_new_kinds_marked()
+    public void Who_wants_to_see_all_at_once_meets_the_new_kinds_and_finds_all_side_by_side()
     {
         var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!)).Take(5).ToList();
         var dragons = kinds.Select((kind, index) => new PlayerDragonData { Uid = $"{index}", Id = kind.Id! }).ToList();
@@ -430,7 +430,18 @@ public sealed class RewardSequenceTests : IDisposable
         _served.Game.Stage.Run(frames: 30);
         _served.Game.Stage.Tap("skipRest");
 
-        _served.Game.RunUntil(static () => Stage.Current.FindComponent<RewardOverview>() != null);
+        var introduced = new HashSet<string>();
+        _served.Game.RunUntil(() =>
+        {
+            if (Stage.Current.FindComponent<NewDragonPanel>() != null)
+            {
+                introduced.UnionWith(_served.Game.Stage.FindAll("dragonName").Select(static name => name.GetComponent<Label>()!.Text));
+            }
+
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            return Stage.Current.FindComponent<RewardOverview>() != null;
+        });
+        Assert.Equal([LocalizationUtils.GetDragonName(kinds[1].Id!), LocalizationUtils.GetDragonName(kinds[3].Id!)], introduced);
         var overview = Stage.Current.FindComponent<RewardOverview>()!;
         var cards = overview.GetComponentsInChildren<DragonCardUI>().Select(static card => Village.VillageGame.Read(card.GameObject));
         Assert.Equal([true, true, false, false, false], cards.Select(static card => card.Contains("New")));

@@ -243,7 +243,7 @@ public sealed partial class RewardSequenceView : NavigationView
         }
     }
 
-    /// <summary>The cards that are left go straight to where all lie side by side, with the new kinds first.</summary>
+    /// <summary>The cards that are left go straight to where all lie side by side. Only who is new to the player comes by himself before.</summary>
     public void ShowRestAtOnce()
     {
         Model.ShowsRestAtOnce = true;
@@ -300,7 +300,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.Play(CounterZeroState, normalizedTime: 1);
     }
 
-    /// <summary>The player will find who is new among all the others, and marked as such.</summary>
+    /// <summary>The player will find it among all the others.</summary>
     private static void PassOver(DragonData kind)
     {
         Model.KindsToCome.Remove(kind.Id!);
@@ -390,7 +390,7 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         isNew &= dragon.Species != DragonSpecies.Sheep || IsFirstSheep(dragon);
         _overview.Add(dragon, amount, isNew);
-        if (Model.ShowsRestAtOnce)
+        if (Model.ShowsRestAtOnce && !(isNew && dragon.Species.CanBeTrained()))
         {
             PassOver(dragon);
             return;
@@ -399,18 +399,15 @@ public sealed partial class RewardSequenceView : NavigationView
         var card = SetCommon(rewardsLeft, DragonTrigger, dragon, isNew);
         var stars = Math.Clamp((int)dragon.Rarity + 1, 1, 5);
         card.ShowDragonBasics(dragon);
-        if (!dragon.Species.CanBeTrained())
-        {
-            card.ShowPower(dragon, 0);
-        }
-
         if (amount > 1)
         {
             _dragonNameText.Text += " " + Numbers.Times(amount);
         }
 
         // Of a kind that the player has had before, there may be no other left.
-        var use = isNew ? null : DragonUtils.TellUseOfOneMore(dragon, arrived: amount);
+        var use = isNew ? null
+            : dragon.Species == DragonSpecies.Sheep ? Social.Localization.Get("rewards_first_sheep")
+            : DragonUtils.TellUseOfOneMore(dragon, arrived: amount);
         (_hasNote, _note.Text) = (use != null, use ?? "");
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
@@ -443,7 +440,7 @@ public sealed partial class RewardSequenceView : NavigationView
         var (dragon, start) = (trust.DragonData, trust.NewTrustValue - trust.TrustGiven);
         var isNew = trust.IsUnlocked && ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragon.Id!) == 1;
         _overview.Add(trust, isNew);
-        if (Model.ShowsRestAtOnce)
+        if (Model.ShowsRestAtOnce && !isNew)
         {
             PassOver(dragon);
             return;
@@ -497,11 +494,11 @@ public sealed partial class RewardSequenceView : NavigationView
 
     private DragonCardUI SetCommon(int rewardsLeft, string trigger, DragonData dragon, bool isNew)
     {
+        Model.KindsToCome.Remove(dragon.Id!);
         SetCommon(rewardsLeft, trigger, Swatches.RewardSequence.GetTrail(dragon.ClassType));
         _dragonNameText.Text = LocalizationUtils.GetDragonName(dragon.Id!);
         _dragonSpeciesText.Text = LocalizationUtils.GetDragonSpecies(dragon.Species);
         _eliteRoot.Active = dragon.IsElite;
-        Model.KindsToCome.Remove(dragon.Id!);
         _newDragon = isNew && dragon.Species.CanBeTrained() ? dragon : null;
         _isUnseen = _newDragon != null;
         _dragonSaying.Text = !isNew ? ""
@@ -516,7 +513,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _skipped = false;
         _currentCount = rewardsLeft;
         _spinner.Active = false;
-        _skipRest.Active = rewardsLeft >= FewestToSkip && !Model.ShowsRestAtOnce && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+        _skipRest.Active = rewardsLeft - CountNewToCome() >= FewestToSkip && !Model.ShowsRestAtOnce && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
         _trailImages.SetColor(trail);
         _animator.Timeline.ResetParameters();
         _animator.SetTrigger(ResetTrigger);
@@ -524,6 +521,9 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.SetInteger(CountInteger, rewardsLeft);
         ShowCount();
     }
+
+    /// <summary>They are introduced in any case.</summary>
+    private static int CountNewToCome() => Model.KindsToCome.Count(static kind => DragonDatabase.Get().GetDragonById(kind)?.Species.CanBeTrained() == true);
 
     private void ClearCard()
     {
