@@ -546,6 +546,6 @@ public sealed partial class DragonInfoPanel : Component
     private string TellWhomToChoose() => _proposal is not { } lesson ? GetLocalizedValue("nur_leveling_choose")
         : Numbers.Fill(
             GetLocalizedValue(lesson.Teachers.Count == 1 ? "nur_leveling_choose_first" : "nur_leveling_choose_some"),
-            lesson.Teachers.Count,
-            _dragon.FakeLevel + lesson.Level - _dragon.Level);
+            _dragon.FakeLevel + lesson.Level - _dragon.Level,
+            lesson.Teachers.Count);
 }
