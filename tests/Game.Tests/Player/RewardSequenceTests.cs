@@ -441,7 +441,7 @@ public sealed class RewardSequenceTests : IDisposable
             Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
             return Stage.Current.FindComponent<RewardOverview>() != null;
         });
-        Assert.Equal([LocalizationUtils.GetDragonName(kinds[1].Id!), LocalizationUtils.GetDragonName(kinds[3].Id!)], introduced);
+        Assert.Equal<HashSet<string>>([LocalizationUtils.GetDragonName(kinds[1].Id!), LocalizationUtils.GetDragonName(kinds[3].Id!)], introduced);
         var overview = Stage.Current.FindComponent<RewardOverview>()!;
         var cards = overview.GetComponentsInChildren<DragonCardUI>().Select(static card => Village.VillageGame.Read(card.GameObject));
         Assert.Equal([true, true, false, false, false], cards.Select(static card => card.Contains("New")));
