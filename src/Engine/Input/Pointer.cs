@@ -107,7 +107,7 @@ public sealed class Pointer
         _event.PressPosition = _event.Position;
         _event.Delta = Vector2.Zero;
         var top = FindTop();
-        if (Handlers.Offer<IMakesWay>(top, handler => handler.MakeWayForPress(_event.Position)))
+        if (!isDoubleClick && Handlers.Offer<IMakesWay>(top, handler => handler.MakeWayForPress(_event.Position)))
         {
             top = FindTop();
         }

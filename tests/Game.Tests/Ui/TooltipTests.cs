@@ -48,17 +48,19 @@ public sealed class TooltipTests : IDisposable
     [InlineData(400, -800, "beside")]
     [InlineData(0, 0, "")]
     [InlineData(-400, -800, "")]
+    [InlineData(-500, 0, "")]
     public void A_tap_does_at_once_what_the_player_sees_beside_a_tooltip(int x, int y, string does)
     {
         var room = _game.Stage.Open("""
             <template name='Room' fill='0'>
               <button id='cover' fill='0'><touch fill='0'/></button>
               <button id='below' size='200 200'><touch fill='0'/></button><button id='beside' size='200 200' at='400 -800'><touch fill='0'/></button>
+              <button id='mostlyBelow' size='300 200' at='-400 0'><touch fill='0'/></button>
             </template>
             """);
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
         var heard = "";
-        foreach (var name in new[] { "cover", "below", "beside" })
+        foreach (var name in new[] { "cover", "below", "beside", "mostlyBelow" })
         {
             _game.Stage.Find<Button>(name).Click.AddListener(() => heard += name);
         }
@@ -73,19 +75,21 @@ public sealed class TooltipTests : IDisposable
     [InlineData(true)]
     public void What_tells_about_itself_at_every_tap_closes_its_tooltip_too(bool isHeldFirst)
     {
-        var room = _game.Stage.Open("<template name='Room' fill='0'><button id='ask' size='200 200' at='-300 -800'><touch fill='0'/></button></template>");
-        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
-        var button = _game.Stage.Find<Button>("ask");
-        button.Click.AddListener(Ask);
-        button.HoldEnter.AddListener(Ask);
-
+        OpenQuestion();
         Assert.Equal([true, false, true], new[] { isHeldFirst, false, false }.Select(isHeld =>
         {
             TapAt(-300, -800, isHeld ? 40 : 1);
             return View.IsVisible();
         }));
+    }
 
-        static void Ask() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
+    [Fact]
+    public void Who_asks_by_a_double_click_gets_time_to_read()
+    {
+        OpenQuestion();
+        TapAt(-300, -800);
+        TapAt(-300, -800, wait: 6);
+        Assert.True(View.IsVisible());
     }
 
     [Theory]
@@ -169,9 +173,22 @@ public sealed class TooltipTests : IDisposable
         Assert.Equal(3, icons.FindProblems().Count());
         Assert.Empty(icons.GetLootableResourceTypes());
     }
-    private void TapAt(int x, int y, int frames = 1)
+
+    /// <summary>Something that tells about itself when it is tapped or held.</summary>
+    private void OpenQuestion()
     {
-        _game.Stage.Run(frames: 60);
+        var room = _game.Stage.Open("<template name='Room' fill='0'><button id='ask' size='200 200' at='-300 -800'><touch fill='0'/></button></template>");
+        room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
+        var button = _game.Stage.Find<Button>("ask");
+        button.Click.AddListener(Ask);
+        button.HoldEnter.AddListener(Ask);
+
+        static void Ask() => Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
+    }
+
+    private void TapAt(int x, int y, int frames = 1, int wait = 60)
+    {
+        _game.Stage.Run(frames: wait);
         _game.Stage.Hands.MoveTo(new(x, y));
         _game.Stage.Hands.PressButton();
         _game.Stage.Run(frames);

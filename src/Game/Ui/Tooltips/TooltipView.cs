@@ -60,10 +60,13 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>A tap on the panel itself: whoever has read it goes on with what lies behind.</summary>
     public void OnPointerClick(PointerEvent pointer) => OnHideTooltip();
 
-    /// <summary>What the player sees beside the panel does at once what it always does. What the panel hides he can't mean.</summary>
+    /// <summary>
+    /// What the player sees beside the panel does at once what it always does. What the panel hides he can't mean, and a tap on the edge that is left
+    /// of it only sends the panel off.
+    /// </summary>
     public bool MakeWayForPress(Vector2 place)
     {
-        if (!IsBesidePanel(place) || TapBelow.FindSeen(place, this) == null)
+        if (!IsBesidePanel(place) || TapBelow.FindSeen(place, this) is not { } aim || IsBehindPanel(aim.Transform))
         {
             return false;
         }
@@ -142,11 +145,19 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
         return (TPanel)panel;
     }
 
-    private bool IsBesidePanel(Vector2 place)
+    private bool IsBesidePanel(Vector2 place) => FindTop(place) == _closeButton;
+
+    private bool IsBehindPanel(RectTransform thing)
+    {
+        var middle = StageSpace.ToStage(thing.TransformPoint(new Vector3(thing.Rect.Center, 0)));
+        return FindTop(middle) is { } top && top != _closeButton && top.Transform.IsChildOf(Transform);
+    }
+
+    private static GameObject? FindTop(Vector2 place)
     {
         var under = new List<GameObject>();
         Stage.Current.Pointer.FindAt(place, under);
-        return under is [var top, ..] && top == _closeButton;
+        return under.FirstOrDefault();
     }
 
     private void ConnectKinds(TooltipEventBus requests)
