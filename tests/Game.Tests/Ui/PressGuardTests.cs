@@ -209,7 +209,7 @@ public sealed class PressGuardTests : IDisposable
         _tourist.EnterHatchery();
         _tourist.Tap("nests/hatch");
         _tourist.WaitForPopup<HatchingPopupHandler>();
-        var aboveAnotherNest = new Vector2(190, -466);
+        var aboveAnotherNest = new Vector2(190, -481);
 
         ClickOnAndOn(aboveAnotherNest);
         Assert.Null(Tourist.Screen.CurrentPopup);
