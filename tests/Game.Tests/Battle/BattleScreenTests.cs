@@ -1894,7 +1894,7 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_choice_that_a_second_tap_takes_back_is_said_to_be_gone()
+    public void A_choice_that_a_second_tap_takes_back_is_said_to_be_gone_where_there_is_one()
     {
         var fight = Begin();
         var said = new List<string>();
@@ -1903,6 +1903,13 @@ public sealed class BattleScreenTests : IDisposable
         Assert.DoesNotContain("battle_float_target_free", said);
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
         Assert.Contains("battle_float_target_free", said);
+
+        said.Clear();
+        fight.Strike(fight.Enemies[0], int.MaxValue);
+        fight.Strike(fight.Enemies[2], int.MaxValue);
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
+        Assert.DoesNotContain("battle_float_target_free", said);
     }
 
     [Fact]

@@ -943,7 +943,7 @@ public sealed class BattleSystem
 
         var isTakenBack = dragon != null && dragon == FocusedDragon;
         FocusedDragon = dragon != null && !isTakenBack && ActiveEnemyDragons.Contains(dragon) ? dragon : null;
-        if (isTakenBack && taunting.Count == 0)
+        if (isTakenBack && taunting.Count == 0 && ActiveEnemyDragons.Count > 1)
         {
             _battle.EventBus.ShowNotification.Invoke("battle_float_target_free");
         }
