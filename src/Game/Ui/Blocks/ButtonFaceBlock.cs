@@ -15,20 +15,17 @@ public sealed partial class ButtonFaceBlock : ComponentBlockBase
 
     public void ShowWithColor(Color color)
     {
-        _initial ??= (_image.Art, _button.PressedArt);
-        var face = Swatches.ButtonFaces.All.MinBy(name => Distance(Swatches.ButtonFaces.Get(name), color))!.ToLowerInvariant();
-        _image.Art = Sprites.Get($"ui/button_{face}");
-        _button.PressedArt = Sprites.Exists($"ui/button_{face}_down") ? Sprites.Get($"ui/button_{face}_down") : _image.Art;
+        Paint(color);
         Show();
     }
 
-    /// <summary>A price that the player can't pay is no invitation.</summary>
+    /// <summary>A price that the player can't pay is no invitation. Whether there is a button at all, others decide.</summary>
     public void ShowPayable(bool isPayable)
     {
         ResetState();
         if (!isPayable)
         {
-            ShowWithColor(Swatches.Buttons.GetDefault());
+            Paint(Swatches.Buttons.GetDefault());
         }
     }
 
@@ -38,6 +35,14 @@ public sealed partial class ButtonFaceBlock : ComponentBlockBase
         {
             (_image.Art, _button.PressedArt) = initial;
         }
+    }
+
+    private void Paint(Color color)
+    {
+        _initial ??= (_image.Art, _button.PressedArt);
+        var face = Swatches.ButtonFaces.All.MinBy(name => Distance(Swatches.ButtonFaces.Get(name), color))!.ToLowerInvariant();
+        _image.Art = Sprites.Get($"ui/button_{face}");
+        _button.PressedArt = Sprites.Exists($"ui/button_{face}_down") ? Sprites.Get($"ui/button_{face}_down") : _image.Art;
     }
 
     private static float Distance(Color a, Color b) =>
