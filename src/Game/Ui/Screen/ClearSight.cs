@@ -58,7 +58,7 @@ public sealed class ClearSight
 
         if (screen is { CurrentPopup: null, CurrentView: HomeView, HomeScene.SceneView: var village })
         {
-            foreach (var flight in village.Flights)
+            foreach (var flight in village.Flights.Concat(village.AlphaTrack is { } alpha ? [alpha] : []))
             {
                 Add(flight, new Rect(-_flyer / 2, _flyer), Whole, WeightOfFace);
             }

@@ -15,6 +15,9 @@ public sealed partial class WorldMapWorldAlphaIsland : WorldMapSceneNodeView
     /// <summary>None while the island is empty.</summary>
     public string? DragonId { get; private set; }
 
+    /// <inheritdoc cref="WorldMapSceneView.AlphaTrack"/>
+    public RectTransform? Track => _alpha == null ? null : _anchor;
+
     public void RefreshAlphaIsland()
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();

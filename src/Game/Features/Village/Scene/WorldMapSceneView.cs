@@ -39,6 +39,9 @@ public sealed partial class WorldMapSceneView : Component
     /// <summary>Where a dragon flies or will soon. Each looks about the same at the size of its track.</summary>
     public IEnumerable<RectTransform> Flights => _dragonTrackAnchors.Take(_dragonInstances.Count);
 
+    /// <summary>Where the guild's alpha hovers, none while the island is empty.</summary>
+    public RectTransform? AlphaTrack => _alphaIsland.Track;
+
     private static TutorialsEventBus TutorialEvents => ApplicationFacade.GetEventBus<TutorialsEventBus>();
 
     /// <summary>Lets the buttons over the buildings move along with them.</summary>
