@@ -54,10 +54,6 @@ internal sealed class Pupil(Tourist tourist)
     {
         switch (Tourist.Screen.CurrentView)
         {
-            // Its button leads to the shop, from which it comes back.
-            case not null when Tourist.Screen.CurrentPopup?.CurrentHandler is UpsellPopupHandler && CorePopup.OpenCount == 0:
-                TapAny("CloseBlock");
-                break;
             case not null when CorePopup.OpenCount > 0:
             case not null when Tourist.Screen.CurrentPopup != null && Tutorials.GetCurrentTutorialStep()?.StepView != TutorialView.Popup:
                 TapAny("button", "CloseBlock");
