@@ -171,12 +171,14 @@ internal sealed class Pupil(Tourist tourist)
         }
     }
 
-    /// <summary>A lost battle of the first lesson starts the game again.</summary>
+    /// <summary>A lost battle of the first lesson starts the game again, if the services can be reached.</summary>
     private void TryAgain()
     {
         var game = TestGame.Application;
         tourist.Tap("giveUp");
-        tourist.Until(() => Startup.AppIsBound && TestGame.Application != game && IsAtFirstScreen(), "the next try");
+        tourist.Until(
+            () => tourist.FindAll<ErrorPopupHandler>().Exists(static error => error.IsOpen) || (Startup.AppIsBound && TestGame.Application != game && IsAtFirstScreen()),
+            "the next try");
     }
 
     private static bool IsAtFirstScreen() => Tutorials.TutorialStatesObtained && Tourist.Screen.CurrentView != null && !SplashScreenView.IsShown;
