@@ -223,7 +223,8 @@ public sealed partial class GuildView : NavigationView
         _alphaTab.SetLocked(!isGuilded);
     }
 
-    private static void TellWhyLocked(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+    /// <summary>Near the tabs, since the guilds come into the middle of the screen a moment later.</summary>
+    private static void TellWhyLocked(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
         !Player.IsFeatureAvailable(Feature.Guild) ? Localization.Get("global_guild_maintenance")
         : !Player.IsFeatureUnlocked(Feature.Guild) ? OpeningLevel.Tell("global_guild_locked", Feature.Guild)
         : Localization.Get(key));
