@@ -367,6 +367,39 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_floats_over_a_building_answers_like_it()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.Settle();
+        AssertAllAnswer("at work");
+        foreach (var building in new[] { BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery, BuildingType.Breedery, BuildingType.Missions })
+        {
+            tourist.Change(player =>
+            {
+                var worker = player.Village.Buildings.WorkAssignments[0];
+                (worker.AssignedBuilding, worker.StartTime) = ((int)building, tourist.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds());
+                player.Game.Resources.Find(static resource => resource.Type == ResourceType.HallrimKeys)?.Amount = 99;
+            });
+            tourist.Pass(seconds: 2);
+            Assert.True(BuildingUtil.IsBuildingUpgrading(building));
+            AssertAllAnswer($"upgrading {building}");
+        }
+
+        void AssertAllAnswer(string state)
+        {
+            foreach (var node in tourist.FindAll<WorldMapNode>())
+            {
+                foreach (var picture in node.GetComponentsInChildren<Picture>().Where(static picture => picture.GameObject.ActiveInHierarchy))
+                {
+                    var under = Inspection.FindAt(tourist.Stage.Stage, Inspection.MiddleOf(picture.Transform));
+                    Assert.True(under?.Transform.IsChildOf(node.Transform) == true, $"{state}: {Inspection.PathOf(picture.GameObject)} leads to {under?.Name}");
+                }
+            }
+        }
+    }
+
+    [Fact]
     public void Every_level_of_every_building_has_its_words()
     {
         _game.Visit();
