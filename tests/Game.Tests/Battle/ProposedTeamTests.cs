@@ -111,6 +111,27 @@ public sealed class ProposedTeamTests : IDisposable
         Exchange? Find() => Exchange.Find(members, restriction: null, EnemyColors.Of(battle), [waiting]);
     }
 
+    /// <summary>Whoever was told to raise him for the team, and sees that he is stronger now, expects him there.</summary>
+    [Fact]
+    public void Who_is_being_raised_gets_the_place_of_a_dragon_that_is_only_a_little_weaker()
+    {
+        var members = Raise(("skytu_bobbin", 30), ("vansw_nightvane", 30), ("belfo_mosschime", 30), ("saivo_cinderjib", 20));
+        var waiting = Raise(("kitvo_poppytail", 11))[0]!;
+        while (waiting.GetPowerRating() <= members[3]!.GetPowerRating())
+        {
+            waiting.Level++;
+        }
+
+        Assert.Null(Find());
+        Protege.Remember(waiting);
+        Assert.Same(waiting, Find()?.Better);
+
+        waiting.Level--;
+        Assert.Null(Find());
+
+        Exchange? Find() => Exchange.Find(members, restriction: null, enemies: null, [waiting]);
+    }
+
     /// <summary>Blue, purple and red stand there. A strong purple one waits, and a green one.</summary>
     [Theory]
     [InlineData(20, "belfo_mosschime")]

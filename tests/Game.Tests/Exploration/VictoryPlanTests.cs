@@ -158,14 +158,15 @@ public sealed class VictoryPlanTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 1, "Train ")]
-    [InlineData(1, 1, "Raise ")]
-    public void A_baby_is_to_be_trained_and_not_raised_to_the_level_that_its_page_shows(int stars, int starsThen, string advice)
+    [InlineData(0, 1, 1, "Train {0} for the team!")]
+    [InlineData(0, 1, 3, "Train {0} to level 3 for the team!")]
+    [InlineData(1, 1, 3, "Raise {0} to level 3 for the team!")]
+    public void Who_may_join_the_team_once_it_has_grown_is_told_all_that_this_takes(int stars, int starsThen, int levelThen, string advice)
     {
         _tourist.Arrive();
         PlayerDragonData dragon = new() { Uid = "new", Id = "kitvo_poppytail", Tier = stars, Level = 1 };
-        PlayerDragonData grown = new() { Uid = "new", Id = "kitvo_poppytail", Tier = starsThen, Level = stars + 1 };
-        Assert.StartsWith(advice, WayToGrow.ToJoin(dragon, grown).Text, StringComparison.Ordinal);
+        PlayerDragonData grown = new() { Uid = "new", Id = "kitvo_poppytail", Tier = starsThen, Level = levelThen };
+        Assert.Equal(Numbers.Fill(advice, WayToGrow.Name(dragon)), WayToGrow.ToJoin(dragon, grown).Text);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Kelvar;
 /// <summary>A dragon that waits while one that brings clearly less fights in a place that it could take.</summary>
 public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonData Better)
 {
-    /// <summary>For less, nobody needs to part with a dragon that he likes.</summary>
+    /// <summary>For less, nobody needs to part with a dragon that he likes, unless he is raising the other one, who may have been promised a place.</summary>
     private const float ClearlyMore = 1.1f;
 
     /// <summary>A better colour makes up for a little less power. Whoever lacked more fell early, and his team won no more often for him.</summary>
@@ -26,6 +26,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     {
         // Hundreds may wait, and only those that bring enough are looked at closely.
         var waiting = (others ?? ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons).Except(team).Select(static dragon => (Dragon: dragon!, Power: dragon!.GetPowerRating())).ToList();
+        var raised = Protege.Find()?.Uid;
         return team.Index()
             .Where(static place => place.Item is { IsGuest: false })
             .Select(place => new Exchange(place.Index, place.Item!, FindBest(place.Item!, restriction.GetSlot(place.Index))))
@@ -37,12 +38,14 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         PlayerDragonData FindBest(PlayerDragonData member, TeamRestrictionSlotData slot)
         {
             var (color, others) = (member.Data!.ClassType, GetOthers(member));
-            var (enough, least) = (Judge(member, member) * ClearlyMore, member.GetPowerRating() * LeastPower);
+            var (own, least) = (Judge(member, member), member.GetPowerRating() * LeastPower);
             var keepsColor = !others.Exists(other => other?.Data!.ClassType == color);
             var worth = BattleUtil.ClassToElementReference.Keys
                 .Where(other => !keepsColor || other == color)
                 .ToDictionary(static other => other, other => BattleTeamSelection.GetWorth(other, others, enemies));
-            var candidates = waiting.Where(other => other.Power >= least && other.Power * worth.GetValueOrDefault(other.Dragon.Data!.ClassType) > enough).Select(static other => other.Dragon);
+            var candidates = waiting
+                .Where(other => other.Power >= least && other.Power * worth.GetValueOrDefault(other.Dragon.Data!.ClassType) > own * (other.Dragon.Uid == raised ? 1 : ClearlyMore))
+                .Select(static other => other.Dragon);
             return BattleTeamSelection.FindBest(candidates.Prepend(member), slot, others, enemies) ?? member;
         }
 

@@ -26,9 +26,18 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         : !dragon.IsReadyToTrain ? Care("way_to_grow_level_star", dragon, dragon.FakeNextTrainLevel, grown.Tier)
         : Care(grown.FakeLevel > 1 ? "way_to_grow_star" : "way_to_grow_train", dragon, grown.FakeLevel, grown.Tier);
 
-    /// <summary>For a dragon that will be good enough for the team then. A baby has to be trained before anything else, and wears a level before that.</summary>
-    public static WayToGrow ToJoin(PlayerDragonData dragon, PlayerDragonData grown) => Care(
-        dragon.Tier < 1 ? "way_to_grow_join_train" : grown.Tier > dragon.Tier ? "way_to_grow_join_star" : "way_to_grow_join", dragon, grown.FakeLevel, grown.Tier);
+    /// <summary>
+    /// For a dragon that will be good enough for the team then. Whatever that takes is said, or whoever does the first half of it finds the team as it was.
+    /// A baby has to be trained before anything else, and wears a level before that.
+    /// </summary>
+    public static WayToGrow ToJoin(PlayerDragonData dragon, PlayerDragonData grown)
+    {
+        var (isTrained, learns) = (grown.Tier > Math.Max(dragon.Tier, 1), grown.FakeLevel > 1);
+        var key = isTrained ? learns ? "way_to_grow_star" : "way_to_grow_join_star"
+            : dragon.Tier > 0 ? "way_to_grow_join"
+            : learns ? "way_to_grow_join_train_level" : "way_to_grow_join_train";
+        return Care(key, dragon, grown.FakeLevel, grown.Tier);
+    }
 
     /// <summary>What helps most comes first.</summary>
     public static IEnumerable<WayToGrow> FindAll(IEnumerable<PlayerDragonData> team)
