@@ -208,7 +208,7 @@ public sealed partial class GachaView : NavigationView
         _timerText.ShowInChip(ShopUtil.GetRemainingInString(_gacha));
         var bringsNewcomer = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price) && (_gacha.Type == GachaType.Epic || price.Currency is Currency.Free or Currency.Token)
             && Possible is { Count: > 0 } possible && !possible.Exists(Player.Dragons.IsOwned);
-        _newcomerText.ShowInChip(bringsNewcomer ? Localization.Get("draw_newcomer") : "");
+        _newcomerText.ShowInChip(!bringsNewcomer ? "" : Localization.Get(_playAdButton.Active ? "draw_newcomer_either" : "draw_newcomer"));
         _nextFreeText.ShowInChip(!bringsNewcomer && _gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
         _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));
         EndedDraws.LeadOut(this, _gacha);
@@ -223,7 +223,7 @@ public sealed partial class GachaView : NavigationView
         var hasPrice = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price);
         var tokens = price?.Currency == Currency.Token ? Player.GetResourceAmount(Currency.Token.ToResource(_gacha.Type)) : 0;
         _buyOneButtonText.Text = !hasPrice ? ""
-            : price!.Currency == Currency.Free && _playAdButton.Active ? Localization.Get("draw_free_today")
+            : price!.Currency == Currency.Free && _playAdButton.Active ? $"{ShopUtil.GetPriceText(price.Amount, price.Currency)}\n<size=40>{Localization.Get("draw_free_no_video")}</size>"
             : price.Currency == Currency.Token ? ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)
             : $"<size=44>{Localization.Get("global_shop_one_summon_btn")}</size>\n{ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)}";
         _buyOneFace.ShowPayable(ShopUtil.CanPay(price));
