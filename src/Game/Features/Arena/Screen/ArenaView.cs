@@ -48,6 +48,9 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
     [Authored] private TimerComponent _seasonEndTimer;
     [Authored] private Button _defenseTeamButton;
     [Authored] private Label _defensePowerText;
+
+    /// <summary>Tells what the badge of the defence counts, which might as well be attacks.</summary>
+    [Authored] private Label _freePlaces;
     [Authored] private Picture _defenseTeamIcon;
     [Authored] private TimerComponent _protectionTimer;
     [Authored] private Button _mainButton;
@@ -489,11 +492,13 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
     private void UpdateNotifications()
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
+        var freePlaces = _defenseTeamButton.Interactable ? counts.DefensiveTeamBadgeCount : 0;
+        (_freePlaces.GameObject.Active, _freePlaces.Text) = (freePlaces > 0, Localization.Format("arena_defence_places", freePlaces));
         (CountBadge Badge, int Count, bool IsLeft)[] places =
         [
             (_pogNotification, counts.PathOfGloryBadgeCount, true),
             (_logsNotification, counts.ArenaLogBadgeCount, false),
-            (_defenseNotification, _defenseTeamButton.Interactable ? counts.DefensiveTeamBadgeCount : 0, true),
+            (_defenseNotification, freePlaces, true),
             (_mainNotification, counts.ArenaSeasonBadgeCount, true),
             (_shopNotification, counts.ArenaShopBadgeCount, false),
         ];
