@@ -24,7 +24,10 @@ public sealed record TeamRule(string Text, string Sign)
         var all = string.Join(gems == needs.Count ? "" : ", ", needs);
         var closed = slots.Count(static slot => slot.IsDisabled());
         var isClosedToOthers = gems is > 0 and < PlayerTeamData.TeamSize && slots.TrueForAll(static slot => slot.TeamRestrictionSlotType != TeamRestrictionSlotType.None);
-        return needs.Count > 0 ? new(Localization.Format(isClosedToOthers ? "battle_rule_colours_only" : "battle_rule_colours", all), gems == needs.Count && gems <= MostColorsInSign ? all : "")
+        var key = isClosedToOthers ? "battle_rule_colours_only"
+            : needs.Count == 1 && DescribeNeed(slots[slots.Count / 2]) != null ? "battle_rule_middle"
+            : "battle_rule_colours";
+        return needs.Count > 0 ? new(Localization.Format(key, all), gems == needs.Count && gems <= MostColorsInSign ? all : "")
             : closed > 0 ? new(Localization.Format("battle_rule_places", slots.Count - closed), "")
             : null;
     }
