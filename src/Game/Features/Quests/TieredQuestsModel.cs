@@ -271,6 +271,13 @@ public sealed class TieredQuestsModel : IModel
             : FindRewardToShow(RewardsDatabase.Get().ExtractRewards(whole), economy.QuestRewardType);
     }
 
+    /// <summary>A sheep that a battle brings besides what it is shown with. What lies in a chest is told there.</summary>
+    public DragonData? FindSheepBeside(TieredQuestCompletionInfo battle) =>
+        GetRewardForCompletion(battle) is { RewardTypeData: { IsChest: false, RewardType: not RewardType.Sheep } }
+        && RewardsDatabase.Get().GetEntityByName(TieredQuestsDatabase.Get().GetTieredQuestEconomyById(battle.TieredQuestEconomyId)?.RewardId) is { } whole
+            ? RewardsDatabase.Get().ExtractRewards(whole).Select(static part => DragonDatabase.Get().GetDragonByEntityGuid(RewardsDatabase.GetSheepReward(part)?.SheepGuid)).FirstOrDefault(static kind => kind != null)
+            : null;
+
     /// <summary>Whether a battle is played for a whole dragon, and not for hearts of one.</summary>
     public bool BringsDragon(TieredQuestCompletionInfo battle) => GetRewardForCompletion(battle)?.RewardTypeData.RewardType == RewardType.Dragon;
 

@@ -33,6 +33,9 @@ public sealed partial class TieredQuestTierPanel : Component
 
     /// <summary>The word below the number, for a picture doesn't tell what it is.</summary>
     [Authored] private GameObject _experience;
+
+    /// <summary>Lies at the corner of another reward that a sheep comes with, for some come for nothing else.</summary>
+    [Authored] private GameObject _sheep;
     [Authored] private Material _greyMaterial;
     [Authored] private RectTransform _markers;
     [Authored] private Label _rule;
@@ -47,6 +50,7 @@ public sealed partial class TieredQuestTierPanel : Component
     private TieredQuestCompletionInfo? _next;
     private string _wayToOpen = "";
     private string _meaningOfMarkers = "";
+    private DragonData? _sheepKind;
     private DragonCardUI? _dragonCard;
 
     /// <summary>The one that is shown; none while the tier is locked or complete.</summary>
@@ -104,13 +108,15 @@ public sealed partial class TieredQuestTierPanel : Component
 
     public void OnMarkersPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowAbove(_markers, _meaningOfMarkers);
 
+    public void TellAboutSheep() => DragonTooltips.Show(_sheepKind!);
+
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _dragonCard);
 
     private void HideEverything()
     {
         _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
         _promise.GameObject.Active = _captions.Active = false;
-        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _experience.Active = _markers.GameObject.Active = false;
+        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _experience.Active = _sheep.Active = _markers.GameObject.Active = false;
     }
 
     private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
@@ -221,6 +227,8 @@ public sealed partial class TieredQuestTierPanel : Component
             reward.ShowOn(_rewardIcon);
             _experience.Active = reward.RewardEntity.GetComponent<ResourceRewardData>()?.ResourceType == ResourceType.Xp;
             _rewardIcon.SetupRewardImageMaterial(isTierLocked ? _greyMaterial : null);
+            _sheepKind = Quests.FindSheepBeside(_next!);
+            _sheep.Active = _sheepKind != null && !isTierLocked;
         }
     }
 
