@@ -85,17 +85,9 @@ public sealed class BattleSightTests
     public void Enemies_stand_so_that_no_face_lies_below_a_neighbour_or_a_sign()
     {
         using var tourist = Arrive("en");
-        var game = Fight.Content.Game;
-        var waves = game.Exploration.SortedNormalRegionDatas.Concat(game.Exploration.SortedVuzezovidRegionDatas)
-            .SelectMany(region => region.Chapters!.SelectMany(static chapter => chapter.Nodes!).Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!))
-            .SelectMany(static battle => battle.Waves!.Select((wave, index) => (Battle: battle, LineUp: wave.ConfigurationOverrideId, Index: index)))
-            .Where(static wave => !string.IsNullOrEmpty(wave.LineUp)).Reverse().DistinctBy(static wave => wave.LineUp).ToList();
-        Assert.InRange(waves.Count, 12, 40);
         var hidden = new HashSet<string>();
-        foreach (var (battle, lineUp, first) in waves)
+        foreach (var (lineUp, fight) in MeetEveryLineUp(tourist))
         {
-            var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [.. battle.Waves!.Skip(first)], Enemies = battle.Enemies, Bosses = battle.Bosses }));
-            fight.Rest();
             var plates = fight.View.Ui.Enemies.Plates;
             for (var look = 0; look < 8; look++)
             {
@@ -144,6 +136,34 @@ public sealed class BattleSightTests
             var shared = Vector2.Max(default, Vector2.Min(wanted.Max, cover.Max) - Vector2.Max(wanted.Min, cover.Min));
             return shared.X * shared.Y / (wanted.Width * wanted.Height);
         }
+    }
+
+    /// <summary>On the ground below him it would look as if somebody else had been hit.</summary>
+    [Fact]
+    public void What_an_enemy_loses_is_written_on_him()
+    {
+        using var tourist = Arrive("en");
+        var astray = new HashSet<string>();
+        foreach (var (lineUp, fight) in MeetEveryLineUp(tourist))
+        {
+            foreach (var (actor, type) in fight.View.Ui.Enemies.Plates.SelectMany(static plate => new[] { DamageType.Basic, DamageType.Strong }, static (plate, type) => (plate.Dragon, type)))
+            {
+                actor.EventBus.DisplayDamage.Invoke(new DamageEvent(163, 0, 163, false, null, TileColor.Any, type, DamageOrigin.Basic, true), actor.HitPosition);
+                tourist.Pass(0.1f);
+                var number = tourist.FindAll<AnimatedEffectView>().Single(static view => view.Text?.Text == "163");
+                var (feet, place) = (StageSpace.ToStage(actor.Transform.Position), StageSpace.ToStage(number.Transform.Position));
+                if (place.Y < feet.Y - 10 || Math.Abs(place.X - feet.X) > 170)
+                {
+                    astray.Add($"{lineUp}: {type} of {actor.Model.DragonId} at {feet} is written at {place}");
+                }
+
+                tourist.Pass(1.2f);
+            }
+
+            fight.Leave();
+        }
+
+        Assert.True(astray.Count == 0, string.Join('\n', astray));
     }
 
     [Fact]
@@ -321,6 +341,22 @@ public sealed class BattleSightTests
         {
             var actor = (BattleDragon)enemy.DragonInstance!;
             actor.EventBus.DisplayDamage.Invoke(new DamageEvent(loss, 0, loss, false, null, TileColor.Any, type, DamageOrigin.Basic, true), actor.HitPosition);
+        }
+    }
+
+    private static IEnumerable<(string LineUp, Fight Fight)> MeetEveryLineUp(Tourist tourist)
+    {
+        var game = Fight.Content.Game;
+        var waves = game.Exploration.SortedNormalRegionDatas.Concat(game.Exploration.SortedVuzezovidRegionDatas)
+            .SelectMany(region => region.Chapters!.SelectMany(static chapter => chapter.Nodes!).Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!))
+            .SelectMany(static battle => battle.Waves!.Select((wave, index) => (Battle: battle, LineUp: wave.ConfigurationOverrideId, Index: index)))
+            .Where(static wave => !string.IsNullOrEmpty(wave.LineUp)).Reverse().DistinctBy(static wave => wave.LineUp).ToList();
+        Assert.InRange(waves.Count, 12, 40);
+        foreach (var (battle, lineUp, first) in waves)
+        {
+            var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [.. battle.Waves!.Skip(first)], Enemies = battle.Enemies, Bosses = battle.Bosses }));
+            fight.Rest();
+            yield return (lineUp!, fight);
         }
     }
 

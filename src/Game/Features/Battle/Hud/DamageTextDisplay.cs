@@ -94,7 +94,7 @@ public sealed partial class DamageTextDisplay : Component
     [Authored] private BattleComboView _comboView;
 
     /// <summary>The lower left corner of the place in the sky where the combo is counted, while that is on the right. No number rises into it.</summary>
-    [Authored] private Vector2 _combo = new(262, 650);
+    [Authored] private Vector2 _combo = new(292, 650);
 
     /// <summary>Hits of one kind that land on a dragon within this time are counted up in one number, which can still be read then.</summary>
     [Authored] private float _volleySeconds = 0.32f;
@@ -547,8 +547,13 @@ public sealed partial class DamageTextDisplay : Component
         Vector2[] best = isBeforeOthers ? [.. FindPlacesOverPlate(dragon, room).Select(place => KeepOnStage(place, reach))]
             : dragon.Model.IsPlayer ? places
             : places[.._scatter.Length];
-        places = isBeforeOthers ? [.. best, .. places] : places;
         (best, places) = (Array.ConvertAll(best, Lift), Array.ConvertAll(places, Lift));
+        if (!dragon.Model.IsPlayer)
+        {
+            best = Array.ConvertAll(best, KeepOffCombo);
+            places = [.. best, .. places];
+        }
+
         List<Rect> words = [.. _voices.Words];
         var enemies = dragon.Model.IsPlayer ? [] : FindEnemiesBeside(dragon);
         var plates = enemies.ConvertAll(GetPlate);
@@ -567,6 +572,9 @@ public sealed partial class DamageTextDisplay : Component
             LeaveAtOnce(scratch);
             free = Array.FindIndex(best, IsClear);
         }
+
+        // Further away it would seem to be somebody else's, and the combo is still told by the next match.
+        free = free < 0 && !dragon.Model.IsPlayer ? Array.FindIndex(places, place => IsOwn(place) && IsFreeButForCombo(place)) : free;
 
         // A bar can be covered for a moment sooner than another number, and that one sooner than words. What has been read goes for what is new.
         free = free < 0 ? Array.FindIndex(places, IsClear) : free;
@@ -606,6 +614,17 @@ public sealed partial class DamageTextDisplay : Component
         bool IsClear(Vector2 place) => IsFree(place) && !plates.Exists(plate => RisesOver(plate, GetRoom(place, amount, type, scale), scale));
 
         bool IsFree(Vector2 place) => FitsBetweenWords(place) && FindInTheWay(place).TrueForAll(IsDone);
+
+        bool IsFreeButForCombo(Vector2 place) => !RisesInto(words, GetRoom(place, amount, type, scale), scale) && FindInTheWay(place).TrueForAll(IsDone);
+
+        // The combo stands above those at the side: their numbers rise beside it, over the half of them that is nearer to the middle.
+        Vector2 KeepOffCombo(Vector2 place)
+        {
+            const float halfBody = 160;
+            var inside = _combo.X - ((room.Right - room.Left) / 2);
+            var beside = _comboView.IsOnLeft ? Math.Max(place.X, -inside) : Math.Min(place.X, inside);
+            return RisesIntoCombo(GetRoom(place, amount, type, scale), scale) && Math.Abs(beside - middle.X) < halfBody ? place with { X = beside } : place;
+        }
 
         // What the dragon has lost before gives way to what it loses now.
         bool IsDone(Volley other) => other.Dragon == dragon && other.Age >= SecondsToJoin;
