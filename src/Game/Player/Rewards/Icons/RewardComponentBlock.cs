@@ -70,7 +70,7 @@ public sealed partial class RewardComponentBlock : ComponentBlockBase
     /// <summary>A reward of the content.</summary>
     public sealed record EntityReward(Entity Entity, int Amount) : BaseReward(Amount)
     {
-        public override void Setup(RewardIconUI icon) => icon.SetupUI(new RewardIconUI.Payload(Entity, Amount, Amount));
+        public override void Setup(RewardIconUI icon) => icon.SetupUI(new RewardIconUI.Payload(Entity, Amount, Amount) { Inspectable = true });
     }
 
     /// <summary>A level that has to be reached.</summary>
