@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
 using Zodireru.Mvc;
@@ -12,7 +13,7 @@ internal static class MissionWalks
 {
     private static MissionsModel Missions => ApplicationFacade.GetModel<MissionsModel>();
 
-    [Walk("veteran", "nursery-missions-village", "nursery-missions", "nursery-missions-swap", "nursery-missions-cards", "nursery-missions-choice", "nursery-missions-waiting", "nursery-missions-builder")]
+    [Walk("veteran", "nursery-missions-village", "nursery-missions", "nursery-missions-swap", "nursery-missions-cards", "nursery-missions-choice", "nursery-missions-chosen", "nursery-missions-waiting", "nursery-missions-builder")]
     public static void FillTheChest(Tourist tourist)
     {
         tourist.Restart(meanwhile: player =>
@@ -42,7 +43,11 @@ internal static class MissionWalks
         });
         tourist.Pass(5);
         tourist.Stop("nursery-missions-cards");
-        tourist.Tap("notes/claim");
+
+        // The chest is full, which the grey button explains.
+        var claim = tourist.FindAll("notes/claim").Single();
+        Assert.False(claim.GetComponent<Button>()!.Interactable);
+        tourist.TapAt(Inspection.MiddleOf(claim.Transform));
         tourist.WaitForPopup<ConfirmationPopupHandler>();
         Assert.Equal(5, Missions.Keys);
         tourist.Tap("button");
@@ -50,6 +55,10 @@ internal static class MissionWalks
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Stop("nursery-missions-choice");
         tourist.Tap("easierChest/button");
+        tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        tourist.Settle();
+        tourist.Tap(tourist.FindAll("tougherGoods").Single().GetComponentInChildren<DragonCardUI>()!, seconds: 0.8f);
         tourist.Until(Tourist.Screen.IsToolTipDisplayed);
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
 
@@ -61,6 +70,8 @@ internal static class MissionWalks
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Tap("tougher");
         tourist.Until(() => Missions.CurrentDifficulty == MissionDifficulty.Hard);
+        tourist.Pass(0.7f);
+        tourist.Stop("nursery-missions-chosen");
 
         tourist.Change(player => player.Wallet[ResourceType.HallrimKeys] = 7);
         tourist.Leap(TimeSpan.FromSeconds(60));

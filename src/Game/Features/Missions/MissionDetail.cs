@@ -149,7 +149,9 @@ public sealed partial class MissionDetail : Component
         [Authored] private MissionGauge _gauge;
         [Authored] private Sprite _openBar;
         [Authored] private Sprite _completedBar;
-        [Authored] private GameObject _claimButton;
+
+        /// <summary>Grey while the chest has no room for the key, which a tap explains.</summary>
+        [Authored] private Button _claimButton;
         [Authored] private GameObject _goButton;
 
         [Authored, AnimationNeeds(States = [IdleAnimName, UpAnimName, ClaimAnimName, ClaimIdleAnimName])]
@@ -163,7 +165,8 @@ public sealed partial class MissionDetail : Component
             Show();
             _mission = mission;
             _descriptionText.Text = mission.GetLocalizedDescription();
-            (_claimButton.Active, _goButton.Active) = (mission.Completed, hasDestination);
+            (_claimButton.GameObject.Active, _goButton.Active) = (mission.Completed, hasDestination);
+            _claimButton.Interactable = !ApplicationFacade.GetModel<MissionsModel>().IsChestFull;
             SetProgressionBar(oldProgressionValue);
         }
 
@@ -185,7 +188,7 @@ public sealed partial class MissionDetail : Component
             }
             else if (!_animation.IsPlayingClip(NewAnimName))
             {
-                _animation.Play(mission.Completed ? ClaimIdleAnimName : IdleAnimName);
+                _animation.Play(mission.Completed && _claimButton.Interactable ? ClaimIdleAnimName : IdleAnimName);
             }
         }
 

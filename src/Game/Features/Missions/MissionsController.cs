@@ -127,6 +127,7 @@ public sealed class MissionsController : IController
             AwaitsChoice = false;
             _model.UpdateModel(answer);
             Refresh();
+            TellWhenChoiceCounts(difficulty);
         })
         .AddFailed(error =>
         {
@@ -138,6 +139,17 @@ public sealed class MissionsController : IController
 
             NetworkUtil.HandleErrorWithRetry(error, () => ChooseDifficulty(difficulty), inBootstrap: false);
         });
+
+    /// <summary>The tasks that hang there stay, so the choice seems to have been lost.</summary>
+    private void TellWhenChoiceCounts(MissionDifficulty chosen)
+    {
+        if (_model.CurrentMissions.Any(mission => mission is { Claimed: false } && mission.ServerData.Difficulty != chosen
+            && (mission.ServerData.Difficulty, chosen) is not (MissionDifficulty.Tutorial, MissionDifficulty.Easy)))
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+                Localization.Format("mission_next_challenge_noted", Localization.Get($"mission_next_challenge_{chosen}_btn".ToLowerInvariant())));
+        }
+    }
 
     private void RerollMissions(int index) => Server.RerollMission(new() { Index = index })
         .AddFulfilled(answer =>
