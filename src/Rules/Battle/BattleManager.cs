@@ -787,7 +787,7 @@ public class BattleManager : IManager
     {
         using var actions = ListPool.GetList<BattleAction>();
         Logs?.LogInput.Invoke(swap.FromCoord, swap.ToCoord);
-        BattleSystem.TrackedDataStats.RegisterPlayerMove(BattleSystem.CurrentTurn, swap.FromCoord, swap.ToCoord);
+        BattleSystem.TrackedDataStats.RegisterPlayerMove(BattleSystem.CurrentTurn, swap.FromCoord, swap.ToCoord, AutoPlayEnabled);
         BattleSystem.ActivePlayerDragons.ForEach(dragon => BattleSystem.TrackedDataStats.RegisterReadiness(dragon, dragon.CanCastAbility() && dragon.Ability.IsWorthCasting() && !dragon.Ability.LacksCompany()));
         actions.Add(new DelegateBattleAction(EventBus.GridAction.Invoke));
         InternalSyncExecuteGridAction(matchData, actions);
