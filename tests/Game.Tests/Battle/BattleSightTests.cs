@@ -114,6 +114,7 @@ public sealed class BattleSightTests
                 yield return ("sign", GetPlace(sign));
             }
 
+            yield return ("word", GetPlace(plate.GetComponentsInChildren<Label>(includeInactive: true).Single(static label => label.GameObject.Name == "targetWord").Transform));
             if (!isOwn)
             {
                 yield return ("plate", GetPlace(plate.Transform));

@@ -20,6 +20,9 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     [Authored] private Sprite? _chosenFrame;
     [Authored] private Sprite? _drawnFrame;
 
+    /// <summary>None for a great dragon, who has nobody beside him.</summary>
+    [Authored] private GameObject? _targetWord;
+
     [Authored] private BattleDragonSelector _dragonSelector;
 
     /// <summary>Leaders as small as their friends have a plate of the same size, but a golden one.</summary>
@@ -69,6 +72,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     public void SetFocused(bool isFocused)
     {
         _focusImage.Active = isFocused && !Dragon.IsDown;
+        _targetWord?.Active = _focusImage.Active;
         _focusFrame?.Art = Dragon.Model.Battle.BattleSystem.FocusedDragon == Dragon.Model ? _chosenFrame : _drawnFrame;
     }
 
