@@ -16,6 +16,9 @@ public sealed partial class NewDragonPanel : Component
     [Authored] private BattleRolePanel _dragonRole;
     [Authored] private GameObject _newDragonFamilyRoot;
     [Authored] private Label _familyTitle;
+
+    /// <summary>Whoever sees only grey stars believes that they will stay so.</summary>
+    [Authored] private Label _potential;
     [Authored] private RectTransform[] _newDragonFamilyAnchors = [];
 
     /// <summary>Seconds from its coming in until the dragon takes its place.</summary>
@@ -31,6 +34,8 @@ public sealed partial class NewDragonPanel : Component
         var (title, family) = FamilyOf(dragon);
         _newDragonFamilyRoot.Active = family.Count > 0;
         _familyTitle.Text = Localization.Format("roster_new_family", title, Numbers.OutOf(family.Count(IsFound), family.Count));
+        _potential.GameObject.Active = dragon.Species.CanBeTrained();
+        _potential.Text = Localization.Format("roster_new_potential", dragon.MaxTier);
         _cards ??= new LocalDragonCardPool();
         foreach (var (i, anchor) in _newDragonFamilyAnchors.Index())
         {
