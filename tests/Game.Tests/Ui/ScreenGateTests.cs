@@ -71,6 +71,42 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_leaves_the_counters_and_the_title_in_sight()
+    {
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        AssertClear<HomeView>();
+        navigation.LoadMenuViewsWith<MissionsView>(removeLoadScreen: true);
+        AssertClear<MissionsView>();
+        navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+        AssertClear<ArenaView>();
+
+        void AssertClear<TView>() where TView : class
+        {
+            const float counters = 120, hair = 8;
+            _tourist.WaitFor<TView>();
+            _tourist.Pass(2);
+            _tourist.ClosePopups();
+            _tourist.Pass(1);
+            navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out var banner);
+            banner.TitleText = "Task “Peacekeeper” done!";
+            navigation.DoShowAllTopBanners();
+            _tourist.Until(() => Tourist.Screen.CurrentTopBanner is { GameObject.Active: true });
+            _tourist.Pass(0.6f);
+            var panel = PlaceOf(_tourist.FindAll("notification/panel").Single().Transform);
+            Assert.True(panel.Max.Y <= (StageSpace.Size.Y / 2) - counters, $"{typeof(TView).Name}: {panel.Max}");
+            foreach (var ribbon in _tourist.FindAll<Picture>().Where(static picture => picture.Art?.Name.StartsWith("ui/ribbon", StringComparison.Ordinal) == true))
+            {
+                var title = PlaceOf(ribbon.Transform);
+                Assert.False(title.Min.Y < panel.Max.Y - hair && title.Max.Y > panel.Min.Y + hair, $"{typeof(TView).Name}: {panel.Min}–{panel.Max} covers {title.Min}–{title.Max}");
+            }
+
+            _tourist.Until(() => Tourist.Screen.CurrentTopBanner == null);
+        }
+
+        static Rect PlaceOf(RectTransform shown) => StageSpace.ToStage(shown, shown.Rect);
+    }
+
+    [Fact]
     public void News_wait_for_a_banner_and_come_again_after_a_popup()
     {
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();

@@ -31,6 +31,7 @@ public sealed class TestNavigation : IServiceProvider, IDisposable
         ApplicationFacade.RegisterModel<ApplicationModel>();
         ApplicationFacade.RegisterModel<BackButtonModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterModel<FloatingNotificationModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterManager<CanvasManager>();
         Manager = ApplicationFacade.RegisterManager<KelvarNavigationManager>();

@@ -33,6 +33,9 @@ public sealed class ClearSight
     /// <summary>A sentence right across a dragon looks like a mistake, although its face can be seen.</summary>
     private const float WeightOfBody = 0.5f;
 
+    /// <summary>Two notes on each other look like a mistake, also where both can be read.</summary>
+    public const float WeightOfPaper = 8;
+
     private static readonly Vector2 _marker = new(210, 165);
 
     /// <summary>A dragon over the village with its wings, and the way that it flies while something lies there, before its track makes it smaller.</summary>
@@ -49,6 +52,11 @@ public sealed class ClearSight
         if ((screen.CurrentPopup?.Transform ?? screen.ContextRoot) is { } root)
         {
             Visit(root.GameObject, Whole);
+        }
+
+        if (screen.CurrentTopBanner is { GameObject.Active: true } banner && banner.GetComponentInChildren<BannerNotificationComponentBlock>() is { } news)
+        {
+            KeepFree(news.Place, WeightOfPaper);
         }
 
         if (screen is { CurrentPopup: null, CurrentView: RootExplorationView, ExplorationScene.SceneView.Marker: { GameObject.Active: true } marker })
@@ -88,7 +96,7 @@ public sealed class ClearSight
     private static Rect Whole => new(-StageSpace.Size / 2, StageSpace.Size);
 
     /// <summary>For what is on its way there.</summary>
-    public void KeepFree(Rect place) => _wanted.Add((place, 1));
+    public void KeepFree(Rect place, float weight = 1) => _wanted.Add((place, weight));
 
     /// <summary>The nearest place at which something hides the least.</summary>
     /// <param name="place">Where it would be best.</param>

@@ -73,6 +73,9 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>Not with a jerk. But whoever taps there by now means what lies below.</summary>
     public void Leave() => (_isLeaving, _note.CatchesPointer) = (true, false);
 
+    /// <summary>Of its paper, on the stage.</summary>
+    public Rect Place => StageSpace.ToStage(_box, _box.Rect);
+
     /// <summary>Looks for a place on the screen as it is now.</summary>
     public void Arrange()
     {
