@@ -20,11 +20,14 @@ public static class BattleForecast
     /// <summary>The same for any other battle.</summary>
     public static double Foresee(BattleSimulator simulator, int battles, CancellationToken cancellation = default) => Try(simulator, battles, cancellation).Victories;
 
-    /// <returns>The share that he wins, and how many of his dragons fall in every tenth of these victories or more often.</returns>
+    /// <returns>
+    /// The share that he wins, and how many of his dragons fall in every fourth of these victories or more often. Somebody who aims loses as many in every tenth;
+    /// what a careless player loses that seldom hardly anybody would ever see.
+    /// </returns>
     public static (double Victories, int Fallen) Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
     {
         var victories = Play(simulator, battles, cancellation).FindAll(static battle => battle.IsWon);
-        return ((double)victories.Count / battles, victories.Select(static battle => battle.Fallen).OrderDescending().ElementAtOrDefault(victories.Count / 10));
+        return ((double)victories.Count / battles, victories.Select(static battle => battle.Fallen).OrderDescending().ElementAtOrDefault(victories.Count / 4));
     }
 
     internal static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)
