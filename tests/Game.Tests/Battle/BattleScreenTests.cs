@@ -1539,6 +1539,26 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    /// <summary>One gem has nothing to tell, whoever stands above it.</summary>
+    [Fact]
+    public void A_special_gem_that_is_held_shows_which_gems_go_with_it()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var bomb = fight.MakeSpecial(3, 2, TileType.Bomb);
+        var swept = new HashSet<Vector2>();
+        MatchPredictor.Predict(fight.Battle.Board, new TileSwap(bomb, bomb), tile => swept.Add(fight.View.Grid.GetPlace(tile.Coordinates)));
+        var lit = new List<HashSet<Vector2>>();
+        fight.Battle.InputEventBus.TileHeld.Connect(_ =>
+        {
+            lit.Add([.. _tourist.FindAll("lights/SweptCell").Where(static cell => cell.GetComponent<Picture>()!.Color.A > 0).Select(static cell => cell.Transform.AnchoredPosition)]);
+        });
+        Hold(fight, bomb);
+        Hold(fight, new CellCoord(0, 4));
+        Assert.True(swept.Count > 1);
+        Assert.Equal([swept, []], lit);
+    }
+
     /// <summary>An ordinary drag is over before anything can be seen.</summary>
     [Fact]
     public void A_swift_move_marks_whom_it_hits_until_its_shots_land()

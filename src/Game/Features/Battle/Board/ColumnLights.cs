@@ -19,6 +19,9 @@ public sealed partial class ColumnLights : Component
     [Authored] private Picture _lightTemplate;
     [Authored] private Picture _veilTemplate;
 
+    /// <summary>For the gems that a special one takes along: nobody knows yet how far a bomb or a ring reaches.</summary>
+    [Authored] private Picture _sweptTemplate;
+
     /// <summary>Lies behind the gems.</summary>
     [Authored] private RectTransform _lightRoot;
 
@@ -64,6 +67,7 @@ public sealed partial class ColumnLights : Component
     private readonly BusConnections _connections = new();
     private readonly List<Picture> _lights = [];
     private readonly List<Picture> _veils = [];
+    private readonly List<Picture> _swept = [];
     private readonly List<AimHalo> _halos = [];
     private BattleManager _manager = null!;
     private IBattleDragon? _chosen;
@@ -165,6 +169,7 @@ public sealed partial class ColumnLights : Component
         _halos.ForEach(halo => halo.Opacity = strength);
         _lights.ForEach(light => light.Color = light.Color.WithAlpha(strength * _lightOpacity));
         _veils.ForEach(veil => veil.Color = veil.Color.WithAlpha(strength * _veilOpacity));
+        _swept.ForEach(cell => cell.Color = cell.Color.WithAlpha(strength * _lightOpacity));
     }
 
     private void Hide()
@@ -268,6 +273,11 @@ public sealed partial class ColumnLights : Component
         var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
         Show(shots, targets, column => targets[column].Count == 0, FindStrength);
         _isBlocked = Aimed.Count == 0 && shots.Exists(shot => _manager.BattleSystem.IsAnybodyOver(shot.Cell.x));
+        if (_manager.Board.TileGrid[cell] is { TapToTrigger: true })
+        {
+            _isHeld = true;
+            shots.ForEach(shot => LightSwept(shot.Cell));
+        }
     }
 
     /// <summary>The gem that was held changes places with a neighbour.</summary>
@@ -320,6 +330,8 @@ public sealed partial class ColumnLights : Component
     private void Show(List<BattleDragon> aimed, List<List<BattleDragon>> targets, Predicate<int> isLit, Predicate<int> isDark, bool isWarned = true)
     {
         (Aimed, _isHeld, _time) = (aimed, aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(aimed)), 0);
+        _swept.ForEach(static cell => cell.GameObject.Destroy());
+        _swept.Clear();
         for (var column = 0; column < _lights.Count; column++)
         {
             _lights[column].GameObject.Active = isLit(column);
@@ -329,6 +341,13 @@ public sealed partial class ColumnLights : Component
         }
 
         Fade(0);
+    }
+
+    private void LightSwept(CellCoord cell)
+    {
+        var light = _sweptTemplate.Instantiate(_lightRoot);
+        light.Transform.AnchoredPosition = _gridView.GetPlace(cell);
+        _swept.Add(light);
     }
 
     private static bool StrikesBack(BattleDragon enemy) => enemy.Signs.Any(static sign => sign is DragonBehaviourType.CounterAttack or DragonBehaviourType.Retaliation);
