@@ -1,6 +1,8 @@
 using System.Numerics;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
+using Zodireru.Navigation;
 
 namespace Kelvar;
 
@@ -14,6 +16,9 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
     /// <summary>Its edges stay between these, so that the counters above can be read: players look there when they have won something.</summary>
     [Authored] private float _highest;
     [Authored] private float _lowest;
+
+    /// <summary>The screen that it has found its place on.</summary>
+    private NavigationView? _screen;
 
     /// <summary>Where it comes to rest, on the stage.</summary>
     public Rect Place { get; private set; }
@@ -33,10 +38,19 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
 
     public void ToggleCanClose(bool toggle) => _canClose = toggle;
 
+    /// <summary>Whoever goes on to another screen takes it along.</summary>
+    protected override void OnFrame()
+    {
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>() is { NavigationQueue.Count: 0, CurrentView: var screen } && screen != _screen)
+        {
+            Arrange();
+        }
+    }
+
     /// <summary>Where it hides the least of the screen as it is now.</summary>
     private void Arrange()
     {
-        Place = default;
+        (Place, _screen) = (default, ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView);
         var (size, sight) = (_button.Transform.Size, new ClearSight());
         foreach (var note in ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationRoot?.GetComponentsInChildren<FloatingNotification>() ?? [])
         {
