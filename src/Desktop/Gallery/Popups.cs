@@ -31,6 +31,7 @@ internal sealed class Popups : Component
         _navigation.InitializeViews();
         ApplicationFacade.RegisterModel<ApplicationModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterModel<FloatingNotificationModel>();
         var serverTime = new NetworkTime(FrameTime.Provider);
         serverTime.Update(FrameTime.Provider.GetUtcNow());
         ApplicationFacade.RegisterModel(new TimeModel(serverTime));
