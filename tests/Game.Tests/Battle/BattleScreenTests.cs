@@ -1924,6 +1924,20 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
         Assert.Contains("battle_float_target_free", said);
 
+        // The mark of a choice goes after a while. A tap then brings it back.
+        var enemy = (BattleDragon)fight.Enemies[1].DragonInstance!;
+        enemy.EventBus.Clicked.Invoke(enemy);
+        _tourist.Pass(0.2f);
+        Assert.True(fight.View.Ui.Enemies.GetEnemyUi(enemy)!.IsFocused);
+        _tourist.Pass(3);
+        Assert.False(fight.View.Ui.Enemies.GetEnemyUi(enemy)!.IsFocused);
+        enemy.EventBus.Clicked.Invoke(enemy);
+        _tourist.Pass(0.2f);
+        Assert.True(fight.View.Ui.Enemies.GetEnemyUi(enemy)!.IsFocused);
+        Assert.Equal(enemy.Model, fight.Battle.BattleSystem.FocusedDragon);
+        enemy.EventBus.Clicked.Invoke(enemy);
+        Assert.Null(fight.Battle.BattleSystem.FocusedDragon);
+
         said.Clear();
         fight.Strike(fight.Enemies[0], int.MaxValue);
         fight.Strike(fight.Enemies[2], int.MaxValue);

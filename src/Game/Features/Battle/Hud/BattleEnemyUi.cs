@@ -69,6 +69,9 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
     }
 
+    /// <summary>Whether it bears the mark of whom abilities hit.</summary>
+    public bool IsFocused => _focusImage.Active;
+
     public void SetFocused(bool isFocused)
     {
         _focusImage.Active = isFocused && !Dragon.IsDown;

@@ -275,7 +275,19 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     public void PlaceEnemy(BattleDragonModel dragon)
     {
         var isAlone = Model.GetAllWaveDatas().Any(wave => wave.Dragons is [var only] && only.DragonId == dragon.DragonId);
-        _sceneView.AddEnemyDragon(dragon, _projectilesLayer, isAlone).EventBus.Clicked.Connect(actor => _battle.BattleSystem.OnDragonSelected(actor.Model));
+        _sceneView.AddEnemyDragon(dragon, _projectilesLayer, isAlone).EventBus.Clicked.Connect(Choose);
+    }
+
+    /// <summary>The mark of a choice goes after a while. Whoever taps then means that enemy once more, and takes nothing back.</summary>
+    private void Choose(IBattleDragon enemy)
+    {
+        var rules = _battle.BattleSystem;
+        if (rules.FocusedDragon == enemy.Model && Ui.Enemies.GetEnemyUi(enemy) is { IsFocused: false })
+        {
+            rules.OnDragonSelected(null);
+        }
+
+        rules.OnDragonSelected(enemy.Model);
     }
 
     public override void OnBackOut()

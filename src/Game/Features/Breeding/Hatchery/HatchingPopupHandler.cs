@@ -31,7 +31,7 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         box.Requirements.Show(missing == 0 ? Resources.Select(static cost => cost with { AvailableAmount = RewardComponentBlock.NoAmount }) : Resources, randomizedRewards: true);
         box.Splitter.Show();
         box.WaitTime.Show(missing > 0 ? GetLocalizedValue("hatch_eggs_source")
-            : Numbers.Fill(GetLocalizedValue(!isGift && KeepsBuilderAway() ? "hatch_wait_time_no_upgrade" : "hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
+            : Numbers.Fill(GetLocalizedValue(!isGift && BuildingUtil.CanUpgradeBegin(BuildingType.Hatchery) ? "hatch_wait_time_no_upgrade" : "hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
         box.Show();
 
         var coins = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin);
@@ -46,8 +46,4 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         PopupView.Close.Show();
         base.OnShow();
     }
-
-    /// <summary>Whether the house could be upgraded now, and no longer once an egg lies in it.</summary>
-    private static bool KeepsBuilderAway() => BuildingUtil.IsUpgradable(BuildingType.Hatchery) && BuildingUtil.HasCoinsForUpgrade(BuildingType.Hatchery)
-        && UpgradeObstacle.Find(BuildingType.Hatchery) == null;
 }

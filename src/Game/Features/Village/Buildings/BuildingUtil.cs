@@ -39,6 +39,9 @@ public static class BuildingUtil
 
     public static bool HasCoinsForUpgrade(BuildingType type) => Player.GetResourceAmount(ResourceType.Coin) >= GetNextLevel(type)?.Upgrade?.Cost;
 
+    /// <summary>Whether the player could have it upgraded now. An egg in its nest would end that.</summary>
+    public static bool CanUpgradeBegin(BuildingType type) => IsUpgradable(type) && HasCoinsForUpgrade(type) && UpgradeObstacle.Find(type) == null;
+
     public static bool IsBuildingUpgrading(BuildingType type) => FindWorker(type) != null;
 
     /// <summary>Milliseconds; 0 when nothing is under way.</summary>
