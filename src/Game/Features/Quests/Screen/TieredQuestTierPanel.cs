@@ -150,10 +150,12 @@ public sealed partial class TieredQuestTierPanel : Component
         var isLocked = _lockedLook.Active = Quests.IsTierLocked(_quest, _tier);
         if (isLocked)
         {
-            // In an event the first victory is enough.
+            // In an event the first victory is enough, and elsewhere nobody waits for the battles of members.
+            var before = _quest.TierStates[_quest.TierStates.IndexOf(_tier) - 1].TierId;
+            var hasCrown = quest.QuestTierInfoList?.Find(tier => tier.TierId == before)?.TieredQuestCompletionInfoList?.Exists(static battle => battle.IsVip) == true;
             _wayToOpen = Localization.Format(
-                quest.QuestType == TieredQuestType.Event ? "quest_tier_locked" : "quest_tier_locked_all",
-                GetTitle(quest, _quest.TierStates[_quest.TierStates.IndexOf(_tier) - 1].TierId));
+                quest.QuestType == TieredQuestType.Event ? "quest_tier_locked" : hasCrown ? "quest_tier_locked_but_crown" : "quest_tier_locked_all",
+                GetTitle(quest, before));
         }
 
         SetupButton(isSuggested ? _suggestedButton : _button, isLocked, economy.EnergyCost);
