@@ -1938,12 +1938,48 @@ public sealed class BattleScreenTests : IDisposable
         enemy.EventBus.Clicked.Invoke(enemy);
         Assert.Null(fight.Battle.BattleSystem.FocusedDragon);
 
+        // While an ability aims at him, he only wants to see again which gems hit that enemy.
+        fight.Charge(fight.Team.Find(static dragon => dragon.Ability.BeginsWithOneEnemy())!);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            enemy.EventBus.Clicked.Invoke(enemy);
+            _tourist.Pass(0.2f);
+            Assert.Equal(enemy.Model, fight.Battle.BattleSystem.FocusedDragon);
+            Assert.Equal([enemy], _tourist.FindAll<ColumnLights>()[0].Aimed);
+            _tourist.Until(() => _tourist.FindAll<ColumnLights>()[0].Aimed.Count == 0);
+        }
+
+        fight.Battle.BattleSystem.OnDragonSelected(enemy.Model);
         said.Clear();
         fight.Strike(fight.Enemies[0], int.MaxValue);
         fight.Strike(fight.Enemies[2], int.MaxValue);
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
         Assert.DoesNotContain("battle_float_target_free", said);
+    }
+
+    /// <summary>The second of two quick taps would else go to somebody of whom he knows nothing.</summary>
+    [Fact]
+    public void An_ability_that_was_meant_for_a_chosen_enemy_stays_ready_when_he_has_fallen_before()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool", "ramvo_brandywool"));
+        fight.Rest();
+        fight.Team.ForEach(fight.Charge);
+        fight.Strike(fight.Enemies[1], fight.Enemies[1].Stamina - 1);
+        fight.Rest();
+        var enemy = (BattleDragon)fight.Enemies[1].DragonInstance!;
+        enemy.EventBus.Clicked.Invoke(enemy);
+        _tourist.Pass(0.5f);
+        _tourist.Tap("slot0/card");
+        _tourist.Tap("slot1/card");
+        fight.Rest();
+        Assert.True(fight.Enemies[1].Exhausted);
+        Assert.True(fight.Team[1].CanCastAbility());
+        Assert.True(fight.Enemies[0].Stamina == fight.Enemies[0].StaminaMax && fight.Enemies[2].Stamina == fight.Enemies[2].StaminaMax);
+
+        _tourist.Tap("slot1/card");
+        fight.Rest();
+        Assert.False(fight.Team[1].CanCastAbility());
     }
 
     [Fact]

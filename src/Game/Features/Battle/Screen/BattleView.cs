@@ -278,11 +278,14 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
         _sceneView.AddEnemyDragon(dragon, _projectilesLayer, isAlone).EventBus.Clicked.Connect(Choose);
     }
 
-    /// <summary>The mark of a choice goes after a while. Whoever taps then means that enemy once more, and takes nothing back.</summary>
+    /// <summary>
+    /// A second tap takes a choice back. But who doesn't see it any more means that enemy once more, and as long as an ability aims at him there is
+    /// nothing to take back: he only wants to see again which gems hit him.
+    /// </summary>
     private void Choose(IBattleDragon enemy)
     {
         var rules = _battle.BattleSystem;
-        if (rules.FocusedDragon == enemy.Model && Ui.Enemies.GetEnemyUi(enemy) is { IsFocused: false })
+        if (rules.FocusedDragon == enemy.Model && (Ui.Enemies.GetEnemyUi(enemy) is { IsFocused: false } || _battle.FindMark() == enemy.Model))
         {
             rules.OnDragonSelected(null);
         }
