@@ -118,7 +118,7 @@ public sealed class BattleSightTests
             if (!isOwn)
             {
                 yield return ("plate", GetPlace(plate.Transform));
-                yield return ("badge", GetPlace(plate.GetComponentsInChildren<TurnBadge>().Single().Transform));
+                yield return ("badge", GetPlace(plate.GetComponentsInChildren<Picture>(includeInactive: true).Single(static picture => picture.GameObject.Name == "spikes").Transform));
             }
 
             if (!isOwn && isInFront)
