@@ -308,14 +308,18 @@ public sealed partial class BreedingSelectPanel : Component
     private void ShowBreedTimer()
     {
         _progressUpdate?.Dispose();
-        // The lesson ends the first wait at once, and its hand would lie on what is said of it.
-        (_totalTime.GameObject.Active, _progress.GameObject.Active) = (State == BreederyState.ReadyToBreed && !IsInTutorial, State == BreederyState.Breeding);
-        _range.Active = !_totalTime.GameObject.Active && !_progress.GameObject.Active && State != BreederyState.ReadyToCollect;
+        (_totalTime.GameObject.Active, _progress.GameObject.Active) = (false, State == BreederyState.Breeding);
+        _range.Active = State is not (BreederyState.ReadyToBreed or BreederyState.Breeding or BreederyState.ReadyToCollect);
         if (State == BreederyState.ReadyToBreed)
         {
-            _totalTime.ShowTime(
-                _pair!.GetSeconds(BreedingCandidates.Breedery!),
-                (DragonA!.IsInTeam || DragonB!.IsInTeam ? TeamWarningColor : "") + GetLocalizedValue(BuildingUtil.CanUpgradeBegin(BuildingType.Breedery) ? "breed_pair_rests_no_upgrade" : "breed_pair_rests"));
+            // The lesson ends the first wait at once, and its hand would lie on what is said of it.
+            if (!IsInTutorial)
+            {
+                _totalTime.ShowTime(
+                    _pair!.GetSeconds(BreedingCandidates.Breedery!),
+                    (DragonA!.IsInTeam || DragonB!.IsInTeam ? TeamWarningColor : "") + GetLocalizedValue(BuildingUtil.CanUpgradeBegin(BuildingType.Breedery) ? "breed_pair_rests_no_upgrade" : "breed_pair_rests"));
+            }
+
             _progressUpdate = new RuntimeHook.TimedEvent(RefreshOdds, 1, firstInvoke: false);
         }
         else if (State == BreederyState.Breeding)
