@@ -23,8 +23,8 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     [Authored] private GameObject _loot;
     [Authored] private LootBagBlock _lootBagBlock;
 
-    /// <summary>What sinks into the room that an empty bag leaves, and how far.</summary>
-    [Authored] private RectTransform[] _sinking = [];
+    /// <summary>The team, and how far it sinks into the room that an empty bag leaves.</summary>
+    [Authored] private RectTransform _scene;
     [Authored] private float _depth;
 
     /// <summary>In runes; <see cref="TieredQuestsModel.CannotContinue"/> when there is no going on.</summary>
@@ -49,9 +49,9 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         _continueButton.Active = _continueHint.Active = ContinueCost != TieredQuestsModel.CannotContinue;
         _continueCostLabel.Text = Numbers.Write($"{LocalizationManager.GetLocalizedValue("battle_result_fight_on")} <sprite=1>{ContinueCost}");
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
-        _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible();
         _lootBagBlock.ResetState();
-        Array.ForEach(_sinking, part => part.AnchoredPosition = new Vector2(0, _lootBagBlock.IsEmpty ? -_depth : 0));
+        _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible() && !_lootBagBlock.IsEmpty;
+        _scene.AnchoredPosition = new Vector2(0, _loot.Active ? 0 : -_depth);
         _priceOfLeaving.Text = LocalizationManager.GetLocalizedValue(_lootBagBlock.IsEmpty ? "battle_result_grow_hint" : "battle_result_grow_price");
     }
 
