@@ -20,7 +20,6 @@ public sealed class LevelUpPopupHandler : QuestionPopupHandler<GenericPopupView>
         if (!string.IsNullOrEmpty(info.DragonUid))
         {
             PopupView.Progress.ShowLevelUpVariation(info, kind.ClassType);
-            NurturingUtils.TellGain(PopupView, info);
         }
 
         if (kind.GetAbility() is { } ability)

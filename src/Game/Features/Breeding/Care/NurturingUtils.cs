@@ -99,18 +99,6 @@ public static class NurturingUtils
             ? level
             : null;
 
-    /// <summary>What new numbers mean in a battle. The first lessons point at the button below, which mustn't move.</summary>
-    public static void TellGain(GenericPopupView popup, LevelUpInfo gain)
-    {
-        var (attack, health) = (GetShare(gain.NewAttack, gain.AttackDifference), GetShare(gain.NewHealth, gain.HealthDifference));
-        if (attack > 0 && health > 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
-        {
-            popup.Message.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_gain_in_battle"), attack, health));
-        }
-
-        static int GetShare(int now, int added) => (int)Math.Round(100.0 * added / Math.Max(now - added, 1));
-    }
-
     /// <summary>The last part of the name of what is drawn once for each colour of dragon.</summary>
     public static string GetColorName(DragonClass dragonClass) => dragonClass switch
     {

@@ -22,7 +22,6 @@ public sealed class RankUpPopupHandler : QuestionPopupHandler<GenericPopupView>
         var kind = PlayerDragonData.Data!;
         var info = ApplicationFacade.GetModel<NurturingModel>().LevelUpInformation;
         PopupView.Progress.ShowRankUpVariationAnimated(info, kind);
-        NurturingUtils.TellGain(PopupView, info);
         ShowAbility(kind, info.AbilityUpgraded);
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok"));
         base.OnShow();
