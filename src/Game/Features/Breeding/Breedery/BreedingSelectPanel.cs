@@ -317,7 +317,7 @@ public sealed partial class BreedingSelectPanel : Component
             {
                 _totalTime.ShowTime(
                     _pair!.GetSeconds(BreedingCandidates.Breedery!),
-                    (DragonA!.IsInTeam || DragonB!.IsInTeam ? TeamWarningColor : "") + GetLocalizedValue(BuildingUtil.CanUpgradeBegin(BuildingType.Breedery) ? "breed_pair_rests_no_upgrade" : "breed_pair_rests"));
+                    (DragonA!.IsInTeam || DragonB!.IsInTeam ? TeamWarningColor : "") + GetLocalizedValue("breed_pair_rests"));
             }
 
             _progressUpdate = new RuntimeHook.TimedEvent(RefreshOdds, 1, firstInvoke: false);
