@@ -39,7 +39,7 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
         (_victory.Active, _defeat.Active) = (battle.PlayerWon, !battle.PlayerWon);
         (_medalsCount.Text, _trophiesCount.Text) = (ArenaUtil.Number(battle.MedalsPlayer), ArenaUtil.Signed(battle.TrophiesPlayer));
         _trophiesCount.Color = battle.PlayerWon ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
-        _reason.Text = battle.PlayerWon ? TellOfMedals(battle.MedalsPlayer) : GiveTip();
+        _reason.Text = battle.PlayerWon ? "" : GiveTip();
         _animator.SetTrigger(battle.PlayerWon ? "victory" : "defeat");
         if (ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial())
         {
@@ -52,13 +52,6 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     {
         var growth = WayToGrow.FindAll(Battle.PlayerTeam.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon != null)?.Text;
         return DefeatReason.Find(Battle) ?? growth ?? LocalizationManager.GetLocalizedValue("arena_defeat_tip");
-    }
-
-    /// <summary>The duel has counted only those that the opponents dropped.</summary>
-    private static string TellOfMedals(int all)
-    {
-        var dropped = Battle.GetAllWaveDatas().Sum(static wave => wave.Dragons.Count) * Battle.Content.ArenaConfig.MedalsOpponentDragonDeafeated;
-        return dropped > 0 && dropped < all ? Numbers.Fill(LocalizationManager.GetLocalizedValue("arena_medals_won"), dropped, all - dropped) : "";
     }
 
     private IEnumerator WaitForAnimationDone(string opened)
