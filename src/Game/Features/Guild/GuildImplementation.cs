@@ -135,9 +135,9 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
         }
     }
 
-    public Question ShowKickConfirmationView() => ShowConfirmation(GuildLocalizationKey.KickConfirmationTitle, GuildLocalizationKey.KickConfirmationContent);
+    public Question ShowKickConfirmationView() => AskForGood(GuildLocalizationKey.KickConfirmationTitle, GuildLocalizationKey.KickConfirmationContent);
 
-    public Question ShowPromoteConfirmationView() => ShowConfirmation(GuildLocalizationKey.PromoteConfirmationTitle, GuildLocalizationKey.PromoteConfirmationContent);
+    public Question ShowPromoteConfirmationView() => AskForGood(GuildLocalizationKey.PromoteConfirmationTitle, GuildLocalizationKey.PromoteConfirmationContent);
 
     public void ShowError(GuildErrorType errorType) =>
         SocialManager.Instance.Navigation.ShowError(Enum.IsDefined(errorType) ? ErrorType.Guild + (int)errorType : ErrorType.GuildUnknown);
@@ -192,12 +192,14 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
         ButtonLocalizationKey = "global_ok",
     });
 
-    private static Question ShowConfirmation(string titleKey, string messageKey) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
+    /// <summary>Neither a member nor the lead comes back by itself.</summary>
+    private static Question AskForGood(string titleKey, string messageKey) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
     {
         Illustration = "icons/guild",
         TitleLocalizationKey = titleKey,
         MessageLocalizationKey = messageKey,
         ButtonLocalizationKey = "global_ok",
         ShowClose = true,
+        IsLoss = true,
     });
 }

@@ -150,15 +150,16 @@ public sealed class GuildManager : IDisposable
     public void ShowProfile(PublicGuildInfo guild) => _views.ShowProfileView.Invoke(guild);
 
     public void ShowDeleteConfirmation(Action onAgree) =>
-        ShowConfirmation(GuildLocalizationKey.DeleteConfirmationTitle, Localization.Get(GuildLocalizationKey.DeleteConfirmationContent), onAgree);
+        ShowConfirmation(GuildLocalizationKey.DeleteConfirmationTitle, Localization.Get(GuildLocalizationKey.DeleteConfirmationContent), isLoss: true, onAgree);
 
     public void ShowRenameConfirmation(int remainingTries, Action onAgree) => ShowConfirmation(
         GuildLocalizationKey.RenameConfirmationTitle,
         Localization.Format(GuildLocalizationKey.RenameConfirmationContent, Math.Max(GuildMasterInfo.AliasAttempts - remainingTries, 1)),
+        isLoss: false,
         onAgree);
 
     public void ShowQuitConfirmation(Action onAgree) =>
-        ShowConfirmation(GuildLocalizationKey.QuitConfirmationTitle, Localization.Get(GuildLocalizationKey.QuitConfirmationContent), onAgree);
+        ShowConfirmation(GuildLocalizationKey.QuitConfirmationTitle, Localization.Get(GuildLocalizationKey.QuitConfirmationContent), isLoss: true, onAgree);
 
     public void ShowReportConfirmation(bool hasArrived) => _socialManager.Navigation.ShowReportConfirmation(hasArrived);
 
@@ -243,12 +244,13 @@ public sealed class GuildManager : IDisposable
         GetGuildGamerIds();
     }
 
-    private void ShowConfirmation(string titleKey, string message, Action onAgree) => _question = _socialManager.Navigation.ShowConfirmationPopup(new()
+    private void ShowConfirmation(string titleKey, string message, bool isLoss, Action onAgree) => _question = _socialManager.Navigation.ShowConfirmationPopup(new()
     {
         Illustration = "icons/guild",
         TitleLocalizationKey = titleKey,
         MessageText = message,
         ButtonLocalizationKey = "global_ok",
         ShowClose = true,
+        IsLoss = isLoss,
     }).Then(onAgree);
 }

@@ -25,6 +25,9 @@ public sealed record ConfirmationPopupInfo
     public string? ButtonLocalizationKey { get; init; }
     public string? ButtonText { get; init; }
     public bool ShowClose { get; init; }
+
+    /// <summary>Whether the player gives something up when he agrees.</summary>
+    public bool IsLoss { get; init; }
 }
 
 /// <summary>A question with two answers.</summary>

@@ -41,6 +41,11 @@ public sealed class SocialNavigation : ISocialNavigation
         (popup.MessageLocalizationKey, popup.MessageText) = (info.MessageLocalizationKey, info.MessageText);
         (popup.ButtonLocalizationKey, popup.ButtonText) = (info.ButtonLocalizationKey, info.ButtonText);
         (popup.Illustration, popup.ShowClose) = (info.Illustration, info.ShowClose);
+        if (info.IsLoss)
+        {
+            popup.ButtonColor = Swatches.Buttons.GetNo();
+        }
+
         return popup.Question;
     }
 
