@@ -108,7 +108,7 @@ public sealed class FirstMinuteTests : IDisposable
     {
         _game.Enter<FisheryView>("fishPier");
         _game.Stage.Tap("action");
-        Assert.Contains("From level 2", _game.ReadPopup<BuildingUpgradePopupHandler>());
+        Assert.Contains("You need level 2", _game.ReadPopup<BuildingUpgradePopupHandler>());
         _game.Stage.Press(Key.Back);
         _game.WaitForNoPopup();
 

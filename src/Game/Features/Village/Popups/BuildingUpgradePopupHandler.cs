@@ -9,6 +9,9 @@ namespace Kelvar;
 /// <summary>Shows what the next level of a building brings, and what it takes.</summary>
 public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupView>
 {
+    /// <summary>Minutes after which a player misses the builder elsewhere.</summary>
+    private const int LongWork = 60;
+
     private readonly BusConnections _connections = new();
 
     public BuildingUpgradePopupHandler() => RebuildLayoutOnShow = true;
@@ -40,17 +43,14 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         if (next?.Upgrade is { } upgrade)
         {
             PopupView.InfoBox.WaitTime.Show(Format("popup_wait_time_amt", StringUtil.GetDurationString(upgrade.Time * 60)));
-            if (BuildingUtil.FindBuildingSite() is { } site && BuildingUtil.GetUpgradeTimeLeft(site) is > 0 and var left)
+            var isOpen = BuildingUtil.IsUpgradeAvailable(next, ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel());
+            if (isOpen)
             {
-                PopupView.InfoBox.InfoText.ShowCountdown(left * TimeModel.MsToSeconds, LocalizationManager.GetLocalizedValue("popup_upgrade_builder_busy"));
-            }
-            else if (GetRestKey() is { } rest)
-            {
-                PopupView.InfoBox.InfoText.ShowWithLocalization(rest);
+                TellAboutBuilder(upgrade);
             }
 
             PopupView.InfoBox.Show();
-            ShowButton(upgrade);
+            ShowButton(upgrade, isOpen);
         }
 
         _connections.Connect(ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().BuildingUpgraded, OfferAnew);
@@ -73,10 +73,33 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         _ => "",
     };
 
-    /// <summary>The text of what keeps the builder away, or else of what nobody can do here while he is at work. The Task Lodge stays open.</summary>
+    private void TellAboutBuilder(Upgrade upgrade)
+    {
+        if (BuildingUtil.FindBuildingSite() is { } site && BuildingUtil.GetUpgradeTimeLeft(site) is > 0 and var left)
+        {
+            PopupView.InfoBox.InfoText.ShowCountdown(left * TimeModel.MsToSeconds, LocalizationManager.GetLocalizedValue("popup_upgrade_builder_busy"));
+        }
+        else if (DescribeWork(upgrade) is { Length: > 0 } note)
+        {
+            PopupView.InfoBox.InfoText.Show(note);
+        }
+    }
+
+    /// <summary>What keeps the builder away, or else what nobody can do while he is at work.</summary>
+    private string DescribeWork(Upgrade upgrade)
+    {
+        if (BuildingUtil.IsNestTaken(BuildingType))
+        {
+            return LocalizationManager.GetLocalizedValue("popup_upgrade_nest_taken");
+        }
+
+        string?[] keys = [GetRestKey(), upgrade.Time >= LongWork ? "popup_upgrade_others_rest" : null];
+        return string.Join('\n', keys.OfType<string>().Select(LocalizationManager.GetLocalizedValue));
+    }
+
+    /// <summary>The Task Lodge stays open.</summary>
     private string? GetRestKey() => BuildingType switch
     {
-        _ when BuildingUtil.IsNestTaken(BuildingType) => "popup_upgrade_nest_taken",
         BuildingType.Hatchery => "popup_upgrade_hatchery_rests",
         BuildingType.Breedery => "popup_upgrade_breedery_rests",
         BuildingType.Meadery or BuildingType.Fishery => "popup_upgrade_generator_rests",
@@ -94,12 +117,11 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         }
     }
 
-    private void ShowButton(Upgrade upgrade)
+    private void ShowButton(Upgrade upgrade, bool isOpen)
     {
         // A busy builder can only be hurried, and among eggs or beside a pair he doesn't begin at all.
         var canBegin = BuildingUtil.FindBuildingSite() == null && !BuildingUtil.IsNestTaken(BuildingType);
         var color = canBegin ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetDefault();
-        var isOpen = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() >= upgrade.PlayerMinLevel;
         PopupView.ConfirmationButton.ShowButton(isOpen
             ? new(() => OnUpgrade(upgrade), ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: color)
             : new(null, ButtonText: Format("global_unlock_player_lvl_btn", upgrade.PlayerMinLevel), ButtonColor: Swatches.Buttons.GetConfirmBlocked()));
