@@ -89,10 +89,13 @@ internal static class NurseryWalks
         BookBreedingPath.ShowPopup(kind);
         tourist.WaitForPopup<BookOfDragonsPopupHandler>();
         tourist.Stop("nursery-breeding-pair");
+        var promised = Numbers.Percent(BreedingProposal.GetChance(pair));
+        Assert.Contains(promised, tourist.Read("BreedingBlock"), StringComparison.Ordinal);
         tourist.AskAbout(tourist.CardOf(pair.Dragon1!.Id, "BreedingBlock"));
         tourist.Tap("button");
         tourist.WaitFor<BreedingView>();
         Assert.Equal(pair.Dragon1!.Uid, Player.BreedSpots[BreedingController.BreedSpotId].CurrentDragonAId);
+        Assert.Contains(tourist.FindAll<DragonCardUI>(), card => card.DragonId == kind.Id && Village.VillageGame.Read(card.GameObject).Contains(promised, StringComparison.Ordinal));
 
         var isTrained = false;
         TrainingRequiredPopupHandler.Show(Owned("foavo_coralsnap")).Then(() => isTrained = true);

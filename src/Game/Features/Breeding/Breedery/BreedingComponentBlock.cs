@@ -11,7 +11,9 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
 {
     [Authored] private RectTransform _firstAnchor;
     [Authored] private RectTransform _secondAnchor;
-    [Authored] private Label _missing;
+
+    /// <summary>Which parent is missing, or else how likely this child is.</summary>
+    [Authored] private Label _note;
     [Authored] private GameObject _lowLevelWarning;
     [Authored] private Label _lowLevelText;
 
@@ -23,7 +25,9 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
         ResetState();
         Show();
         (_first, _second) = (CardAnchors.Fill(_firstAnchor), CardAnchors.Fill(_secondAnchor));
-        TellMissing(SetupCards(breeding, _first, _second));
+        var missing = SetupCards(breeding, _first, _second);
+        _note.Text = missing.Count > 0 ? TellMissing(missing) : BreedingProposal.GetChance(breeding) is > 0 and var chance ? Localization.Format("breeding_chance", Numbers.Percent(chance)) : "";
+        _note.GameObject.Active = _note.Text.Length > 0;
         _lowLevelWarning.Active = breeding.Status is BreedingStatus.BreederyTooLow or BreedingStatus.BreederyTooLowLocked;
         if (_lowLevelWarning.Active)
         {
@@ -40,13 +44,8 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
 
     protected override void OnDestroyed() => ResetState();
 
-    private void TellMissing(List<string> parents)
-    {
-        _missing.GameObject.Active = parents.Count > 0;
-        _missing.Text = Localization.Format(
-            parents.Count == 1 ? "breeding_parent_missing" : "breeding_parents_missing",
-            string.Join(" + ", parents));
-    }
+    private static string TellMissing(List<string> parents) =>
+        Localization.Format(parents.Count == 1 ? "breeding_parent_missing" : "breeding_parents_missing", string.Join(" + ", parents));
 
     /// <returns>The names of the parents that are missing.</returns>
     private static List<string> SetupCards(DragonBreeding breeding, DragonCardUI first, DragonCardUI second)

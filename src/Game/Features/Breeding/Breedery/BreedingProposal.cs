@@ -23,6 +23,13 @@ public static class BreedingProposal
     public static DragonBreeding? ForSparingTeams(DragonData kind) =>
         FindBest(new(BreedingStatus.BothAdult, kind), FindPairs(kind).Where(static pair => !pair.First.IsInTeam && !pair.Second.IsInTeam));
 
+    /// <returns>In percent; 0 for two that can't breed yet.</returns>
+    public static float GetChance(DragonBreeding breeding) =>
+        breeding is { Status: BreedingStatus.BothAdult, Result: { } kind, Dragon1.Data: { } first, Dragon2.Data: { } second }
+        && BreedingPair.Of(DatabaseManager.Content, first, second) is { } odds
+            ? GetChance(kind, odds)
+            : 0;
+
     private static DragonBreeding? FindBest(DragonBreeding breeding, IEnumerable<(PlayerDragonData First, PlayerDragonData Second, BreedingPair Odds)> pairs) =>
         breeding.Result is not { } kind || BreedingCandidates.Breedery is not { } breedery ? null
             : pairs
