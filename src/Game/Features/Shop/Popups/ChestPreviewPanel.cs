@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
@@ -9,6 +10,9 @@ namespace Kelvar;
 /// <summary>The tooltip of a chest or a battle: what is always in it, and what may be, with the odds.</summary>
 public sealed partial class ChestPreviewPanel : Component
 {
+    /// <summary>For the name of what comes in an amount that isn't told.</summary>
+    private const int Several = 2;
+
     [Authored] private RewardIconUI _rewardTemplate;
     [Authored] private RewardsPanel _rewardsPanelTemplate;
 
@@ -73,6 +77,8 @@ public sealed partial class ChestPreviewPanel : Component
     private static string OddsText(double odds) =>
         odds > OddsGuaranteedValue ? "" : odds < 0.01 ? "< " + Numbers.Percent(1) : Numbers.Percent(Math.Round(odds * 100, 1));
 
+    private static string NameDragons(bool areSheep, int amount) => Localization.Get(areSheep ? "dragon_species_shp" : amount == 1 ? "reward_dragon_one" : "reward_dragon");
+
     private void Begin(string title, string level = "", string bottom = "")
     {
         Clear();
@@ -96,7 +102,7 @@ public sealed partial class ChestPreviewPanel : Component
         foreach (var (dragonId, amount) in totals.Dragons)
         {
             var icon = AddDragon(panel, dragonId, isTrust: false, amount);
-            AddName(icon, Localization.Get(DragonDatabase.Get().GetDragonById(dragonId)?.Species == DragonSpecies.Sheep ? "dragon_species_shp" : amount == 1 ? "reward_dragon_one" : "reward_dragon"));
+            AddName(icon, NameDragons(DragonDatabase.Get().GetDragonById(dragonId)?.Species == DragonSpecies.Sheep, amount));
         }
 
         foreach (var (dragonId, amount) in totals.Trusts)
@@ -115,18 +121,29 @@ public sealed partial class ChestPreviewPanel : Component
     private void ShowList(List<RewardOdds> entries)
     {
         RewardsPanel? oneOf = null;
-        void Add(double odds, Action<RewardIconUI> fill)
+        void Add(double odds, string name, Action<RewardIconUI> fill)
         {
-            var icon = AddIcon(odds > OddsGuaranteedValue ? _guaranteedPanel ??= AddPanel("popup_chest_tooltip") : oneOf ??= AddPanel("popup_chest_tooltip_one_of"));
+            var isCertain = odds > OddsGuaranteedValue;
+            var icon = AddIcon(isCertain ? _guaranteedPanel ??= AddPanel("popup_chest_tooltip") : oneOf ??= AddPanel("popup_chest_tooltip_one_of"));
             fill(icon);
             icon.SetupText(OddsText(odds));
+            if (isCertain)
+            {
+                // There is no number that it would have to stand below.
+                AddName(icon, name).Transform.AnchoredPosition = Vector2.Zero;
+            }
         }
 
         foreach (var entry in entries.Where(entry => entry.DragonOrSheep.Length == 0))
         {
-            Add(entry.Odds, entry.TrustId.Length > 0
-                ? icon => icon.SetupDragonCard(entry.TrustId, withTrust: true, withLevel: true, noStars: false, inspectable: true)
-                : icon => icon.SetupResource(entry.Resource));
+            if (entry.TrustId.Length > 0)
+            {
+                Add(entry.Odds, Localization.Get("nur_stat_trust"), icon => icon.SetupDragonCard(entry.TrustId, withTrust: true, withLevel: true, noStars: false, inspectable: true));
+            }
+            else
+            {
+                Add(entry.Odds, LocalizationUtils.GetShortNameOfAmount(entry.Resource, Several), icon => icon.SetupResource(entry.Resource));
+            }
         }
 
         var dragons =
@@ -138,7 +155,7 @@ public sealed partial class ChestPreviewPanel : Component
             select alike;
         foreach (var alike in dragons)
         {
-            Add(alike.Sum(dragon => dragon.Odds), alike.Key.IsSheep
+            Add(alike.Sum(dragon => dragon.Odds), NameDragons(alike.Key.IsSheep, 1), alike.Key.IsSheep
                 ? icon => icon.SetupDragonCard(alike.First().Kind.Id!, withTrust: false, withLevel: true, noStars: false, inspectable: false)
                 : icon => icon.SetupDragonCardEmpty(alike.Key.MaxTier));
         }
@@ -159,7 +176,12 @@ public sealed partial class ChestPreviewPanel : Component
         return icon;
     }
 
-    private void AddName(RewardIconUI icon, string name) => _nameTemplate.Instantiate(icon.Transform).Text = name;
+    private Label AddName(RewardIconUI icon, string name)
+    {
+        var label = _nameTemplate.Instantiate(icon.Transform);
+        label.Text = name;
+        return label;
+    }
 
     private RewardIconUI AddIcon(RewardsPanel panel)
     {
