@@ -90,7 +90,7 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
         _cardLayout.SetupRewards(cards, Cards);
         _chestLayout.SetupChests(chests, isAlone: cards.Count == 0);
         _resourceLayout.SetupRewards(resources, Cards);
-        ShowHeaps([.. resources.Keys.Select(static reward => GetHeap(RewardsDatabase.GetResourceReward(reward)!.ResourceType)).OfType<string>()], isStageFree: cards.Count + chests.Count == 0);
+        ShowHeaps([.. resources.Select(static reward => GetHeap(RewardsDatabase.GetResourceReward(reward.Key)!.ResourceType, reward.Value)).OfType<string>()], isStageFree: cards.Count + chests.Count == 0);
         _andMoreObject.Active = cards.Count > _cardLayout.Cards.Length;
     }
 
@@ -105,14 +105,18 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
         }
     }
 
-    /// <summary>None for what nobody heaps up, such as free draws.</summary>
-    private static string? GetHeap(ResourceType type) => type switch
+    /// <summary>As great as the shop shows that much. None for what nobody heaps up, such as free draws.</summary>
+    private static string? GetHeap(ResourceType type, double amount)
     {
-        ResourceType.Coin => "shop/goods/coins_3",
-        ResourceType.Fish => "shop/goods/fish_3",
-        ResourceType.Egg => "shop/goods/eggs_3",
-        ResourceType.Rune => "shop/goods/runes_3",
-        ResourceType.PuzzleEnergy or ResourceType.PvPEnergy => "shop/goods/energy_3",
-        _ => type.IsScale() ? "shop/goods/scales_3" : null,
-    };
+        (string Goods, int Few, int Some)? heap = type switch
+        {
+            ResourceType.Coin => ("coins", 500, 3000),
+            ResourceType.Fish => ("fish", 300, 1500),
+            ResourceType.Egg => ("eggs", 1, 3),
+            ResourceType.Rune => ("runes", 10, 25),
+            ResourceType.PuzzleEnergy or ResourceType.PvPEnergy => ("energy", 10, 30),
+            _ => type.IsScale() ? ("scales", 1, 5) : null,
+        };
+        return heap is var (goods, few, some) ? $"shop/goods/{goods}_{(amount <= few ? 1 : amount <= some ? 2 : 3)}" : null;
+    }
 }

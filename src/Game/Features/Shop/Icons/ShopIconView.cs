@@ -14,6 +14,11 @@ public sealed partial class ShopIconView : Component
 
     [Authored] private CountBadge _badge;
     [Authored] private GameObject _promotion;
+    [Authored] private Picture _sign;
+    [Authored] private Sprite _shop;
+
+    /// <summary>A number on a plus looks as if the shop wanted something.</summary>
+    [Authored] private Sprite _gift;
 
     private bool _isDimmed;
 
@@ -22,13 +27,15 @@ public sealed partial class ShopIconView : Component
     public void UpdateNotifications()
     {
         // Like the films, gifts only call once the player knows what they are for. They are there before.
-        var isQuiet = _isDimmed || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
-        var callsForGifts = !isQuiet && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
+        var isLearning = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        var isQuiet = _isDimmed || isLearning;
         var gifts = Shop.GetWaitingGiftCount();
+        var callsForGifts = gifts > 0 && !isLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
 
         // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
         var hasNews = !isQuiet && gifts == 0 && Shop.ActiveTab == ShopView.Tabs.None;
-        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts ? gifts : 0);
+        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed ? gifts : 0);
+        _sign.Art = callsForGifts ? _gift : _shop;
         _promotion.Active = !isQuiet && Shop.PlayerCanSeeARunePromo();
     }
 
