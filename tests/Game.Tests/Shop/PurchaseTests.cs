@@ -563,7 +563,7 @@ public sealed class PurchaseTests : IDisposable
 
         var card = _tourist.FindAll<ShopItemOfferUI>().Single(static card => card.CloseButton != null);
         var heaps = card.GetComponentsInChildren<Picture>().Select(static picture => picture.Art?.Name).Where(static art => art?.StartsWith("shop/goods/", StringComparison.Ordinal) == true);
-        Assert.Equal(["shop/goods/runes_3", "shop/goods/coins_3"], heaps);
+        Assert.Equal(["shop/goods/runes_1", "shop/goods/coins_2"], heaps);
 
         _tourist.TapAt(Inspection.MiddleOf(card.Transform));
         _tourist.Settle();
