@@ -44,10 +44,18 @@ public sealed class ChancesTests : IDisposable
     public void An_exchange_that_hardly_matters_leaves_the_chances_as_they_are()
     {
         var chances = new SteadyChances();
-        Assert.Equal([1, 0.62, 1, 0.62, 0.88, 0.88, 0.88, 0.79, 0.88], new[] { 1, 0.62, 0.97, 0.66, 0.88, 0.9, 0.82, 0.79, 0.82 }.Select(victories => chances.Tell([], victories)));
+        Assert.Equal([0.62, 0.62, 0.88, 0.88, 0.88, 0.79, 0.88], new[] { 0.62, 0.66, 0.88, 0.9, 0.82, 0.79, 0.82 }.Select(victories => chances.Tell([], victories)));
 
         chances.Forget();
-        Assert.Equal(0.97, chances.Tell([], 0.97));
+        Assert.Equal(0.9, chances.Tell([], 0.9));
+    }
+
+    /// <summary>A team that wins 94 of 100 would lose every tenth battle of somebody who casts late, after he has read "10 in 10".</summary>
+    [Fact]
+    public void Only_a_team_that_has_won_or_lost_every_trial_is_told_so()
+    {
+        var chances = new SteadyChances();
+        Assert.Equal([1, 0.94, 1, 0, 0.05, 0], new[] { 1, 0.94, 1, 0, 0.05, 0 }.Select(victories => chances.Tell([], victories)));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ internal sealed class SteadyChances
         var steady = KeepSteady(members.Count, victories);
         if (members.Count == PlayerTeamData.TeamSize)
         {
-            if (_lastFull is { } last && Chances.CountOfTen(steady) < Chances.CountOfTen(last.Victories)
+            if (_lastFull is { } last && Chances.CountOfTen(steady) < Chances.CountOfTen(last.Victories) && last.Victories - steady >= Luck
                 && GetPower(members) > GetPower(last.Team) && FindLoss(last.Team, members) is { } loss)
             {
                 ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(loss);
@@ -64,13 +64,16 @@ internal sealed class SteadyChances
 
     private static DragonClass GetColor(PlayerDragonData member) => member.Data!.ClassType;
 
-    /// <summary>Only among teams of the same size: whoever takes a dragon out wants to see what it was worth.</summary>
+    /// <summary>
+    /// Only among teams of the same size: whoever takes a dragon out wants to see what it was worth. Ten of ten is a promise, and none of ten a warning,
+    /// that no other team may inherit.
+    /// </summary>
     private double KeepSteady(int size, double victories)
     {
         if (!_told.TryGetValue((size, victories), out var told))
         {
             told = _told.Where(other => other.Key.Size == size).Select(static other => other.Value)
-                .Where(told => Math.Abs(told - victories) < Luck).OrderBy(told => Math.Abs(told - victories)).FirstOrDefault(victories);
+                .Where(told => told is > 0 and < 1 && Math.Abs(told - victories) < Luck).OrderBy(told => Math.Abs(told - victories)).FirstOrDefault(victories);
             _told.Add((size, victories), told);
         }
 
