@@ -38,6 +38,9 @@ public sealed partial class PathOfGloryRewardPanel : Component
     /// <summary>Keeps the marker clear of the reward below.</summary>
     [Authored] private float _fillLeastHeight;
 
+    /// <summary>How far a marker that stands at the milestone itself moves aside for it.</summary>
+    [Authored] private float _milestoneWidth;
+
     [Authored] private GameObject _league;
     [Authored] private ArenaOpponentLeagueInfo _leagueInfo;
     [Authored] private Label _leagueName;
@@ -124,20 +127,24 @@ public sealed partial class PathOfGloryRewardPanel : Component
         _leagueInfo.Setup(Step.Standing);
     }
 
-    private void SetProgressBar(int trophies) => FillProgressBar(trophies, _progressComponent, _trophyIndicator, _trophyIndicatorText, "arena_road_now");
+    private void SetProgressBar(int trophies) => FillProgressBar(trophies, _progressComponent, _trophyIndicator, _milestoneWidth, _trophyIndicatorText, "arena_road_now");
 
     /// <summary>How far the player has been in this season, where that is further than he stands.</summary>
     private void SetHistoryProgressBar(int trophies, int highScore)
     {
-        FillProgressBar(highScore > trophies ? highScore : -1, _highScoreProgressComponent, _highScoreIndicator, _highScoreIndicatorText, "arena_road_best");
+        FillProgressBar(highScore > trophies ? highScore : -1, _highScoreProgressComponent, _highScoreIndicator, -_milestoneWidth, _highScoreIndicatorText, "arena_road_best");
     }
 
-    /// <summary>The marker stands at the end of a bar that ends on this step, or above the top of the road.</summary>
-    private void FillProgressBar(int trophies, RectTransform bar, GameObject indicator, Label text, string words)
+    /// <summary>
+    /// The marker stands at the end of a bar that ends on this step, or at the top of the road. No way leads up to the lowest milestone, so whoever has no
+    /// trophies stands right above it.
+    /// </summary>
+    private void FillProgressBar(int trophies, RectTransform bar, GameObject indicator, float aside, Label text, string words)
     {
         bar.SizeDelta = new Vector2(bar.SizeDelta.X, GetFillValue(trophies));
-        bar.GameObject.Active = trophies >= _lowerStep;
-        indicator.Active = !IsReached(trophies) || _isHighest;
+        bar.GameObject.Active = trophies > _lowerStep || (trophies == 0 && _lowerStep == 0);
+        indicator.Active = trophies <= Step.TrophyCount || _isHighest;
+        indicator.Transform.LocalPosition = indicator.Transform.LocalPosition with { X = IsReached(trophies) ? aside : 0 };
         text.Text = Localization.Format(words, trophies);
     }
 
