@@ -10,6 +10,7 @@ using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.GameServer;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Breeding.NurseryWalks;
@@ -954,6 +955,23 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.EndsWith("(Mon, Sat, Sun)", Find(), StringComparison.Ordinal);
 
         static string Find() => WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text;
+    }
+
+    [Fact]
+    public void Scales_that_the_arena_sells_are_named_with_the_way_there_until_they_are_sold_out()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(2));
+        MapWalks.GoTo(_tourist, 1, 1, 1);
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        var sold = Assert.Single(Enum.GetValues<ResourceType>(), resource => resource.IsScale() && shop.SellsForMedals(resource));
+        Assert.Contains("arena shop", Find(), StringComparison.Ordinal);
+
+        var offer = shop.GetArenaSupplies().First(offer => RewardsDatabase.Get().CanGive(RewardsDatabase.Get().GetEntity(offer.Rewards), sold));
+        Player.ShopState!.PvpMisc.Add(new() { Id = offer.Id!, BuyCount = offer.PurchaseLimit });
+        Assert.DoesNotContain("arena shop", Find(), StringComparison.Ordinal);
+
+        string Find() => WayToScales.Find(PlayerModel.GetScaleClass(sold), sold).Text;
     }
 
     [Fact]

@@ -121,6 +121,10 @@ public sealed class ShopModel : IModel
             .Any(reward => RewardsDatabase.Get().CanGive(RewardsDatabase.Get().GetEntity(reward), resource));
     }
 
+    /// <summary>Whether the arena's shop hands out a resource for medals now, without any luck.</summary>
+    public bool SellsForMedals(ResourceType resource) => Player.IsFeatureOpen(Feature.Arena) && GetArenaSupplies().Concat(FeaturedOffers).Any(offer =>
+        !ShopUtil.IsSoldOut(offer) && RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(offer.Rewards)).ContainsKey(resource));
+
     public bool HasOffer(string offerId) => BannerableOffers.Exists(banner => string.Equals(banner.Offer.Id, offerId, StringComparison.InvariantCultureIgnoreCase));
 
     /// <summary>Any offer that is on, wherever it stands, but for the members of multi-offers.</summary>

@@ -29,7 +29,8 @@ public sealed partial class SourceChip : Component
         ResourceSource.Quests => Player.IsFeatureUnlocked(Feature.Quests) && ApplicationFacade.GetModel<TieredQuestsModel>().Bring(resource),
         ResourceSource.Missions => Player.BuildingsState.GetBuildingUnlocked(BuildingType.Missions) && ApplicationFacade.GetModel<MissionsModel>().Bring(resource),
         ResourceSource.Shop => ApplicationFacade.GetModel<ShopModel>().Sells(resource),
-        ResourceSource.Arena or ResourceSource.ArenaShop => Player.IsFeatureOpen(Feature.Arena),
+        ResourceSource.Arena => Player.IsFeatureOpen(Feature.Arena),
+        ResourceSource.ArenaShop => ApplicationFacade.GetModel<ShopModel>().SellsForMedals(resource),
         ResourceSource.Guild => Player.IsFeatureOpen(Feature.Guild),
         _ => true,
     };

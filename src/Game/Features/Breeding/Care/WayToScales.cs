@@ -1,6 +1,7 @@
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Shop;
 using Social;
 using Zodireru.Mvc;
 
@@ -22,20 +23,32 @@ public sealed record WayToScales(string Text, Action? Go)
         var battle = map.FindNextBattleWith(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == scale);
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
         var days = quests.Bring(scale) ? FindDays(color) : [];
-        if (days.Count == 0 || battle?.Battle <= behind + BattlesToWait)
+
+        // The dragon may lack several kinds of scales, and each has its own sign.
+        var sign = FontUtil.GetFontIconStringFromScale(scale);
+        if (battle?.Battle <= behind + BattlesToWait)
         {
-            // The dragon may lack several kinds of scales, and each has its own sign.
-            var sign = FontUtil.GetFontIconStringFromScale(scale);
-            return new(
-                battle is var (number, reward)
-                    ? Localization.Format("nur_train_scales_battle", number, RewardsDatabase.Get().GetCertainResources(reward)[scale], sign)
-                    : Localization.Format("nur_train_scales_map", sign),
-                MissionDestinations.GoToExploration);
+            return FindOnMap();
         }
 
-        return quests.FindScaleHunt(scale) != null
-            ? new(Localization.Format("nur_train_scales_quests", Localization.Get("nur_train_scales_today")), TieredQuestView.TryOpen)
-            : new(Localization.Format("nur_train_scales_quests", TellDays(color)), Go: null);
+        if (days.Count > 0 && quests.FindScaleHunt(scale) != null)
+        {
+            return new(Localization.Format("nur_train_scales_quests", Localization.Get("nur_train_scales_today")), TieredQuestView.TryOpen);
+        }
+
+        if (ApplicationFacade.GetModel<ShopModel>().SellsForMedals(scale))
+        {
+            var text = days.Count > 0 ? Localization.Format("nur_train_scales_quests_medals", sign, TellDays(color)) : Localization.Format("nur_train_scales_medals", sign);
+            return new(text, ShopView.OpenArenaShop);
+        }
+
+        return days.Count > 0 ? new(Localization.Format("nur_train_scales_quests", TellDays(color)), Go: null) : FindOnMap();
+
+        WayToScales FindOnMap() => new(
+            battle is var (number, reward)
+                ? Localization.Format("nur_train_scales_battle", number, RewardsDatabase.Get().GetCertainResources(reward)[scale], sign)
+                : Localization.Format("nur_train_scales_map", sign),
+            MissionDestinations.GoToExploration);
     }
 
     /// <summary>The days on which quests bring scales of this colour.</summary>
