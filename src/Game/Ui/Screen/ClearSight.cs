@@ -176,7 +176,8 @@ public sealed class ClearSight
             Add(node.Transform, node.Transform.Rect, clip);
         }
 
-        if (node.GetComponent<PersonFace>() is not null || node.GetComponent<BattlePortrait>() is not null)
+        // A dragon's stars say as much as a word.
+        if (node.GetComponent<PersonFace>() is not null || node.GetComponent<BattlePortrait>() is not null || node.Transform.Parent?.GameObject.GetComponent<StarTierComponentBlock>() is not null)
         {
             Add(node.Transform, node.Transform.Rect, clip);
         }
