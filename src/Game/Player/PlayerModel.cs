@@ -729,7 +729,7 @@ public sealed class PlayerModel : IModel
         {
             var staying = model._dragonIdCache[kind].Where(dragon => isLeaving?.Invoke(dragon) != true).ToList();
             var others = staying.Count - 1 + coming;
-            return others > 0 && staying.MaxBy(static dragon => dragon.Tier) is { } best
+            return others > 0 && staying.MaxBy(static dragon => dragon.Tier) is { } best && best.Data!.Species.CanBeTrained()
                 && others <= Enumerable.Range(best.Tier + 1, Math.Max(best.Data!.MaxTier - best.Tier, 0)).Sum(best.GetDragonCopyTrainingRequirement);
         }
 

@@ -511,6 +511,15 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Sheep_earn_no_stars_so_none_has_to_stay_for_another()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => Enumerable.Range(0, 2).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_5", 1, 1)));
+
+        Assert.False(Player.Dragons.NeedsOthers("sheep_5"));
+    }
+
+    [Fact]
     public void A_spare_teacher_who_is_kept_is_chosen_no_longer()
     {
         _tourist.Arrive();
