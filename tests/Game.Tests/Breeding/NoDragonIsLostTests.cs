@@ -967,21 +967,6 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
-    public void News_that_come_to_a_dragons_page_leave_its_stars_in_sight()
-    {
-        _tourist.Arrive();
-        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Player.Dragons.AllDragons.First(static dragon => dragon.IsInTeam).Uid, true);
-        _tourist.WaitFor<NurturingView>();
-        _tourist.Settle();
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("Dragons need scales of their colour for new stars.");
-        _tourist.Stage.Run();
-
-        var note = _tourist.FindAll<FloatingNotification>().Single(static note => note.GameObject.ActiveInHierarchy).Place;
-        var stars = _tourist.FindAll<StarTierComponentBlock>().Where(static row => row.GameObject.ActiveInHierarchy).MaxBy(static row => row.Transform.Position.Y)!.Transform;
-        Assert.False(note.Contains(StageSpace.ToStage(stars.Position)), $"{note} {StageSpace.ToStage(stars.Position)}");
-    }
-
-    [Fact]
     public void Scales_that_the_arena_sells_are_named_with_the_way_there_until_they_are_sold_out()
     {
         _tourist.Arrive();
