@@ -97,15 +97,13 @@ public sealed class AdviceTests : IDisposable
     }
 
     /// <summary>The team screen keeps its number when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
-    [Theory]
-    [InlineData(false, "That was bad luck")]
-    [InlineData(true, "AUTO played, and you aim better")]
-    public void A_defeat_is_no_harder_than_the_player_was_told(bool wasLeftToAutoplay, string verdict)
+    [Fact]
+    public void A_defeat_is_no_harder_than_the_player_was_told()
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
 
-        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: 0.9, wasLeftToAutoplay);
-        Assert.Contains(verdict, _tourist.Read(), StringComparison.Ordinal);
+        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: 0.9);
+        Assert.Contains("That was bad luck", _tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -202,13 +200,13 @@ public sealed class AdviceTests : IDisposable
     }
 
     /// <summary>Leaves the team screen, as if this team had just been beaten there.</summary>
-    private void LoseWith(List<PlayerDragonData> team, double? told = null, bool wasLeftToAutoplay = false)
+    private void LoseWith(List<PlayerDragonData> team, double? told = null)
     {
         var battle = ApplicationFacade.GetModel<BattleModel>();
         _tourist.Back();
         _tourist.WaitFor<RootExplorationView>();
         DefeatAdvice.Offer(
-            new LostBattle(team) { EnemyPower = battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(battle), Rehearsal = new(battle.Content, battle.Data.RawData!), Foretold = told, WasLeftToAutoplay = wasLeftToAutoplay },
+            new LostBattle(team) { EnemyPower = battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(battle), Rehearsal = new(battle.Content, battle.Data.RawData!), Foretold = told },
             static () => ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>());
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         _tourist.Settle();

@@ -487,23 +487,6 @@ public class EnemyTests
         Assert.Equal(30, statistics.HealedOthers[healer]);
     }
 
-    [Theory]
-    [InlineData(1, 2, true)]
-    [InlineData(2, 2, false)]
-    [InlineData(0, 0, false)]
-    public void It_is_counted_who_has_made_most_moves(int byPlayer, int byAutoplay, bool wasLeftToAutoplay)
-    {
-        var skirmish = new Skirmish();
-        for (var move = 0; move < byPlayer + byAutoplay; move++)
-        {
-            skirmish.Battle.SetAutoPlayMode(move < byPlayer ? AutoplayMode.Off : AutoplayMode.Auto);
-            using var swaps = GridController.GetAllTileSwaps(skirmish.Battle.Board);
-            skirmish.Battle.ExecuteSwap(swaps[0]);
-        }
-
-        Assert.Equal(wasLeftToAutoplay, skirmish.Battle.BattleSystem.TrackedDataStats.WasLeftToAutoplay);
-    }
-
     [Fact]
     public void The_combo_of_a_lost_turn_does_not_strengthen_the_turn_after_a_continue()
     {

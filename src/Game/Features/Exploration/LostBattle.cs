@@ -30,16 +30,13 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>Whether the team is stronger by now than it was in the battle. What it would win today was no bad luck then.</summary>
     internal bool HasGrown { get; init; }
 
-    /// <summary>The chances are those of a player who aims, so it was no bad luck either.</summary>
-    internal bool WasLeftToAutoplay { get; init; }
-
     /// <summary>Whether the player can simply try again, and need not grow first.</summary>
     public bool CanBeWon => Outlook > Chances.Hard;
 
     /// <summary>What the defeat says about the team. Whoever had good chances has done little wrong.</summary>
     public string? Verdict => Outlook switch
     {
-        Chances.Good => Localization.Get(HasGrown ? "defeat_grown" : WasLeftToAutoplay ? "defeat_by_auto" : "defeat_bad_luck"),
+        Chances.Good => Localization.Get(HasGrown ? "defeat_grown" : "defeat_bad_luck"),
         Chances.Even => Localization.Get("defeat_close"),
         Chances.Hard => Localization.Get(IsLostCause ? "defeat_lost_cause" : "defeat_hard"),
         _ => null,
@@ -62,7 +59,6 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
         {
             Enemies = EnemyColors.Of(battle),
             EnemyPower = battle.SetupInfo.EnemyTeamPower,
-            WasLeftToAutoplay = battle.TrackedDataStats is { WasLeftToAutoplay: true },
             Foretold = battle.SetupInfo.ForetoldVictories,
             Rehearsal = battle.Data.RawData is { } enemyTeam ? new(battle.Content, enemyTeam) : null,
         };

@@ -6,9 +6,6 @@ namespace Kelvar.Battle;
 /// <summary>The statistics of a battle, turn by turn.</summary>
 public sealed class BattleTrackedData
 {
-    private int _moves;
-    private int _movesByAutoplay;
-
     public OrderedDictionary<int, BattleTurnInfo> BattleTurnInfos { get; } = [];
 
     /// <summary>The player's team in order.</summary>
@@ -16,9 +13,6 @@ public sealed class BattleTrackedData
 
     /// <summary>How often the player's team has used an ability, also before he has paid to fight on.</summary>
     public int PlayerCasts { get; private set; }
-
-    /// <summary>Whether most moves were made by autoplay, which doesn't aim as well as the player.</summary>
-    public bool WasLeftToAutoplay => _movesByAutoplay * 2 > _moves;
 
     /// <summary>How many moves on end the player has made while a dragon of his could have done some good with its ability, the longest time.</summary>
     public DragonValues LongestWaits { get; } = new();
@@ -81,12 +75,7 @@ public sealed class BattleTrackedData
 
     public void RegisterArenaEnemyDefeated(int currentTurn) => Of(currentTurn).ArenaEnemyDefeated = true;
 
-    public void RegisterPlayerMove(int currentTurn, CellCoord from, CellCoord to, bool isByAutoplay)
-    {
-        Of(currentTurn).PlayerMove = new TileSwap(from, to);
-        _moves++;
-        _movesByAutoplay += isByAutoplay ? 1 : 0;
-    }
+    public void RegisterPlayerMove(int currentTurn, CellCoord from, CellCoord to) => Of(currentTurn).PlayerMove = new TileSwap(from, to);
 
     public void RegisterNumberOfTurnsBeforeAttack(int currentTurn, BattleDragonModel model, int numTurnRemaining) =>
         Of(currentTurn).TurnsRemainingBeforeAttack[model] = numTurnRemaining;
