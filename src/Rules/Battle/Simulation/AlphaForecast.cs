@@ -26,12 +26,12 @@ public static class AlphaForecast
         return Try(simulator, static trial => trial.Attempts, cancellation);
     }
 
-    /// <summary>What a single attack takes of an alpha that a whole guild brings down, in round numbers.</summary>
+    /// <summary>What a single attack takes of an alpha that a whole guild brings down.</summary>
     public static (int Least, int Most) ForeseeDamage(
         BattleContent content, List<PlayerDragonData?> team, BattleData battle, (int Health, int Lost) alpha, CancellationToken cancellation = default)
     {
         var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = alpha, IsCasual = true };
-        return Try(simulator, static trial => (int)Math.Round(trial.AlphaDamage / 100.0) * 100, cancellation);
+        return Try(simulator, static trial => (int)trial.AlphaDamage, cancellation);
     }
 
     private static (int Least, int Most) Try(BattleSimulator simulator, Func<SimulatedBattle, int> measure, CancellationToken cancellation)

@@ -81,7 +81,9 @@ public sealed partial class BattleOutlook : Component
 
     private static (string Text, string Reason, Chances? Chances) DescribeDamage((int Least, int Most) damage, int healthLeft) => damage.Least >= healthLeft
         ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"), Chances.Good)
-        : (Localization.Format("battle_team_damage", Numbers.Write(damage.Least), Numbers.Write(damage.Most)), Localization.Get("battle_team_damage_hint"), null);
+        : (Localization.Format("battle_team_damage", Round(damage.Least), Round(damage.Most)), Localization.Get("battle_team_damage_hint"), null);
+
+    private static string Round(int damage) => Numbers.Write((int)Math.Round(damage / 100.0) * 100);
 
     private (string Text, string Reason, Chances? Chances) DescribeVictories((double Victories, int Fallen) tried)
     {
