@@ -512,6 +512,8 @@ public class BattleManager : IManager
         return null;
     }
 
+    internal void ForgetMark() => _lastMarked = null;
+
     /// <summary>
     /// Whom a dragon would hit first if the player let it cast its ability now, where that is one enemy of several. It draws nothing.
     /// </summary>
@@ -787,7 +789,7 @@ public class BattleManager : IManager
     {
         using var actions = ListPool.GetList<BattleAction>();
         Logs?.LogInput.Invoke(swap.FromCoord, swap.ToCoord);
-        BattleSystem.TrackedDataStats.RegisterPlayerMove(BattleSystem.CurrentTurn, swap.FromCoord, swap.ToCoord, AutoPlayEnabled);
+        BattleSystem.TrackedDataStats.RegisterPlayerMove(BattleSystem.CurrentTurn, swap.FromCoord, swap.ToCoord);
         BattleSystem.ActivePlayerDragons.ForEach(dragon => BattleSystem.TrackedDataStats.RegisterReadiness(dragon, dragon.CanCastAbility() && dragon.Ability.IsWorthCasting() && !dragon.Ability.LacksCompany()));
         actions.Add(new DelegateBattleAction(EventBus.GridAction.Invoke));
         InternalSyncExecuteGridAction(matchData, actions);

@@ -1938,15 +1938,14 @@ public sealed class BattleScreenTests : IDisposable
         enemy.EventBus.Clicked.Invoke(enemy);
         Assert.Null(fight.Battle.BattleSystem.FocusedDragon);
 
-        // While an ability aims at him, he only wants to see again which gems hit that enemy.
+        // Every tap shows which gems hit him, also the one that takes the choice back. After that the dragons choose anew.
         fight.Charge(fight.Team.Find(static dragon => dragon.Ability.BeginsWithOneEnemy())!);
-        for (var tap = 0; tap < 2; tap++)
+        foreach (var chosen in new[] { enemy.Model, null })
         {
             enemy.EventBus.Clicked.Invoke(enemy);
             _tourist.Pass(0.2f);
-            Assert.Equal(enemy.Model, fight.Battle.BattleSystem.FocusedDragon);
+            Assert.Equal(chosen, fight.Battle.BattleSystem.FocusedDragon);
             Assert.Equal([enemy], _tourist.FindAll<ColumnLights>()[0].Aimed);
-            _tourist.Until(() => _tourist.FindAll<ColumnLights>()[0].Aimed.Count == 0);
         }
 
         fight.Battle.BattleSystem.OnDragonSelected(enemy.Model);
@@ -2441,7 +2440,8 @@ public sealed class BattleScreenTests : IDisposable
 
         Tap(TileColor.Red);
         Tap(TileColor.Purple);
-        Assert.Equal(["battle_gem_resisted", "battle_gem_without_dragon"], said);
+        TapAt(fight.Battle.Board.TileGrid.First(tile => tile.TypeIndex is (int)TileColor.Purple or (int)TileColor.Blue && !fight.Battle.BattleSystem.IsAnybodyOver(tile.Coordinates.x)));
+        Assert.Equal(["battle_gem_resisted", "battle_gem_without_dragon", "battle_gem_without_dragon"], said);
 
         said.Clear();
         fight.Strike(fight.Team[0], fight.Team[0].StaminaMax * 2);
@@ -2451,9 +2451,10 @@ public sealed class BattleScreenTests : IDisposable
         Tap(TileColor.Green);
         Assert.Equal(["battle_gem_resisted", "battle_gem_of_worn_out"], said);
 
-        void Tap(TileColor color)
+        void Tap(TileColor color) => TapAt(fight.Battle.Board.TileGrid.First(tile => tile.TypeIndex == (int)color && fight.Battle.BattleSystem.FindTargets(tile.Coordinates).Count > 0));
+
+        void TapAt(BaseTile gem)
         {
-            var gem = fight.Battle.Board.TileGrid.First(tile => tile.TypeIndex == (int)color && fight.Battle.BattleSystem.FindTargets(tile.Coordinates).Count > 0);
             _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(gem.Coordinates)));
             _tourist.Pass(TimeToRead);
         }

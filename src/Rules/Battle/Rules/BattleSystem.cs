@@ -936,12 +936,17 @@ public sealed class BattleSystem
     public void OnDragonSelected(BattleDragonModel? dragon)
     {
         using var taunting = EnemyDragonsWithTaunt;
-        if (taunting.Count > 0)
+        if (taunting.Count > 0 && dragon != null)
         {
             _battle.EventBus.ShowNotification.Invoke("battle_taunt_target");
         }
 
         var isTakenBack = dragon != null && dragon == FocusedDragon;
+        if (isTakenBack)
+        {
+            _battle.ForgetMark();
+        }
+
         FocusedDragon = dragon != null && !isTakenBack && ActiveEnemyDragons.Contains(dragon) ? dragon : null;
         if (isTakenBack && taunting.Count == 0 && ActiveEnemyDragons.Count > 1)
         {

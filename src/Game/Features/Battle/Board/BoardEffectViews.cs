@@ -241,8 +241,8 @@ public sealed partial class BoardEffectViews : Component
 
         var (color, rules) = ((TileColor)gem.TypeIndex, manager.BattleSystem);
         var strikers = rules.AllPlayerDragons.Where(dragon => dragon.ElementColor == color).ToList();
-        return !rules.IsAnybodyOver(cell.x) ? "battle_gem_dark"
-            : strikers.Count == 0 ? "battle_gem_without_dragon"
+        return strikers.Count == 0 ? "battle_gem_without_dragon"
+            : !rules.IsAnybodyOver(cell.x) ? strikers.Exists(static dragon => !dragon.Exhausted) ? "battle_gem_dark" : null
             : rules.FindTargets(cell) is { Count: > 0 } targets && targets.TrueForAll(strikers[0].IsWeakAgainstDragon) ? "battle_gem_resisted"
             : strikers.TrueForAll(static dragon => dragon.Exhausted) ? "battle_gem_of_worn_out"
             : null;

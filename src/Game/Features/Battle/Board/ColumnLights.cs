@@ -190,12 +190,16 @@ public sealed partial class ColumnLights : Component
     /// <summary>The battle tells after each turn anew who is chosen.</summary>
     private void PointAt(IBattleDragon? chosen)
     {
-        if (chosen == _chosen)
+        if (chosen != _chosen)
         {
-            return;
+            _chosen = chosen;
+            ShowGemsFor(chosen as BattleDragon);
         }
+    }
 
-        _chosen = chosen;
+    /// <summary>Lights the gems that hit an enemy, and none if there is no enemy.</summary>
+    internal void ShowGemsFor(BattleDragon? enemy)
+    {
         _askingLeft = 0;
         Hide();
         if (_danger is not null)
@@ -205,15 +209,15 @@ public sealed partial class ColumnLights : Component
             _danger = null;
         }
 
-        if (chosen is BattleDragon dragon)
+        if (enemy is not null)
         {
             _pointingLeft = _pointingTime;
             var targets = FindTargetsOfColumns(0);
-            var sharers = targets.FindAll(hit => hit.Contains(dragon)).SelectMany(static hit => hit).OrderBy(hit => hit != dragon).ToList();
+            var sharers = targets.FindAll(hit => hit.Contains(enemy)).SelectMany(static hit => hit).OrderBy(hit => hit != enemy).ToList();
             var isReached = sharers.Count > 0;
 
             // Or else those who catch all gems that would hit it.
-            List<BattleDragon> aimed = isReached ? [dragon] : [.. targets.Where((_, column) => dragon.Model.IsOver(column)).SelectMany(static hit => hit).Distinct()];
+            List<BattleDragon> aimed = isReached ? [enemy] : [.. targets.Where((_, column) => enemy.Model.IsOver(column)).SelectMany(static hit => hit).Distinct()];
 
             // Nobody knows what red columns mean unless it is said.
             _danger = sharers.Find(StrikesBack) is { } danger && _texts.DisplayCounterBlow(danger) ? danger : null;
@@ -224,7 +228,7 @@ public sealed partial class ColumnLights : Component
                 _isObstacleTold = true;
                 _manager.EventBus.ShowNotification.Invoke(aimed.Count > 0 ? AimAdvice.OthersInTheWay : "battle_mark_ice");
             }
-            else if (isReached && _danger is null && IsTappedInVain(dragon))
+            else if (isReached && _danger is null && IsTappedInVain(enemy))
             {
                 BattleRemarks.SayOnce(_manager, HowToHit, TapsToLearn);
             }

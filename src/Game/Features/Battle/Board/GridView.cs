@@ -122,6 +122,9 @@ public sealed partial class GridView : Component
         _boardEffects.Deinitialize();
     }
 
+    /// <summary>Lights the gems that hit an enemy.</summary>
+    internal void ShowGemsFor(BattleDragon enemy) => _columnLights.ShowGemsFor(enemy);
+
     /// <summary>The middle of a cell, in the world.</summary>
     public Vector3 GetTilePosition(CellCoord cell) => _anchorContainer.TransformPoint(new Vector3(GetPlace(cell), 0));
 

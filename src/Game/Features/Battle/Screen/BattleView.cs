@@ -279,18 +279,22 @@ public sealed partial class BattleView : NavigationView, IBattleStage, IShow
     }
 
     /// <summary>
-    /// A second tap takes a choice back. But who doesn't see it any more means that enemy once more, and as long as an ability aims at him there is
-    /// nothing to take back: he only wants to see again which gems hit him.
+    /// A second tap takes a choice back, as long as its mark can be seen. Whoever taps an enemy also wants to know which gems hit him, however often he
+    /// asks.
     /// </summary>
     private void Choose(IBattleDragon enemy)
     {
         var rules = _battle.BattleSystem;
-        if (rules.FocusedDragon == enemy.Model && (Ui.Enemies.GetEnemyUi(enemy) is { IsFocused: false } || _battle.FindMark() == enemy.Model))
+        if (rules.FocusedDragon == enemy.Model && Ui.Enemies.GetEnemyUi(enemy) is { IsFocused: false })
         {
             rules.OnDragonSelected(null);
         }
 
         rules.OnDragonSelected(enemy.Model);
+        if (rules.FocusedDragon is null && rules.ActiveEnemyDragons.Contains(enemy.Model))
+        {
+            Grid.ShowGemsFor((BattleDragon)enemy);
+        }
     }
 
     public override void OnBackOut()
