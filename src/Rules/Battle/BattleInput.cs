@@ -20,9 +20,6 @@ internal sealed class BattleInput : IDisposable
     private (TileSwap Swap, double Until)? _early;
     private double _nextCastAt;
 
-    /// <summary>The enemy that the player had chosen when he last saw all that had happened.</summary>
-    private BattleDragonModel? _chosen;
-
     public BattleInput(BattleManager battle)
     {
         _battle = battle;
@@ -66,22 +63,12 @@ internal sealed class BattleInput : IDisposable
         else if (_battle.Interactable && !_battle.IsWaveChangePending && Now >= _nextCastAt && _abilityCastQueue.TryDequeue(out var dragon))
         {
             _nextCastAt = Now + SecondsBetweenCasts;
-            if (IsMeantForFallen(dragon) || !_battle.AbilityCastAtMark(dragon))
+            if (!_battle.AbilityCastAtMark(dragon))
             {
-                _chosen = null;
                 dragon.DragonInstance?.EventBus.InitiateAbilityCast.Invoke(false);
             }
         }
-
-        if (_battle.IsAtRest)
-        {
-            _chosen = _battle.BattleSystem.FocusedDragon;
-        }
     }
-
-    /// <summary>Somebody else would be hit of whom the player knows nothing yet. So the ability stays ready, and he is shown whom it hits now.</summary>
-    private bool IsMeantForFallen(BattleDragonModel caster) =>
-        _chosen is { Exhausted: true } && _battle.BattleSystem is { FocusedDragon: null, ActiveEnemyDragons.Count: > 1 } && caster.Ability.BeginsWithOneEnemy();
 
     private void AbilityCastInternal(BattleDragonModel dragon)
     {

@@ -1957,30 +1957,6 @@ public sealed class BattleScreenTests : IDisposable
         Assert.DoesNotContain("battle_float_target_free", said);
     }
 
-    /// <summary>The second of two quick taps would else go to somebody of whom he knows nothing.</summary>
-    [Fact]
-    public void An_ability_that_was_meant_for_a_chosen_enemy_stays_ready_when_he_has_fallen_before()
-    {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool", "ramvo_brandywool"));
-        fight.Rest();
-        fight.Team.ForEach(fight.Charge);
-        fight.Strike(fight.Enemies[1], fight.Enemies[1].Stamina - 1);
-        fight.Rest();
-        var enemy = (BattleDragon)fight.Enemies[1].DragonInstance!;
-        enemy.EventBus.Clicked.Invoke(enemy);
-        _tourist.Pass(0.5f);
-        _tourist.Tap("slot0/card");
-        _tourist.Tap("slot1/card");
-        fight.Rest();
-        Assert.True(fight.Enemies[1].Exhausted);
-        Assert.True(fight.Team[1].CanCastAbility());
-        Assert.True(fight.Enemies[0].Stamina == fight.Enemies[0].StaminaMax && fight.Enemies[2].Stamina == fight.Enemies[2].StaminaMax);
-
-        _tourist.Tap("slot1/card");
-        fight.Rest();
-        Assert.False(fight.Team[1].CanCastAbility());
-    }
-
     [Fact]
     public void The_card_of_a_shielded_enemy_tells_how_much_its_shield_still_catches()
     {
