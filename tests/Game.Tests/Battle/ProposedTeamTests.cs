@@ -51,29 +51,6 @@ public sealed class ProposedTeamTests : IDisposable
         Assert.True(colors.GetAdvantage(DragonClass.Savage) > 0);
     }
 
-    [Theory]
-    [InlineData(true, "escort", "kitvo_poppytail", "belfo_mosschime")]
-    [InlineData(true, null, "kitvo_poppytail")]
-    [InlineData(true, null, "saivo_cinderjib", "saivo_cinderjib")]
-    [InlineData(false, null, "kitvo_poppytail", "belfo_mosschime")]
-    public void Colours_are_only_promised_where_each_of_them_is_sure_to_come(bool isEachSure, string? lineUp, params string[] followers)
-    {
-        var battle = ApplicationFacade.GetModel<BattleModel>();
-        battle.Data.SetRawData(Fight.Waves([3], Fight.Enemy("saivo_cinderjib", 30, CharacterType.BossHard), [.. followers.Select(static kind => Fight.Enemy(kind, 30))]));
-        battle.Data.RawData!.Waves![0].ConfigurationOverrideId = lineUp;
-
-        Assert.Equal(isEachSure, EnemyColors.Of(battle)!.IsEachSure);
-    }
-
-    [Fact]
-    public void Enemies_of_all_waves_are_counted_with_their_leader()
-    {
-        var battle = ApplicationFacade.GetModel<BattleModel>();
-        battle.Data.SetRawData(Fight.Waves([5, 4], Fight.Enemy("saivo_cinderjib", 30, CharacterType.BossHard), [Fight.Enemy("kitvo_poppytail", 30), Fight.Enemy("belfo_mosschime", 30), Fight.Enemy("skytu_bobbin", 30)]));
-
-        Assert.Equal(9, EnemyColors.Of(battle)!.Count);
-    }
-
     /// <summary>As strong a red one waits, and whoever is red hits each enemy harder. But green gems would lie on the board and do nothing.</summary>
     [Fact]
     public void No_exchange_costs_the_team_a_colour()

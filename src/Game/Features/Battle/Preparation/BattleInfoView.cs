@@ -32,7 +32,6 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private Picture _rays;
     [Authored] private List<Picture> _sides = [];
     [Authored] private EnemiesPanel _enemiesPanel;
-    [Authored] private ComingColors _comingColors;
     [Authored] private Label _enemyPower;
     [Authored] private LeaderWeakness _advice;
     [Authored] private AlphaHealthBar _alphaHealthBar;
@@ -278,10 +277,9 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void OnTeamChanged()
     {
-        var (team, enemies) = (_team.Dragons.OfType<PlayerDragonData>().ToList(), EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>()));
+        var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
-        _comingColors.Show(_enemiesPanel.ShowsAll(enemies) ? null : enemies);
         ForeseeBattle();
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";

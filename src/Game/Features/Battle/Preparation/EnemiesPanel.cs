@@ -45,10 +45,6 @@ public sealed partial class EnemiesPanel : Component
         Transform.AnchoredPosition = new Vector2(isPair ? -_firstEnemy.AnchoredPosition.X / 2 : 0, 0);
     }
 
-    /// <summary>Whether the cards have every colour that comes. A great dragon's are those of his own.</summary>
-    internal bool ShowsAll(EnemyColors? enemies) => Battle.SetupInfo.Type.IsAlpha()
-        || enemies?.Colors.All(color => _cards.Exists(card => DragonDatabase.Get().GetDragonById(card.DragonId)?.ClassType == color)) != false;
-
     public void RefreshChallengeText(List<PlayerDragonData> team)
     {
         var isCompleted = Battle.SetupInfo.ChallengeDataId is { Length: > 0 } challenge

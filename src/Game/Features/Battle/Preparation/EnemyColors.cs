@@ -9,27 +9,14 @@ internal sealed class EnemyColors
     /// <summary>How much more a dragon's power counts against enemies that are all weak against it. Many teams have won as often as if they had that much more.</summary>
     private const float WorthOfAdvantage = 0.4f;
 
-    private readonly List<(DragonClass Color, float Health, bool IsDrawn)> _enemies;
+    private readonly List<(DragonClass Color, float Health)> _enemies;
     private readonly Dictionary<DragonClass, float> _advantages;
 
     private EnemyColors(BattleContent content, BattleData battle)
     {
-        var enemies = CountEnemies(battle).ToList();
-        Count = (int)MathF.Round(enemies.Sum(static enemy => enemy.Times));
-        _enemies = [.. enemies.Select(enemy => (content.GetDragon(enemy.Settings.EnemyGuid).ClassType, enemy.Times * Math.Max(BattleWaveData.CreateEnemy(content, enemy.Settings).AdjustedHp, 1), enemy.IsDrawn))];
+        _enemies = [.. CountEnemies(battle).Select(enemy => (content.GetDragon(enemy.Settings.EnemyGuid).ClassType, enemy.Times * Math.Max(BattleWaveData.CreateEnemy(content, enemy.Settings).AdjustedHp, 1)))];
         _advantages = BattleUtil.ClassToElementReference.ToDictionary(static color => color.Key, color => Weigh(color.Value));
     }
-
-    /// <summary>How many come in all waves together.</summary>
-    public int Count { get; }
-
-    /// <summary>Those with the most health first.</summary>
-    public IEnumerable<DragonClass> Colors => _enemies.Where(static enemy => enemy.Health > 0).GroupBy(static enemy => enemy.Color, static enemy => enemy.Health)
-        .OrderByDescending(static color => color.Sum()).Select(static color => color.Key);
-
-    /// <summary>False when some may stay away, since enemies are drawn from several colours.</summary>
-    public bool IsEachSure => _enemies.Where(static enemy => enemy.IsDrawn).Select(static enemy => enemy.Color).Distinct().ToList() is var drawn
-        && (drawn.Count < 2 || drawn.TrueForAll(color => _enemies.Exists(enemy => !enemy.IsDrawn && enemy.Color == color)));
 
     /// <returns>None where the enemies aren't known before.</returns>
     public static EnemyColors? Of(BattleModel battle) =>
@@ -59,7 +46,7 @@ internal sealed class EnemyColors
         : 0;
 
     /// <summary>How often each will come, on average where that is drawn.</summary>
-    private static IEnumerable<(BattleEnemy Settings, float Times, bool IsDrawn)> CountEnemies(BattleData battle)
+    private static IEnumerable<(BattleEnemy Settings, float Times)> CountEnemies(BattleData battle)
     {
         var (others, leaders, waves) = (battle.Enemies ?? [], battle.Bosses ?? [], battle.Waves is { Count: > 0 } known ? known : [new WaveInfo()]);
         foreach (var wave in waves)
@@ -68,7 +55,7 @@ internal sealed class EnemyColors
             {
                 foreach (var place in places)
                 {
-                    yield return (others.Concat(leaders).ElementAtOrDefault(place - 1) ?? leaders[0], 1, false);
+                    yield return (others.Concat(leaders).ElementAtOrDefault(place - 1) ?? leaders[0], 1);
                 }
 
                 continue;
@@ -77,13 +64,13 @@ internal sealed class EnemyColors
             var coming = wave == waves[^1] ? leaders : [];
             foreach (var leader in coming)
             {
-                yield return (leader, 1, false);
+                yield return (leader, 1);
             }
 
             var drawn = Math.Max(wave.EnemyCount - coming.Count, 0);
             foreach (var other in others.Where(_ => drawn > 0))
             {
-                yield return (other, drawn / (float)others.Count, true);
+                yield return (other, drawn / (float)others.Count);
             }
         }
     }
