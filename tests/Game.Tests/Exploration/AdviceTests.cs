@@ -11,6 +11,8 @@ namespace Kelvar.Game.Tests.Exploration;
 /// <summary>What a tip after a defeat promises can be done where its button leads, at once and with what the player has.</summary>
 public sealed class AdviceTests : IDisposable
 {
+    private const string Lesson = "Beat the healers first!";
+
     private readonly Tourist _tourist = new("veteran");
 
     public AdviceTests() => _tourist.Arrive();
@@ -94,6 +96,7 @@ public sealed class AdviceTests : IDisposable
 
         LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)]);
         Assert.Contains(after, _tourist.Read(), StringComparison.Ordinal);
+        Assert.Equal(levelsBehind < 99, _tourist.Read().Contains(Lesson, StringComparison.Ordinal));
     }
 
     /// <summary>The team screen keeps its number when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
@@ -206,7 +209,7 @@ public sealed class AdviceTests : IDisposable
         _tourist.Back();
         _tourist.WaitFor<RootExplorationView>();
         DefeatAdvice.Offer(
-            new LostBattle(team) { EnemyPower = battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(battle), Rehearsal = new(battle.Content, battle.Data.RawData!), Foretold = told },
+            new LostBattle(team, Lesson) { EnemyPower = battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(battle), Rehearsal = new(battle.Content, battle.Data.RawData!), Foretold = told },
             static () => ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>());
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         _tourist.Settle();

@@ -33,6 +33,12 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>Whether the player can simply try again, and need not grow first.</summary>
     public bool CanBeWon => Outlook > Chances.Hard;
 
+    /// <summary>Why it was lost. Where nothing that he could have done better would have won it, he only hears that.</summary>
+    public string? Lesson => IsLostCause ? null : Reason;
+
+    /// <summary>Whether there is more to say than how a battle is fought.</summary>
+    public bool HasMoreToTell => Reason != null || CanBeWon || IsLostCause;
+
     /// <summary>What the defeat says about the team. Whoever had good chances has done little wrong.</summary>
     public string? Verdict => Outlook switch
     {

@@ -16,7 +16,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     [Authored] private GameObject _continueButton;
     [Authored] private Label _continueCostLabel;
     [Authored] private GameObject _continueHint;
-    [Authored] private Label _priceOfLeaving;
+    [Authored] private GameObject _priceOfLeaving;
     [Authored] private GameObject _closeButton;
     [Authored] private GameObject _soCloseContainer;
     [Authored] private Label _soCloseLabel;
@@ -52,7 +52,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         _lootBagBlock.ResetState();
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible() && !_lootBagBlock.IsEmpty;
         _scene.AnchoredPosition = new Vector2(0, _loot.Active ? 0 : -_depth);
-        _priceOfLeaving.Text = LocalizationManager.GetLocalizedValue(_lootBagBlock.IsEmpty ? "battle_result_grow_hint" : "battle_result_grow_price");
+        _priceOfLeaving.Active = !_lootBagBlock.IsEmpty;
     }
 
     private void ShowHowClose(BattleManager battle)

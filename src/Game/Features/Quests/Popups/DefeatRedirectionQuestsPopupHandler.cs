@@ -17,9 +17,9 @@ public sealed class DefeatRedirectionQuestsPopupHandler : PopupHandlerBase<Gener
     {
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.DefeatRedirectionQuests.Show();
-        PopupView.InfoBox.InfoText.Show(Lost.Reason == null && !Lost.CanBeWon
-            ? Localization.Get("popup_post_battle_defeat_collect_resources")
-            : DefeatAdvice.Describe(Lost.Reason, $"{Lost.Verdict} {Localization.Get("way_to_grow_quests")}".TrimStart()));
+        PopupView.InfoBox.InfoText.Show(Lost.HasMoreToTell
+            ? DefeatAdvice.Describe(Lost.Lesson, $"{Lost.Verdict} {Localization.Get("way_to_grow_quests")}".TrimStart())
+            : Localization.Get("popup_post_battle_defeat_collect_resources"));
         PopupView.InfoBox.Show();
         DefeatAdvice.ShowButtons(PopupView, new(GoToQuests, "popup_goto_quests"), new(FightAgain, "popup_post_battle_defeat_again"), leadsToBattle: Lost.CanBeWon);
         PopupView.Close.Show();

@@ -33,8 +33,8 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
         PopupView.InfoBox.Title.ShowWithLocalization(ShowsNextTeam ? "defeat_next_team" : "defeat_strongest");
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
-        PopupView.InfoBox.InfoText.Show(Lost.Reason != null || Way != null || Lost.CanBeWon
-            ? DefeatAdvice.Describe(Lost.Reason, Plan?.Headline ?? $"{Lost.Verdict} {Way?.Text}".Trim())
+        PopupView.InfoBox.InfoText.Show(Lost.HasMoreToTell || Way != null
+            ? DefeatAdvice.Describe(Lost.Lesson, Plan?.Headline ?? $"{Lost.Verdict} {Way?.Text}".Trim())
             : Localization.Get(!canGrow ? "popup_post_battle_defeat_no_growth" : Lost.HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
         PopupView.InfoBox.Show();
         if (Plan != null)
