@@ -967,6 +967,24 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_leaves_the_head_of_a_dragon_in_sight_that_is_cared_for()
+    {
+        const string Horned = "belfo_mosschime";
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Rewards.GiveDragon(Horned));
+        _tourist.CareFor(Horned);
+        _tourist.Settle();
+        ServedGame.Navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out var banner);
+        banner.TitleText = "Done";
+        ServedGame.Navigation.DoShowAllTopBanners();
+        _tourist.Until(static () => Tourist.Screen.CurrentTopBanner is { GameObject.Active: true });
+
+        var figure = _tourist.FindAll<NurturingView>().Single().Figure!;
+        var (head, place) = (StageSpace.ToStage(figure.Transform, figure.GetPaintedArea("head")), banner.TopBannerView.Notification.Place);
+        Assert.InRange(Math.Min(head.Max.Y, place.Max.Y) - Math.Max(head.Min.Y, place.Min.Y), float.MinValue, head.Height / 6);
+    }
+
+    [Fact]
     public void Scales_that_the_arena_sells_are_named_with_the_way_there_until_they_are_sold_out()
     {
         _tourist.Arrive();

@@ -1,7 +1,9 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Quests;
 using Kelvar.Game.Tests.Roster;
@@ -71,6 +73,37 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_makes_way_for_a_popup_and_leaves_when_somebody_speaks()
+    {
+        OrvaneConfig.LoadedConfig!.MissionsConfig!.TopBannerDelay = 30;
+        _tourist.EnterHatchery();
+        _tourist.Settle();
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out var banner);
+        banner.TitleText = "Task “Knock, Knock” done!";
+        navigation.DoShowAllTopBanners();
+        _tourist.Until(static () => Tourist.Screen.CurrentTopBanner is { GameObject.Active: true });
+
+        _tourist.Tap("nests/hatch");
+        var popup = _tourist.WaitForPopup<HatchingPopupHandler>();
+        _tourist.Pass(0.6f);
+        var panel = PlaceOf(_tourist.FindAll("notification/panel").Single());
+        Assert.All<ComponentBlockBase>([popup.PopupView.Title, popup.PopupView.Close], part =>
+        {
+            var place = PlaceOf(part.GameObject);
+            Assert.False(place.Min.Y < panel.Max.Y && place.Max.Y > panel.Min.Y, $"{panel.Min}–{panel.Max} covers {place.Min}–{place.Max}");
+        });
+
+        popup.Close();
+        _tourist.Pass(1);
+        Assert.True(banner.TopBannerView.GameObject.Active);
+        ApplicationFacade.GetModel<ExplorationModelV2>().CurrentDialogueData = DialoguesDatabase.Get().GetDialogueById("lantern_night_end");
+        navigation.GoToView<DialogueView>();
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Until(static () => Tourist.Screen.CurrentTopBanner == null);
+    }
+
+    [Fact]
     public void A_banner_leaves_the_counters_and_the_title_in_sight()
     {
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -92,18 +125,16 @@ public sealed class ScreenGateTests : IDisposable
             navigation.DoShowAllTopBanners();
             _tourist.Until(() => Tourist.Screen.CurrentTopBanner is { GameObject.Active: true });
             _tourist.Pass(0.6f);
-            var panel = PlaceOf(_tourist.FindAll("notification/panel").Single().Transform);
+            var panel = PlaceOf(_tourist.FindAll("notification/panel").Single());
             Assert.True(panel.Max.Y <= (StageSpace.Size.Y / 2) - counters, $"{typeof(TView).Name}: {panel.Max}");
             foreach (var ribbon in _tourist.FindAll<Picture>().Where(static picture => picture.Art?.Name.StartsWith("ui/ribbon", StringComparison.Ordinal) == true))
             {
-                var title = PlaceOf(ribbon.Transform);
+                var title = PlaceOf(ribbon.GameObject);
                 Assert.False(title.Min.Y < panel.Max.Y - hair && title.Max.Y > panel.Min.Y + hair, $"{typeof(TView).Name}: {panel.Min}–{panel.Max} covers {title.Min}–{title.Max}");
             }
 
             _tourist.Until(() => Tourist.Screen.CurrentTopBanner == null);
         }
-
-        static Rect PlaceOf(RectTransform shown) => StageSpace.ToStage(shown, shown.Rect);
     }
 
     [Fact]
@@ -271,6 +302,8 @@ public sealed class ScreenGateTests : IDisposable
         _tourist.Restart();
         Assert.Equal(NodeState.PreBattleDialogueSeen, MapWalks.Map.ExplorationState!.CurrentNodeState);
     }
+
+    private static Rect PlaceOf(GameObject shown) => StageSpace.ToStage(shown.Transform, shown.Transform.Rect);
 
     private void Follow(string campaign)
     {

@@ -17,8 +17,8 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
     [Authored] private float _highest;
     [Authored] private float _lowest;
 
-    /// <summary>The screen that it has found its place on.</summary>
-    private NavigationView? _screen;
+    /// <summary>The screen or popup that it has found its place on, once that had come to rest.</summary>
+    private object? _foreground;
 
     /// <summary>Where it comes to rest, on the stage.</summary>
     public Rect Place { get; private set; }
@@ -38,11 +38,12 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
 
     public void ToggleCanClose(bool toggle) => _canClose = toggle;
 
-    /// <summary>Whoever goes on to another screen takes it along.</summary>
+    /// <summary>Whoever goes on to another screen or opens a popup takes it along.</summary>
     protected override void OnFrame()
     {
-        if (ApplicationFacade.GetModel<KelvarNavigationModel>() is { NavigationQueue.Count: 0, CurrentView: var screen } && screen != _screen)
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>() is { NavigationQueue.Count: 0, Foreground: var foreground } && foreground != _foreground)
         {
+            _foreground = foreground;
             Arrange();
         }
     }
@@ -50,7 +51,7 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
     /// <summary>Where it hides the least of the screen as it is now.</summary>
     private void Arrange()
     {
-        (Place, _screen) = (default, ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView);
+        Place = default;
         var (size, sight) = (_button.Transform.Size, new ClearSight());
         foreach (var note in ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationRoot?.GetComponentsInChildren<FloatingNotification>() ?? [])
         {
@@ -65,6 +66,7 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
     public override void ResetState()
     {
         base.ResetState();
+        _foreground = null;
         _button.OnHoldEnterEvent = _button.OnHoldExitEvent = null;
         _button.Click.RemoveAllListeners();
     }

@@ -72,6 +72,11 @@ public sealed class ClearSight
             }
         }
 
+        if (screen is { CurrentPopup: null, CurrentView: NurturingView { Figure: { } figure } })
+        {
+            Add(figure.Transform, figure.GetPaintedArea("head"), Whole, WeightOfFace);
+        }
+
         if (screen is { CurrentPopup: null, CurrentView: BattleView view } && ApplicationFacade.TryGetManager<BattleManager>(out var battle))
         {
             foreach (var enemy in battle.BattleSystem.ActiveEnemyDragons.Select(static enemy => enemy.DragonInstance).OfType<BattleDragon>())

@@ -39,6 +39,9 @@ public sealed partial class NurturingView : NavigationView, IShow
 
     public bool IsOnlyWatched => _isCelebrating;
 
+    /// <inheritdoc cref="NurturingStage.Figure"/>
+    public Puppet? Figure => _stage.Figure;
+
     /// <summary>Who teaches or trains one dragon after the other knows how they grow.</summary>
     public bool IsDecided => _seenWithStar.Contains(Model.LevelUpInformation.RankedUp);
 

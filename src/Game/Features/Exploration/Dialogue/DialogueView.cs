@@ -127,6 +127,9 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     void IAnimationListener.OnAnimationEvent(AnimationEvent reached) => OnAnimationEnd();
 
+    /// <summary>Both speakers come and go where a banner would hang.</summary>
+    protected override void OnEnabled() => ApplicationFacade.GetManager<KelvarNavigationManager>().KeepTopFree(this);
+
     protected override void OnFrame()
     {
         _sinceOpened += FrameTime.SteadyDeltaTime;
