@@ -507,7 +507,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         var pupil = new PlayerDragonData { Uid = "pupil", Id = "foatu_brinebell", Tier = 1, Level = 1, AbilityRank = rank };
         var copy = new PlayerDragonData { Uid = "copy", Id = pupil.Id, Tier = 1, Level = 1 };
 
-        Assert.Equal(isSpare ? copy : null, ReleasePreview.FindSpareTeacher(pupil, [copy, new() { Uid = "sheep", Id = "sheep_3", Level = 1 }]));
+        Assert.Equal(isSpare ? [copy] : [], ReleasePreview.FindSpareTeachers(pupil, [copy, new() { Uid = "sheep", Id = "sheep_3", Level = 1 }]));
     }
 
     [Fact]
@@ -520,7 +520,7 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
-    public void A_spare_teacher_who_is_kept_is_chosen_no_longer()
+    public void Spare_teachers_are_asked_about_once_and_those_who_are_kept_are_chosen_no_longer()
     {
         _tourist.Arrive();
         _tourist.Change(static player =>
@@ -534,12 +534,13 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Pick(teachers[0].Uid);
         teachers[1..].ForEach(static teacher => Care.ConsumedDragons.Add(new(teacher.Uid, teacher.Id)));
         _tourist.Tap("action");
-        Assert.Equal("nur_spare_teacher_title", _tourist.WaitForPopup<ConfirmationPopupHandler>().TitleLocalizationKey);
+        Assert.Equal("nur_spare_teachers_title", _tourist.WaitForPopup<ConfirmationPopupHandler>().TitleLocalizationKey);
 
         _tourist.Tap("no");
         _tourist.Settle();
         Assert.Null(Tourist.Screen.CurrentPopup);
-        Assert.Equal(teachers.Count - 1, Care.ConsumedDragons.Count);
+        Assert.NotEmpty(Care.ConsumedDragons);
+        Assert.Empty(ReleasePreview.FindSpareTeachers(Owned("skytu_bobbin"), Care.ConsumedDragons.ConvertAll(static chosen => Player.Dragons[chosen.DragonUid])));
         Assert.All(teachers, static teacher => Assert.True(Player.Dragons.ContainsKey(teacher.Uid)));
     }
 

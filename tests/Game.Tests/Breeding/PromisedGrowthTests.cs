@@ -87,6 +87,21 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Equal(DragonDatabase.Get().GetDragonById("sheep_1")!.ClassType, pupil.Data!.ClassType);
     }
 
+    /// <summary>The small sheep are of the pupil's colour, but not enough.</summary>
+    [Theory]
+    [InlineData("sheep_4", "sheep_1 sheep_1 sheep_4")]
+    [InlineData("sheep_4", "sheep_1 sheep_1 sheep_4 sheep_5")]
+    public void No_more_and_no_better_teachers_are_advised_than_the_level_takes(string advised, string teachers)
+    {
+        _tourist.Arrive();
+        var pupil = new PlayerDragonData { Uid = "pupil", Id = "twisw_gloamtail", Tier = 1, Level = 13 };
+        var flock = teachers.Split(' ').Select(static (kind, at) => new PlayerDragonData { Uid = $"{at}", Id = kind, Level = 1 });
+
+        var lesson = Lesson.Find(pupil, flock, fish: 10_000)!;
+
+        Assert.Equal((pupil.NextTrainLevel, advised), (lesson.Level, Assert.Single(lesson.Teachers).Id));
+    }
+
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)
     {
         var dragon = player.Rewards.GiveDragon(kind, 1, 1);

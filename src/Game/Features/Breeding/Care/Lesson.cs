@@ -46,24 +46,35 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
             return null;
         }
 
-        var chosen = teachers
+        var able = teachers
             .Where(teacher => teacher.Uid != pupil.Uid && (!teacher.Data!.Species.CanBeTrained() || teacher.Data!.MaxTier <= pupil.Data!.MaxTier))
-            .OrderByDescending(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType)
+            .OrderByDescending(GetExperience)
+            .ToList();
+        var chosen = able
             .Take(OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount ?? 0)
             .TakeWhile((_, index) => ReleasePreview.GetCost(pupil, index + 1) <= fish)
             .ToList();
         var level = LevelAfter(chosen);
-        if (level <= pupil.Level)
+        if (level <= LevelAfter([]))
         {
             return null;
         }
 
-        while (chosen.Count > 0 && LevelAfter(chosen[..^1]) == level)
+        while (LevelAfter(chosen[..^1]) == level)
         {
             chosen.RemoveAt(chosen.Count - 1);
         }
 
-        return new(chosen, level, ReleasePreview.GetCost(pupil, chosen.Count));
+        // Where little is missing, nobody goes who could teach another much more.
+        var others = chosen[..^1];
+        var last = able.Except(others)
+            .Where(teacher => LevelAfter([.. others, teacher]) == level)
+            .OrderBy(static teacher => teacher.Data!.Species.CanBeTrained())
+            .ThenBy(GetExperience)
+            .First();
+        return new([.. others, last], level, ReleasePreview.GetCost(pupil, chosen.Count));
+
+        int GetExperience(PlayerDragonData teacher) => ReleasePreview.Of(pupil, [teacher]).Yield.Experience;
 
         int LevelAfter(List<PlayerDragonData> some) => ReleasePreview.Of(pupil, some).Walk.Level;
     }

@@ -300,7 +300,7 @@ public sealed partial class NurturingView : NavigationView, IShow
     {
         if (!IsLocked)
         {
-            _dragonInfo.AskAboutSpareTeacher().Then(static () => Events.ReleaseDragons.Invoke(Dragon.Uid, Model.ConsumedDragons));
+            _dragonInfo.AskAboutSpareTeachers().Then(static () => Events.ReleaseDragons.Invoke(Dragon.Uid, Model.ConsumedDragons));
         }
     }
 

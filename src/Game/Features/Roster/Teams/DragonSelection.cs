@@ -196,7 +196,7 @@ public sealed partial class DragonSelection : Component
     /// <summary>The player's own hand on the list ends it.</summary>
     private IEnumerator GlideTo(PlayerDragonData dragon)
     {
-        var index = _datas.FindIndex(entry => entry.PlayerDragon == dragon);
+        var index = _datas.FindIndex(entry => entry.PlayerDragon?.Uid == dragon.Uid);
         if (index < 0 || _virtualCanvas == null)
         {
             yield break;
@@ -211,7 +211,7 @@ public sealed partial class DragonSelection : Component
             yield return null;
         }
 
-        _datas.Find(entry => entry.PlayerDragon == dragon)?.Button?.Beckon();
+        _datas.Find(entry => entry.PlayerDragon?.Uid == dragon.Uid)?.Button?.Beckon();
     }
 
     private void MoveStaying()

@@ -116,20 +116,7 @@ public sealed partial class DragonInfoPanel : Component
     public static Question AskAboutTeamMember(PlayerDragonData dragon) => AskToLetGo(dragon, "nur_ros_lock_team");
 
     /// <summary>Its card is shown, for the player may take it for another of its kind.</summary>
-    /// <param name="keepKey">The text of a button that keeps it. None where closing the popup says enough.</param>
-    public static Question AskToLetGo(PlayerDragonData dragon, string topic, string? keepKey = null)
-    {
-        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
-        (popup.ButtonLocalizationKey, popup.DeclineLocalizationKey) = ("nur_release_btn", keepKey);
-        (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetNo(), true);
-        popup.OnShowCallback = shown =>
-        {
-            shown.InfoBlock.SingleCard.ShowPlayerDragon(dragon);
-            shown.InfoBlock.Show();
-        };
-        return popup.Question;
-    }
+    public static Question AskToLetGo(PlayerDragonData dragon, string topic) => AskToLetGo(topic, keepKey: null, box => box.SingleCard.ShowPlayerDragon(dragon));
 
     public void RegisterEvents(BusConnections connections)
     {
@@ -186,19 +173,15 @@ public sealed partial class DragonInfoPanel : Component
         _dragonSelection.ShowNewOrder();
     }
 
-    /// <summary>Asks about a teacher who would go for nothing. Unless he is to go all the same, he is no longer chosen.</summary>
-    public Question AskAboutSpareTeacher()
+    /// <summary>Asks once about all teachers who would go for nothing. Unless they are to go all the same, they are no longer chosen.</summary>
+    public Question AskAboutSpareTeachers()
     {
-        if (ReleasePreview.FindSpareTeacher(_dragon, Teachers) is not { } spare)
-        {
-            return Question.Agreed();
-        }
-
-        return AskToLetGo(spare, "nur_spare_teacher", keepKey: "nur_spare_teacher_keep").Otherwise(why =>
+        var spare = ReleasePreview.FindSpareTeachers(_dragon, Teachers);
+        return spare.Count == 0 ? Question.Agreed() : AskAboutSpare(spare).Otherwise(why =>
         {
             if (why == Hindrance.Declined)
             {
-                Model.ConsumedDragons.RemoveAll(chosen => chosen.DragonUid == spare.Uid);
+                Model.ConsumedDragons.RemoveAll(chosen => spare.Exists(teacher => teacher.Uid == chosen.DragonUid));
                 RefreshPreview();
                 RefreshDragonSelection();
             }
@@ -229,6 +212,31 @@ public sealed partial class DragonInfoPanel : Component
         _dragonSelection.Clear();
         _biography.Clear();
         _requirements.HideAndReset();
+    }
+
+    private static Question AskAboutSpare(List<PlayerDragonData> teachers)
+    {
+        const string keep = "nur_spare_teacher_keep";
+        return teachers is [var single]
+            ? AskToLetGo("nur_spare_teacher", keep, box => box.SingleCard.ShowPlayerDragon(single))
+            : AskToLetGo("nur_spare_teachers", keep, box => box.Requirements.Show(teachers
+                .GroupBy(static teacher => teacher.Data!)
+                .Select(static kind => new RewardComponentBlock.DragonReward(kind.Key, kind.Count())), randomizedRewards: false));
+    }
+
+    /// <param name="keepKey">The text of a button that keeps who is shown. None where closing the popup says enough.</param>
+    private static Question AskToLetGo(string topic, string? keepKey, Action<InfoBoxComponentBlock> showLeaving)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
+        (popup.ButtonLocalizationKey, popup.DeclineLocalizationKey) = ("nur_release_btn", keepKey);
+        (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetNo(), true);
+        popup.OnShowCallback = shown =>
+        {
+            showLeaving(shown.InfoBlock);
+            shown.InfoBlock.Show();
+        };
+        return popup.Question;
     }
 
     private void SetBasicInfo()
@@ -341,7 +349,7 @@ public sealed partial class DragonInfoPanel : Component
     private void SortSelection()
     {
         _order = [.. _sortings.Sort(Player.Dragons.AllDragons.Where(dragon => dragon.Uid != _dragon.Uid))
-            .OrderByDescending(dragon => _proposal?.Teachers.Contains(dragon) == true)
+            .OrderByDescending(dragon => _proposal?.Teachers.Exists(teacher => teacher.Uid == dragon.Uid) == true)
             .ThenBy(GetRegret)
             .Select(static dragon => dragon.Uid)];
         RefreshDragonSelection();

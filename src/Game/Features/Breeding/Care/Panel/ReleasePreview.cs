@@ -14,16 +14,24 @@ public readonly record struct ReleasePreview(ReleaseYield Yield, LevelWalk Walk,
         return new(gain, LevelWalk.Of(content, kind, pupil, pupil.ExpPoints + gain.Experience), GetCost(pupil, released.Count));
     }
 
-    /// <summary>The best of the teachers without whom the others would teach the pupil as many levels, and hardly less of its ability.</summary>
-    public static PlayerDragonData? FindSpareTeacher(PlayerDragonData pupil, List<PlayerDragonData> released)
+    /// <summary>The teachers without whom the others would teach the pupil as many levels, and hardly less of its ability. The best ones are spared first.</summary>
+    public static List<PlayerDragonData> FindSpareTeachers(PlayerDragonData pupil, List<PlayerDragonData> released)
     {
         var (gain, walk, _) = Of(pupil, released);
-        return walk.Level <= Math.Min(pupil.Level, pupil.Data!.MaxLevel) ? null
-            : released.Where(IsSpare).MaxBy(teacher => Of(pupil, [teacher]).Yield.Experience);
-
-        bool IsSpare(PlayerDragonData teacher)
+        var spare = new List<PlayerDragonData>();
+        if (walk.Level > Math.Min(pupil.Level, pupil.Data!.MaxLevel))
         {
-            var own = Of(pupil, [teacher]).Yield;
+            foreach (var teacher in released.OrderByDescending(teacher => Of(pupil, [teacher]).Yield.Experience).Where(teacher => CanDoWithout([.. spare, teacher])))
+            {
+                spare.Add(teacher);
+            }
+        }
+
+        return spare;
+
+        bool CanDoWithout(List<PlayerDragonData> some)
+        {
+            var own = Of(pupil, some).Yield;
             var missing = Math.Min(gain.Chance, 1) - Math.Min(gain.Chance - own.Chance, 1);
             return own.Experience <= walk.Lost && (pupil.IsAtMaxAbilityRank || missing < ChanceWorthATeacher);
         }
