@@ -639,6 +639,24 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_pair_that_a_video_has_hurried_is_as_far_as_the_rest_of_its_time_says()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.VideoRwdBreedSpeed] = 1;
+            player.Breeding.Start(BreedingPair.SpotId, player.Game.Dragons.Find(dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(dragon => dragon.Id == "saitu_merrymast")!);
+            var spot = player.Breeding.FindSpot(BreedingPair.SpotId);
+            (spot.BreedStartTime, spot.ExpectedEndTime) = (player.Now, player.Now + (34 * TimeModel.MinutesToMsLong));
+        });
+
+        ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreedingVideo.Invoke(BreedingPair.SpotId);
+        _tourist.Until(static () => Player.GetResourceAmount(ResourceType.VideoRwdBreedSpeed) == 0);
+        var spot = Player.BreedSpots[BreedingPair.SpotId];
+        Assert.InRange(spot.TimeLeft / (double)spot.GetTotalTime(), 0.05, 0.15);
+    }
+
+    [Fact]
     public void A_video_during_which_a_wait_ends_leaves_its_token_for_another()
     {
         _tourist.Arrive();

@@ -70,10 +70,12 @@ public sealed class BreedingHouse(Player player)
         return child;
     }
 
+    /// <summary>As if the pair had begun earlier, so that its bar tells how much is done.</summary>
     public PlayerBreedSpotData Shorten(string spotId, long milliseconds)
     {
         var spot = FindBusySpot(spotId);
-        spot.ExpectedEndTime = Math.Max(spot.ExpectedEndTime - milliseconds, spot.BreedStartTime + 1);
+        spot.BreedStartTime -= milliseconds;
+        spot.ExpectedEndTime -= milliseconds;
         return spot;
     }
 

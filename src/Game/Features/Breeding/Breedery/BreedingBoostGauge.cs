@@ -53,7 +53,7 @@ public sealed partial class BreedingBoostGauge : Component
 
         // The stars end the sentence, which without a pair has an end of its own.
         var captionKey = Model.HighestPossibleRarity == DragonRarity.Invalid ? "breed_boost_caption" : "breed_boost_caption_stars";
-        _caption.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(captionKey), Numbers.Percent((double)OrvaneConfig.BreedBoostIncrement));
+        _caption.Text = LocalizationManager.GetLocalizedValue(captionKey);
         _stars.ShowWithActiveTiers((int)Model.HighestPossibleRarity + 1, (int)Model.HighestPossibleRarity + 1);
         _infoButton.Active = showInfoButton;
         _timer.SetTime(showTimer && boost > 0 ? remaining * TimeModel.MsToSeconds : 0, () => SetupBoostGauge(showInfoButton, showTimer));

@@ -251,7 +251,11 @@ public sealed class BreedingController : IController
         });
         promise.AddFulfilled(answer =>
         {
-            FindBusySpot(spotId)?.ExpectedEndTime = answer.BreedSpot.ExpectedEndTime;
+            if (FindBusySpot(spotId) is { } spot)
+            {
+                (spot.BreedStartTime, spot.ExpectedEndTime) = (answer.BreedSpot.BreedStartTime, answer.BreedSpot.ExpectedEndTime);
+            }
+
             Player.SetResources(answer.UpdatedResources);
             EndVideoFlow();
             _video.Celebrate(spotId);

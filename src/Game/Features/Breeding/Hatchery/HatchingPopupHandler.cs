@@ -8,6 +8,9 @@ namespace Kelvar;
 /// <summary>Tells what an egg in a nest takes, and asks whether to begin.</summary>
 public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
+    /// <summary>In seconds. Nobody plans an upgrade for less.</summary>
+    private const int LongWait = 10 * 60;
+
     public SlotData SlotData { get; set; } = new();
 
     /// <summary>All that it costs but the coins, which stand on the button.</summary>
@@ -31,7 +34,7 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         box.Requirements.Show(missing == 0 ? Resources.Select(static cost => cost with { AvailableAmount = RewardComponentBlock.NoAmount }) : Resources, randomizedRewards: true);
         box.Splitter.Show();
         box.WaitTime.Show(missing > 0 ? GetLocalizedValue("hatch_eggs_source")
-            : Numbers.Fill(GetLocalizedValue(!isGift && BuildingUtil.CanUpgradeBegin(BuildingType.Hatchery) ? "hatch_wait_time_no_upgrade" : "hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
+            : Numbers.Fill(GetLocalizedValue(!isGift && SlotData.UseTime >= LongWait && BuildingUtil.CanUpgradeBegin(BuildingType.Hatchery) ? "hatch_wait_time_no_upgrade" : "hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
         box.Show();
 
         var coins = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin);
