@@ -20,7 +20,7 @@ public sealed class VipSubscriptionOfferPopupHandler : QuestionPopupHandler<VipG
         var isNew = model.Data.State == SubscriptionData.Never;
         PopupView.ShowTitle(Localization.Get(IsFreeTrial ? "vip_trial_title" : isNew ? "global_vip_join_title" : model.IsSubscribed() ? "vip_stay_title" : "global_vip_resub_title"));
         PopupView.Legals.Active = PopupView.CloseButton.Active = true;
-        PopupView.Offers.Show(isNew ? VipDetailOffers.DisplayType.NeverSubscribed : VipDetailOffers.DisplayType.Resubscribe);
+        PopupView.Offers.Show(IsFreeTrial ? VipDetailOffers.DisplayType.Trial : isNew ? VipDetailOffers.DisplayType.NeverSubscribed : VipDetailOffers.DisplayType.Resubscribe);
         if (IsFreeTrial)
         {
             PopupView.Message.ShowWithLocalization("vip_trial_terms");

@@ -7,6 +7,8 @@ namespace Kelvar;
 /// <summary>The cards that tell what members get: one large, and three small ones below it.</summary>
 public sealed partial class VipDetailOffers : Component
 {
+    /// <summary>What only comes with a membership that is paid for, and so not with a trial.</summary>
+    [Authored] private GameObject[] _forBuyers = [];
     [Authored] private GameObject[] _forNewcomers = [];
     [Authored] private GameObject[] _forMembers = [];
     [Authored] private VipDetailDragonOffer _dragonOffer;
@@ -17,6 +19,7 @@ public sealed partial class VipDetailOffers : Component
     public enum DisplayType
     {
         NeverSubscribed,
+        Trial,
         Resubscribe,
         Subscribed,
     }
@@ -24,7 +27,8 @@ public sealed partial class VipDetailOffers : Component
     public void Setup(DisplayType displayType)
     {
         Clear();
-        var (isNew, config) = (displayType == DisplayType.NeverSubscribed, SubscriptionModel.Config);
+        var (isNew, config) = (displayType is DisplayType.NeverSubscribed or DisplayType.Trial, SubscriptionModel.Config);
+        Array.ForEach(_forBuyers, card => card.Active = displayType == DisplayType.NeverSubscribed);
         Array.ForEach(_forNewcomers, card => card.Active = isNew);
         Array.ForEach(_forMembers, card => card.Active = !isNew);
         if (DragonDatabase.Get().GetDragonById(config.ExclusiveDragonId) is not { } dragon)
