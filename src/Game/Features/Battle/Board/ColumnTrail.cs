@@ -14,8 +14,8 @@ public sealed partial class ColumnTrail : Component
     /// <summary>Between the feet of an enemy and the end of the trail, so that it isn't hidden by his bar.</summary>
     [Authored] private float _distance = 76;
 
-    /// <summary>Gems fly straight up, so the trail only turns towards whom they hit.</summary>
-    [Authored] private float _longestTurn = 130;
+    /// <summary>Gems fly straight up, so the trail only hints at the side of whom they hit. Over the next column it would promise that its gems hit him, too.</summary>
+    [Authored] private float _longestTurn = 40;
 
     [Authored] private GameObject _touch;
 
