@@ -2381,6 +2381,11 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
         Assert.Equal(["battle_float_match_below"], said);
 
+        // From now on the lit columns say it.
+        fight.Battle.BattleSystem.OnDragonSelected(null);
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
+        Assert.Single(said, "battle_float_match_below");
+
         // Now the tap has chosen whom the ability hits.
         fight.Battle.BattleSystem.OnDragonSelected(null);
         fight.Charge(fight.Team.First(static dragon => dragon.Ability.BeginsWithOneEnemy()));

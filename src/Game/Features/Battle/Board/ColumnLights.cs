@@ -59,8 +59,6 @@ public sealed partial class ColumnLights : Component
 
     private const int BattlesThatTell = 2;
 
-    private const int TapsToLearn = 3;
-
     private const string Darkness = "battle_float_dark";
     private const string HowToHit = "battle_float_match_below";
 
@@ -92,6 +90,7 @@ public sealed partial class ColumnLights : Component
     private bool _isQuiet;
     private bool _isDarknessTold;
     private bool _isObstacleTold;
+    private bool _isHowToHitTold;
 
     /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
     public IReadOnlyList<BattleDragon> Aimed
@@ -228,9 +227,10 @@ public sealed partial class ColumnLights : Component
                 _isObstacleTold = true;
                 _manager.EventBus.ShowNotification.Invoke(aimed.Count > 0 ? AimAdvice.OthersInTheWay : "battle_mark_ice");
             }
-            else if (isReached && _danger is null && IsTappedInVain(enemy))
+            else if (isReached && _danger is null && !_isHowToHitTold && IsTappedInVain(enemy))
             {
-                BattleRemarks.SayOnce(_manager, HowToHit, TapsToLearn);
+                _isHowToHitTold = true;
+                BattleRemarks.SayOnce(_manager, HowToHit, BattlesThatTell);
             }
 
             _sentence = FindSentence();
