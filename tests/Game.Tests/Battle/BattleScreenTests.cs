@@ -2421,7 +2421,7 @@ public sealed class BattleScreenTests : IDisposable
 
         Tap(TileColor.Red);
         Tap(TileColor.Purple);
-        TapAt(fight.Battle.Board.TileGrid.First(tile => tile.TypeIndex is (int)TileColor.Purple or (int)TileColor.Blue && !fight.Battle.BattleSystem.IsAnybodyOver(tile.Coordinates.x)));
+        TapInTheDark(TileColor.Purple, TileColor.Blue);
         Assert.Equal(["battle_gem_resisted", "battle_gem_without_dragon", "battle_gem_without_dragon"], said);
 
         said.Clear();
@@ -2430,9 +2430,13 @@ public sealed class BattleScreenTests : IDisposable
         fight.Rest();
         Tap(TileColor.Red);
         Tap(TileColor.Green);
-        Assert.Equal(["battle_gem_resisted", "battle_gem_of_worn_out"], said);
+        TapInTheDark(TileColor.Red, TileColor.Green);
+        Assert.Equal(["battle_gem_resisted", "battle_gem_of_worn_out", "battle_gem_dark_in_vain"], said);
 
         void Tap(TileColor color) => TapAt(fight.Battle.Board.TileGrid.First(tile => tile.TypeIndex == (int)color && fight.Battle.BattleSystem.FindTargets(tile.Coordinates).Count > 0));
+
+        void TapInTheDark(params TileColor[] colors) =>
+            TapAt(fight.Battle.Board.TileGrid.First(tile => colors.Contains((TileColor)tile.TypeIndex) && !fight.Battle.BattleSystem.IsAnybodyOver(tile.Coordinates.x)));
 
         void TapAt(BaseTile gem)
         {

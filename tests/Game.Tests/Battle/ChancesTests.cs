@@ -55,7 +55,7 @@ public sealed class ChancesTests : IDisposable
     public void Only_a_team_that_has_won_or_lost_every_trial_is_told_so()
     {
         var chances = new SteadyChances();
-        Assert.Equal([1, 0.94, 1, 0, 0.05, 0], new[] { 1, 0.94, 1, 0, 0.05, 0 }.Select(victories => chances.Tell([], victories)));
+        Assert.Equal([1, 0.94, 1, 0.05, 0, 0.05], new[] { 1, 0.94, 1, 0.05, 0, 0.05 }.Select(victories => chances.Tell([], victories)));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     [Authored] private Label _trophiesCount;
     [Authored] private Button _continueButton;
 
-    /// <summary>Why the duel was lost, or what helps next time, or where the medals come from.</summary>
+    /// <summary>Why the duel was lost, or what helps next time.</summary>
     [Authored] private Label _reason;
 
     public void OnContinueButtonClicked() => MoveEndSequence();

@@ -242,7 +242,7 @@ public sealed partial class BoardEffectViews : Component
         var (color, rules) = ((TileColor)gem.TypeIndex, manager.BattleSystem);
         var strikers = rules.AllPlayerDragons.Where(dragon => dragon.ElementColor == color).ToList();
         return strikers.Count == 0 ? "battle_gem_without_dragon"
-            : !rules.IsAnybodyOver(cell.x) ? strikers.Exists(static dragon => !dragon.Exhausted) ? "battle_gem_dark" : null
+            : !rules.IsAnybodyOver(cell.x) ? strikers.Exists(static dragon => !dragon.Exhausted) ? "battle_gem_dark" : "battle_gem_dark_in_vain"
             : rules.FindTargets(cell) is { Count: > 0 } targets && targets.TrueForAll(strikers[0].IsWeakAgainstDragon) ? "battle_gem_resisted"
             : strikers.TrueForAll(static dragon => dragon.Exhausted) ? "battle_gem_of_worn_out"
             : null;

@@ -70,10 +70,15 @@ internal sealed class SteadyChances
     /// </summary>
     private double KeepSteady(int size, double victories)
     {
+        if (victories is 0 or 1)
+        {
+            return victories;
+        }
+
         if (!_told.TryGetValue((size, victories), out var told))
         {
             told = _told.Where(other => other.Key.Size == size).Select(static other => other.Value)
-                .Where(told => told is > 0 and < 1 && Math.Abs(told - victories) < Luck).OrderBy(told => Math.Abs(told - victories)).FirstOrDefault(victories);
+                .Where(told => Math.Abs(told - victories) < Luck).OrderBy(told => Math.Abs(told - victories)).FirstOrDefault(victories);
             _told.Add((size, victories), told);
         }
 
