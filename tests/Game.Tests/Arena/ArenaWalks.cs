@@ -33,6 +33,7 @@ internal static class ArenaWalks
 
         tourist.Tap("ranking");
         tourist.WaitFor<ArenaLeaderboardView>();
+        Assert.Contains(tourist.FindAll<ArenaLeaderboardPlayerEntryPanel>(), static row => AccountUtil.GetIsPlayer(row.Data.PlayerInfo.AccountId));
         tourist.Stop("arena-leaderboard");
         tourist.Tap("rewards");
         tourist.WaitForPopup<ArenaLeaderboardRewardsPopupHandler>();

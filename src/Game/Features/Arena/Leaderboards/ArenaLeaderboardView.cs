@@ -7,7 +7,7 @@ using Zodireru.Navigation;
 
 namespace Kelvar;
 
-/// <summary>The best players of the season.</summary>
+/// <summary>The best players of the season. It opens where the player stands, or at the top if he isn't among them.</summary>
 public sealed partial class ArenaLeaderboardView : NavigationView
 {
     private const int MostRows = 200;
@@ -20,8 +20,9 @@ public sealed partial class ArenaLeaderboardView : NavigationView
     public override IEnumerator OnEnterView()
     {
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().SeasonUpdated, Refresh);
-        _group.ScrollToTop();
-        return OnGainFocus();
+        var entered = OnGainFocus();
+        _group.ScrollToPlayer();
+        return entered;
     }
 
     public override IEnumerator OnGainFocus()

@@ -65,7 +65,14 @@ public abstract partial class ScrollableGroupPanel<TEntryPanel, TEntryData> : Co
 
     public void RebuildLayout() => _container.RebuildLayout();
 
-    public void ScrollToTop() => _scrollRect.VerticalNormalizedPosition = 1;
+    /// <summary>Brings an entry into the middle, as far as the ends of the list allow.</summary>
+    public void ScrollTo(int index)
+    {
+        RebuildLayout();
+        var (length, view) = (_container.Size.Y, _scrollRect.Viewport.Size.Y);
+        var middle = length * (index + 0.5f) / Math.Max(Count, 1);
+        _scrollRect.VerticalNormalizedPosition = 1 - Math.Clamp((middle - (view / 2)) / Math.Max(length - view, 1), 0, 1);
+    }
 
     public void ScrollToBottom() => _scrollRect.VerticalNormalizedPosition = 0;
 
