@@ -179,7 +179,7 @@ public sealed class SpendingTests : IDisposable
         });
         _tourist.Tap("action");
         var offer = _tourist.WaitForPopup<UpsellPopupHandler>();
-        Assert.Contains("It comes back by itself: full in", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("Full again by itself in", _tourist.Read(), StringComparison.Ordinal);
         if (hasAccepted)
         {
             offer.OnConfirm();
