@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -151,12 +152,12 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
         }
     }
 
-    /// <summary>Scales are won, not bought.</summary>
+    /// <summary>Runes buy no scales.</summary>
     private void SetupForDragonScales()
     {
         if (ApplicationFacade.GetModel<TieredQuestsModel>().Bring(ResourceType.ScaleDefenderStandard))
         {
-            PopupView.Message.Show($"{Localization.Get("popup_not_enough_scales_content_b")} {TellWhenScalesCome()}".TrimEnd());
+            PopupView.Message.Show(string.Join(' ', new[] { Localization.Get("popup_not_enough_scales_content_b"), TellWhenScalesCome(), TellScalesForMedals() }.Where(static text => text != "")));
             PopupView.WeekDays.ShowWithCurrentScaleType();
             ButtonLocalizationKey = "popup_goto_quests";
             ButtonCallback = TieredQuestView.TryOpen;
@@ -178,6 +179,12 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
             ? Localization.Format(
                 "popup_not_enough_scales_tier", tier, string.Concat(scales.Select(FontUtil.GetFontIconStringFromScale)), WayToScales.TellDays(PlayerModel.GetScaleClass(scales.First())))
             : "";
+    }
+
+    private string TellScalesForMedals()
+    {
+        var sold = string.Concat(ResourceList.Keys.Where(ApplicationFacade.GetModel<ShopModel>().SellsForMedals).Select(FontUtil.GetFontIconStringFromScale));
+        return sold == "" ? "" : Localization.Format("popup_not_enough_scales_medals", sold);
     }
 
     private void SetupForResourceStorage(CapacityType capacityType)
