@@ -20,7 +20,7 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     [Authored] private Label _trophiesCount;
     [Authored] private Button _continueButton;
 
-    /// <summary>Why the duel was lost, or what helps next time.</summary>
+    /// <summary>Why the duel was lost, or what helps next time. Whoever fled knows why.</summary>
     [Authored] private Label _reason;
 
     public void OnContinueButtonClicked() => MoveEndSequence();
@@ -50,8 +50,10 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     /// <summary>What beat the player, or what the dragons that fought could learn. Of eggs and draws he hears elsewhere.</summary>
     private static string GiveTip()
     {
-        var growth = WayToGrow.FindAll(Battle.PlayerTeam.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon != null)?.Text;
-        return DefeatReason.Find(Battle) ?? growth ?? LocalizationManager.GetLocalizedValue("arena_defeat_tip");
+        var hasFled = ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.BattleSystem.ActivePlayerDragons.Count > 0;
+        return (hasFled ? null : DefeatReason.Find(Battle))
+            ?? WayToGrow.FindAll(Battle.PlayerTeam.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon != null)?.Text
+            ?? (hasFled ? "" : LocalizationManager.GetLocalizedValue("arena_defeat_tip"));
     }
 
     private IEnumerator WaitForAnimationDone(string opened)
