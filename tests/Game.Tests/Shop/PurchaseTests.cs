@@ -463,6 +463,34 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
+    /// <summary>Special offers stand above them, and a sale of runes wants to be seen too.</summary>
+    [Fact]
+    public void The_parcel_leads_to_the_gifts_until_the_last_is_taken()
+    {
+        Assert.True(Shop.PlayerCanSeeARunePromo());
+        TapTheSignBesideTheRunes();
+        Assert.True(IsInSight("fish_gift"));
+
+        _tourist.ScrollTo(_tourist.Card("runes_few"));
+        TapTheSignBesideTheRunes();
+        Assert.True(IsInSight("fish_gift"));
+
+        _tourist.Change(static player => Array.ForEach(["fish_gift", "energy_flask", "egg_gift"], gift => player.Shop.Buy(gift)));
+        TapTheSignBesideTheRunes();
+        Assert.False(IsInSight("fish_gift"));
+        Assert.True(IsInSight("runes_few"));
+
+        void TapTheSignBesideTheRunes()
+        {
+            _tourist.Tap("runes/more");
+            _tourist.WaitFor<ShopView>();
+            _tourist.Pass(1);
+        }
+
+        bool IsInSight(string offer) => _tourist.FindAll<ShopView>()[0].GetComponentInChildren<ScrollView>()!.Viewport.WorldRect is var window
+            && _tourist.Card(offer).Transform.WorldRect is var card && card.Min.Y >= window.Min.Y && card.Max.Y <= window.Max.Y;
+    }
+
     [Fact]
     public void A_gift_is_never_said_to_be_bought_or_sold()
     {

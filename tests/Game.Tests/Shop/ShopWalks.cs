@@ -38,8 +38,7 @@ internal static class ShopWalks
         tourist.Stop("shop-chest-odds");
         tourist.Back();
 
-        tourist.Tap("runes/more");
-        tourist.Pass(1);
+        tourist.ScrollTo(tourist.Card("runes_few"));
         tourist.Stop("shop-shop-goods");
         tourist.Choose("runes_few");
         tourist.WaitForPopup<PlayMoneyPopupHandler>();

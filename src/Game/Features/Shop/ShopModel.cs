@@ -55,6 +55,8 @@ public sealed class ShopModel : IModel
 
     public bool ScrollToRunesRequested { get; set; }
 
+    public bool ScrollToGiftsRequested { get; set; }
+
     /// <summary>When the traders from afar have something for the player again, as far as he has asked them.</summary>
     public long NextGiftTime { get; set; }
 

@@ -21,6 +21,7 @@ public sealed partial class ShopIconView : Component
     [Authored] private Sprite _gift;
 
     private bool _isDimmed;
+    private bool _callsForGifts;
 
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
@@ -30,22 +31,33 @@ public sealed partial class ShopIconView : Component
         var isLearning = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         var isQuiet = _isDimmed || isLearning;
         var gifts = Shop.GetWaitingGiftCount();
-        var callsForGifts = gifts > 0 && !isLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
+        _callsForGifts = gifts > 0 && !isLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
 
         // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
         var hasNews = !isQuiet && gifts == 0 && Shop.ActiveTab == ShopView.Tabs.None;
-        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed ? gifts : 0);
-        _sign.Art = callsForGifts ? _gift : _shop;
+        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, _callsForGifts && !_isDimmed ? gifts : 0);
+        _sign.Art = _callsForGifts ? _gift : _shop;
         _promotion.Active = !isQuiet && Shop.PlayerCanSeeARunePromo();
     }
 
     public void OnRunesPlusClick()
     {
-        if (!KelvarNavigationModel.IsPopupDisplayed() && !_isDimmed)
+        if (KelvarNavigationModel.IsPopupDisplayed() || _isDimmed)
         {
-            ShopView.OpenRuneShop(scrollToRunesSection: _promotion.Active);
-            AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, _promotion.Active ? HudEntryPoint.RunesPromoHUD : HudEntryPoint.CurrencyHUD, ViewType.user_select);
+            return;
         }
+
+        var callsForRunes = _promotion.Active && !_callsForGifts;
+        if (_callsForGifts)
+        {
+            ShopView.OpenGifts();
+        }
+        else
+        {
+            ShopView.OpenRuneShop(scrollToRunesSection: callsForRunes);
+        }
+
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, callsForRunes ? HudEntryPoint.RunesPromoHUD : HudEntryPoint.CurrencyHUD, ViewType.user_select);
     }
 
     protected override void OnCreated()

@@ -36,6 +36,7 @@ public sealed partial class ShopView : NavigationView
     [Authored] private SpecialOfferTemplates _specialOfferTemplates;
 
     private Tabs _displayedTab = Tabs.None;
+    private ShopSectionUI? _giftsSection;
     private ShopSectionUI? _runesSection;
     private ShopSectionUI? _featuredSection;
     private bool _isStale;
@@ -72,14 +73,12 @@ public sealed partial class ShopView : NavigationView
         set => _scroll.Content.AnchoredPosition = new(0, Math.Clamp(value, 0, Math.Max(_scroll.Content.Size.Y - _scroll.Viewport.Size.Y, 0)));
     }
 
-    public static void OpenShopTab(Tabs shopTab, bool scrollToRunesSection)
-    {
-        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
-        (Shop.ActiveTab, Shop.ScrollToRunesRequested) = (shopTab, scrollToRunesSection);
-        ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<ShopView>();
-    }
+    public static void OpenShopTab(Tabs shopTab, bool scrollToRunesSection) => Open(shopTab, scrollToRunesSection, scrollToGifts: false);
 
     public static void OpenRuneShop(bool scrollToRunesSection) => OpenShopTab(Tabs.RuneShop, scrollToRunesSection);
+
+    /// <summary>Special offers stand above the gifts, and would fill the screen.</summary>
+    public static void OpenGifts() => Open(Tabs.RuneShop, scrollToRunes: false, scrollToGifts: true);
 
     public static void OpenArenaShop() => OpenShopTab(Tabs.ArenaShop, scrollToRunesSection: false);
 
@@ -203,6 +202,13 @@ public sealed partial class ShopView : NavigationView
 
     protected override void OnDestroyed() => _whileEntered.Dispose();
 
+    private static void Open(Tabs tab, bool scrollToRunes, bool scrollToGifts)
+    {
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        (Shop.ActiveTab, Shop.ScrollToRunesRequested, Shop.ScrollToGiftsRequested) = (tab, scrollToRunes, scrollToGifts);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<ShopView>();
+    }
+
     /// <summary>Gives the store another start for the next visit.</summary>
     private static void TellThatStoreIsClosed(Action? onClose)
     {
@@ -252,7 +258,12 @@ public sealed partial class ShopView : NavigationView
         else if (Shop.ScrollToRunesRequested)
         {
             Shop.ScrollToRunesRequested = false;
-            StartRoutine(ScrollToRuneRoutine());
+            StartRoutine(ScrollToRoutine(() => _runesSection));
+        }
+        else if (Shop.ScrollToGiftsRequested)
+        {
+            Shop.ScrollToGiftsRequested = false;
+            StartRoutine(ScrollToRoutine(() => _giftsSection));
         }
     }
 
@@ -263,15 +274,16 @@ public sealed partial class ShopView : NavigationView
         bars.SetTopBarLayout.Invoke(_displayedTab == Tabs.ArenaShop ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
     }
 
-    private IEnumerator ScrollToRuneRoutine()
+    /// <param name="find">The section is made anew when the shop is restocked on the way.</param>
+    private IEnumerator ScrollToRoutine(Func<ShopSectionUI?> find)
     {
         var start = Scrolled;
-        for (var time = 0f; time < ScrollSeconds && _runesSection != null && !_scroll.IsInHand;)
+        for (var time = 0f; time < ScrollSeconds && find() != null && !_scroll.IsInHand;)
         {
             yield return null;
             time += (float)FrameTime.DeltaTime;
             var (share, before) = (Math.Min(time / ScrollSeconds, 1), Scrolled);
-            Scrolled = float.Lerp(start, GetRunesScrollPosition(), Easing.Apply(Ease.Smooth, share));
+            Scrolled = float.Lerp(start, GetScrollPosition(find()), Easing.Apply(Ease.Smooth, share));
             if (Scrolled != before)
             {
                 // Who aims at one card would buy another.
@@ -280,7 +292,7 @@ public sealed partial class ShopView : NavigationView
         }
     }
 
-    private float GetRunesScrollPosition() => _runesSection?.Transform is { } section
+    private float GetScrollPosition(ShopSectionUI? shown) => shown?.Transform is { } section
         ? _scroll.Content.Rect.Max.Y - (section.LocalPosition.Y + section.Rect.Max.Y) - GapAboveSection
         : Scrolled;
 
@@ -302,6 +314,7 @@ public sealed partial class ShopView : NavigationView
         _items.ForEach(static item => item.Clear());
         _items.Clear();
         _scroll.Content.DestroyChildren();
+        _giftsSection = null;
         _runesSection = null;
         _featuredSection = null;
         _isStale = false;
@@ -340,6 +353,7 @@ public sealed partial class ShopView : NavigationView
             {
                 var shown = SetupSection(section);
                 _runesSection ??= section.Id == config.RunesSectionId ? shown : null;
+                _giftsSection ??= section.Offers.Exists(ShopUtil.IsGift) ? shown : null;
             }
         }
     }
