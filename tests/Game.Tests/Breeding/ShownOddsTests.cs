@@ -92,6 +92,35 @@ public sealed class ShownOddsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_boost_that_has_lapsed_is_in_no_odds_also_before_the_next_visit_to_the_house()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(2), static player =>
+            (player.Breeding.State.BreedingBoostIncrement, player.Breeding.State.BreedingBoostTimestamp) = (BreedingPair.MaxBoost, player.Now - (long)TimeSpan.FromDays(2).TotalMilliseconds));
+        var (model, kinds) = (ApplicationFacade.GetModel<BreedingModel>(), DatabaseManager.Content.Dragons);
+        var pair = BreedingPair.Of(DatabaseManager.Content, kinds.GetDragonById("twivo_scorchkin")!, kinds.GetDragonById("saisw_duskpennant")!)!;
+        var promised = OffspringOdds.Of(pair, model);
+
+        model.SetBoostState(new());
+        Assert.Equal(OffspringOdds.Of(pair, model), promised);
+        model.SetBoostState(new() { BreedingBoostIncrement = BreedingPair.MaxBoost, BreedingBoostTimestamp = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp });
+        Assert.NotEqual(OffspringOdds.Of(pair, model), promised);
+    }
+
+    [Fact]
+    public void The_book_tells_the_odds_before_the_player_pays_for_the_training_of_the_parents()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.Zero, static player => player.Game.Dragons.ForEach(static dragon => dragon.Tier = 0));
+        var pair = BreedingProposal.For(DatabaseManager.Content.Dragons.GetDragonById("saisw_duskpennant")!);
+        BookBreedingPath.ShowPopup(pair.Result!);
+        _tourist.WaitForPopup<BookOfDragonsPopupHandler>();
+
+        Assert.Equal(DragonBreeding.BreedingStatus.BothBaby, pair.Status);
+        Assert.Contains("Chance: ", _tourist.Read("BreedingBlock"), StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -85,13 +85,17 @@ public sealed class BreedingModel : IModel
     public FinalBreedingWeights GetFinalBreedingWeights(BreedingWeightData weightData, bool differentSpecies, bool giveBoost) => new(
         weightData,
         differentSpecies,
-        giveBoost ? new BreedingLuck(GetCrossbreedBonusPerc(), (float)OrvaneConfig.BreedBoostIncrement * GetLatestBoostState().BreedingOddsBoost) : default);
+        giveBoost ? new BreedingLuck(GetCrossbreedBonusPerc(), (float)OrvaneConfig.BreedBoostIncrement * GetBoostForNextPair()) : default);
 
     public void Clear()
     {
         CachedSpot = null;
         BrimloBreedingEvents.Clear();
     }
+
+    /// <summary>Only the breeding screen takes a lapsed boost away, and only it knows the state of the house. The Book tells the odds before its first visit.</summary>
+    private int GetBoostForNextPair() =>
+        HasBoostLapsed() && !ApplicationFacade.GetModel<PlayerModel>().IsBreeding() ? 0 : GetLatestBoostState().BreedingOddsBoost;
 
     /// <summary>The steps of the boost, when they began, and which of the ways to lose them the player has been told of.</summary>
     public sealed class BreedingBoostState(int boost = 0, long timestamp = 0, bool timeOverSeen = false, bool highestRaritySeen = false)

@@ -23,9 +23,10 @@ public static class BreedingProposal
     public static DragonBreeding? ForSparingTeams(DragonData kind) =>
         FindBest(new(BreedingStatus.BothAdult, kind), FindPairs(kind).Where(static pair => !pair.First.IsInTeam && !pair.Second.IsInTeam));
 
-    /// <returns>In percent; 0 for two that can't breed yet.</returns>
+    /// <summary>Also of parents that first have to be trained or to wait for a greater house, which the player pays for.</summary>
+    /// <returns>In percent; 0 while a parent is missing.</returns>
     public static float GetChance(DragonBreeding breeding) =>
-        breeding is { Status: BreedingStatus.BothAdult, Result: { } kind, Dragon1.Data: { } first, Dragon2.Data: { } second }
+        breeding is { Result: { } kind, Dragon1.Data: { } first, Dragon2.Data: { } second }
         && BreedingPair.Of(DatabaseManager.Content, first, second) is { } odds
             ? GetChance(kind, odds)
             : 0;
