@@ -98,6 +98,31 @@ public sealed class MessageCenterTests : IDisposable
         Assert.Contains(Tourist.Player.Dragons.AllDragons, dragon => dragon.Id == Letter.All["a stray"].Gift!.Dragon);
     }
 
+    /// <summary>Whoever reads how many runes he has got looks whether his counter agrees.</summary>
+    [Fact]
+    public void All_that_is_collected_together_is_shown_in_one_sum_with_the_gifts_of_events()
+    {
+        // From Tuesday on the letter of the week has runes.
+        _tourist.Leap(TimeSpan.FromDays(4));
+        Assert.Contains(Mails, static mail => mail is ResourceEventMailItemModel);
+        var (runes, shown) = (Runes, new List<int>());
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Connect((payload, _) =>
+        {
+            if (payload != null)
+            {
+                shown.Add(payload.Rewards.RawResourcesGiven.GetValueOrDefault((int)ResourceType.Rune));
+            }
+        });
+        _tourist.OpenMailbox();
+        _tourist.Tap("claimAll");
+        _tourist.SeeRewards();
+
+        var kept = _tourist.World.Accounts.Find(1)!.Player!.Game.Resources.Find(static held => held.Type == ResourceType.Rune)!.Amount;
+        Assert.True(kept > runes + 50);
+        Assert.Equal([kept - runes], shown);
+        Assert.Equal(kept, Runes);
+    }
+
     [Fact]
     public void A_list_that_was_asked_for_before_a_claim_brings_nothing_claimed_back()
     {

@@ -125,24 +125,27 @@ public sealed class Mailbox(Player player)
             return Claim(mail);
         }
 
-        var live = EventMails.Find(live => live.Name == id);
+        var live = EventMails.Find(live => live.Name == id && !State.Claimed.Contains(id)) ?? throw new CommandException($"The player has no such mail \"{id}\".", ErrorType.Mail);
         player.Rewards.Source = RewardSource.Gift;
-        return live != null && State.Claimed.Add(id) ? player.Rewards.Give((string?)live.Data["res"]) : throw new CommandException($"The player has no such mail \"{id}\".", ErrorType.Mail);
+        var given = player.Rewards.Give((string?)live.Data["res"]);
+        State.Claimed.Add(id);
+        return given;
     }
 
-    /// <summary>The gifts of events aren't among them. A letter that can't be carried out stays, and keeps no other from the player.</summary>
+    /// <summary>With the gifts of events. A mail that can't be carried out stays, and keeps no other from the player.</summary>
     public RewardPayload ClaimAll()
     {
         var given = new RewardPayload();
-        foreach (var mail in Mails.Where(GivesSomething).ToList())
+        var gifts = Mails.Where(GivesSomething).Select(static mail => mail.Key).Concat(EventMails.Select(static live => live.Name).Except(State.Claimed));
+        foreach (var id in gifts.ToList())
         {
             try
             {
-                RewardPayload.Add(given, Claim(mail));
+                RewardPayload.Add(given, Claim(id));
             }
             catch (InvalidDataException mistake)
             {
-                Log.Error($"The mail {mail.Letter ?? mail.Key} stays in the mailbox", mistake);
+                Log.Error($"The mail {id} stays in the mailbox", mistake);
             }
         }
 

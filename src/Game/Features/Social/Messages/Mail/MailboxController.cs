@@ -55,7 +55,7 @@ public sealed class MailboxController : IDisposable
 
     private void ConsumeAllMail()
     {
-        _model.Mails.FindAll(static mail => mail.MailGivesResources()).ForEach(static mail => mail.Status = MessageStatus.Consumed);
+        _model.Mails.FindAll(static mail => mail.CanBeClaimed()).ForEach(static mail => mail.Status = MessageStatus.Consumed);
         _mailbox.ConsumeAllMail();
         Update(() => RemoveInvalidMails(refreshNotifications: false));
     }

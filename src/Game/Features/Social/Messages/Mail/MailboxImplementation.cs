@@ -31,7 +31,6 @@ public sealed class MailboxImplementation : IMailbox
 
     private readonly BusConnections _connections = new();
     private readonly MailboxItemModelComparer _mailItemComparer = new();
-    private Routine? _refusal;
 
     public Action<bool>? RemoveInvalidMails { get; set; }
 
@@ -119,10 +118,6 @@ public sealed class MailboxImplementation : IMailbox
     {
         MessageAnalytics.SendClaimEvent(from mail in Model.Mails where mail.Status == MessageStatus.Consumed select mail.MailId, isClaimAll: true);
         Claim(new ConsumeAllMailWithResourceTask(OnMailConsumed, OnMailFoundConsumed));
-        foreach (var gift in Model.Mails.OfType<ResourceEventMailItemModel>().Where(static gift => gift.IsValid()).ToList())
-        {
-            TriggerMailboxItemAction(gift);
-        }
     }
 
     /// <summary>All other mails have commands of their own, or aren't the server's.</summary>
@@ -227,26 +222,11 @@ public sealed class MailboxImplementation : IMailbox
         }
         else
         {
-            // It may end before it is even stored.
-            _refusal = _refusal is { IsRunning: true } ? _refusal : RuntimeHook.StartRoutine(RefuseUnlessMoreComes());
+            GiveUpClaim(ErrorType.MailNoRewards);
         }
 
         Model.UpdatePendingResourceMail(answer.MessageCenterData.PendingResourceMailData);
         TakeStatuses(answer.MessageCenterData);
-    }
-
-    /// <summary>Of what is collected together, something else may have found room.</summary>
-    private IEnumerator RefuseUnlessMoreComes()
-    {
-        while (!ScreenGate.IsAtRest)
-        {
-            yield return null;
-        }
-
-        if (!ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
-        {
-            GiveUpClaim(ErrorType.MailNoRewards);
-        }
     }
 
     private void OnMailAcknowledged(ConsumeMailAcknowledgedResponse? answer)

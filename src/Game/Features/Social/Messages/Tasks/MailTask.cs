@@ -21,7 +21,7 @@ public abstract class MailTask<TResponse>(SfcRequest<TResponse> request, Action<
 public sealed class ConsumeMailWithResourceTask(string mailId, Action<ConsumeMailWithResourceResponse?> callback, Action whenFoundDone)
     : ClaimMailTask<ConsumeMailWithResourceResponse>(() => new ConsumeMailWithResource { MailId = mailId }, callback, whenFoundDone);
 
-/// <summary>Claims what all mails bring, but for those of events.</summary>
+/// <summary>Claims what all mails bring.</summary>
 public sealed class ConsumeAllMailWithResourceTask(Action<ConsumeAllMailWithResourceResponse?> callback, Action whenFoundDone)
     : ClaimMailTask<ConsumeAllMailWithResourceResponse>(static () => new ConsumeAllMailWithResourceRequest(), callback, whenFoundDone);
 

@@ -2,7 +2,7 @@ using Social;
 
 namespace Kelvar;
 
-/// <summary>The gift of a live event. The server hands it out by itself, so it is asked for beside the others.</summary>
+/// <summary>The gift of a live event.</summary>
 public sealed class ResourceEventMailItemModel : MailboxItemModelBase
 {
     public ResourceEventMailItemModel(ResourceMailEvent live)
