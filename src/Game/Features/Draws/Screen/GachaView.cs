@@ -208,7 +208,7 @@ public sealed partial class GachaView : NavigationView
         _timerText.ShowInChip(ShopUtil.GetRemainingInString(_gacha));
         var bringsNewcomer = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price) && (_gacha.Type == GachaType.Epic || price.Currency is Currency.Free or Currency.Token)
             && Possible is { Count: > 0 } possible && !possible.Exists(Player.Dragons.IsOwned);
-        _newcomerText.ShowInChip(!bringsNewcomer ? "" : Localization.Get(_playAdButton.Active ? "draw_newcomer_either" : "draw_newcomer"));
+        _newcomerText.ShowInChip(!bringsNewcomer ? "" : Localization.Get("draw_newcomer"));
         _nextFreeText.ShowInChip(!bringsNewcomer && _gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
         _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));
         EndedDraws.LeadOut(this, _gacha);
