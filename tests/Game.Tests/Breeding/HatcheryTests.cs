@@ -43,6 +43,22 @@ public sealed class HatcheryTests : IDisposable
             .Find(static picture => picture.GameObject.Name == "front")!.Art);
     }
 
+    /// <summary>There most eggs are hatched.</summary>
+    [Fact]
+    public void The_first_nest_stays_in_sight_while_a_new_one_is_shown()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Village.SetLevel(BuildingType.Hatchery, 4).NewUpgrade = true);
+        HatcheryView.Visit();
+        _tourist.WaitForPopup<BuildingUpgradeSummaryPopupHandler>().OnConfirm();
+        _tourist.Settle();
+
+        var list = _tourist.FindAll("scroll").Single().GetComponent<ScrollView>()!.Viewport;
+        var slots = _tourist.FindAll<HatchingSlot>();
+        Assert.All([slots[0], slots[3]], slot => Assert.InRange(
+            Math.Abs(Inspection.MiddleOf(slot.Transform).Y - Inspection.MiddleOf(list).Y), 0, (list.Size.Y - slot.Transform.Size.Y) / 2 + 30));
+    }
+
     [Theory]
     [InlineData(false, false, "")]
     [InlineData(false, true, "Once every nest")]

@@ -9,6 +9,9 @@ namespace Kelvar;
 /// <summary>The hatchery's screen: all nests, one below the other.</summary>
 public sealed partial class HatcheryView : NestingView
 {
+    /// <summary>So much of the list lies under the bar below it.</summary>
+    private const float CoveredByBar = 56;
+
     private readonly List<HatchingSlot> _slots = [];
 
     [Authored] private HatchingSlot _slotTemplate;
@@ -127,13 +130,15 @@ public sealed partial class HatcheryView : NestingView
         _slots.ForEach(static slot => slot.Initialize());
     }
 
-    /// <summary>Brings the nest into the middle, as far as the list allows.</summary>
+    /// <summary>Brings the nest into sight and the list no further, so that the eggs in the others stay there too.</summary>
     private IEnumerator ScrollRoutine(HatchingSlot slot)
     {
         var (content, viewHeight) = (_scroll.Content, _scroll.Viewport.Size.Y);
         var room = Math.Max(content.Size.Y - viewHeight, 1);
-        var depth = content.Rect.Max.Y - slot.Transform.LocalPosition.Y;
-        var (start, target) = (_scroll.VerticalNormalizedPosition, 1 - Math.Clamp((depth - (viewHeight / 2)) / room, 0, 1));
+        var (depth, halfNest) = (content.Rect.Max.Y - slot.Transform.LocalPosition.Y, slot.Transform.Size.Y / 2);
+        var start = _scroll.VerticalNormalizedPosition;
+        var scrolled = Math.Clamp((1 - start) * room, depth + halfNest + CoveredByBar - viewHeight, depth - halfNest);
+        var target = 1 - Math.Clamp(scrolled / room, 0, 1);
         for (var time = 0f; time < _scrollCurve.Length; time += FrameTime.DeltaTime)
         {
             _scroll.VerticalNormalizedPosition = float.Lerp(start, target, _scrollCurve.Evaluate(time));
