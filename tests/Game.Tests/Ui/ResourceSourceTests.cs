@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Shop;
 using Zodireru.Mvc;
 
@@ -52,6 +53,28 @@ public sealed class ResourceSourceTests : IDisposable
         Assert.Equal(string.Join('\n', places), string.Join('\n', named.Select(static row => $"{row.Key}: {string.Join(", ", row.Value.Select(static place => $"{place.Key} {Tell(place.Value)}"))}")));
 
         static string Tell(List<int> levels) => levels.Count == LastLevel + 1 - levels[0] ? $"{levels[0]}" : string.Join('+', levels);
+    }
+
+    [Fact]
+    public void A_royal_token_tells_when_its_draw_opens_then_calls_there_and_leads_to_it()
+    {
+        var level = ApplicationFacade.GetModel<ShopModel>().EpicGacha!.LevelLock;
+        _tourist.Change(static player => player.Wallet[ResourceType.DragonTokenPremium] = 0);
+        foreach (var isOpen in new[] { false, true })
+        {
+            Reach(isOpen ? level : level - 1);
+            var draws = ShopUtil.CountFreeDraws();
+            _tourist.Change(static player => player.Wallet[ResourceType.DragonTokenPremium]++);
+            Assert.Equal(isOpen ? 1 : 0, ShopUtil.CountFreeDraws() - draws);
+            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.DragonTokenPremium, false);
+            _tourist.Stage.Run();
+            Assert.Equal(isOpen ? "" : $"Opens at level {level}.", _tourist.FindAll("capacity") is [var note] ? note.GetComponent<Label>()!.Text : "");
+            Assert.Equal(isOpen ? 1 : 0, _tourist.FindAll("draw").Count);
+        }
+
+        _tourist.Tap("draw");
+        _tourist.WaitFor<GachaView>();
+        Assert.Equal("draw_epic", ApplicationFacade.GetModel<ShopModel>().CurrentGachaData!.Id);
     }
 
     [Fact]

@@ -201,11 +201,18 @@ public sealed class ShopModel : IModel
         Gacha?[] draws = [DailyGacha, EpicGacha, ColorGacha, .. showsEvents ? EventGachas : []];
         List<IGacha> gachas =
         [
-            .. draws.OfType<Gacha>().Where(draw => Player.GetCurrentLevel() >= draw.LevelLock || IsHarnessed),
+            .. draws.OfType<Gacha>().Where(IsOpen),
             .. DraftBoxEvents.Where(box => showsEvents && ShopUtil.GetTimeLeft(box) > 0).Select(static box => new DraftBoxModel(box)),
         ];
         return order ? [.. gachas.OrderBy(static gacha => gacha.Priority)] : gachas;
     }
+
+    /// <summary>Whether the player's level has opened a draw.</summary>
+    public bool IsOpen(Gacha draw) => Player.GetCurrentLevel() >= draw.LevelLock || IsHarnessed;
+
+    /// <summary>The draw that takes a token. None for any other resource.</summary>
+    public Gacha? FindDrawFor(ResourceType token) =>
+        new[] { DailyGacha, EpicGacha }.OfType<Gacha>().FirstOrDefault(draw => Kelvar.Data.Currency.Token.ToResource(draw.Type) == token);
 
     public IGacha? GetGachaById(string? gachaId) => GetDisplayableGachas(order: false).Find(gacha => gacha.Id == gachaId);
 

@@ -245,7 +245,7 @@ public static class ShopUtil
     /// <summary>How often the player could draw now without paying runes.</summary>
     public static int CountFreeDraws() =>
         (Shop.DailyGacha is { } daily && IsReqMetForExploration(daily) && GetFreeGachaTimeRemaining() == 0 ? 1 : 0)
-        + (from gacha in new[] { Shop.DailyGacha, Shop.EpicGacha }.OfType<Gacha>()
+        + (from gacha in new[] { Shop.DailyGacha, Shop.EpicGacha }.OfType<Gacha>().Where(Shop.IsOpen)
            from step in gacha.Prices ?? []
            where step.Price is { Currency: Currency.Token, Amount: >= 1 }
            select Player.GetResourceAmount(Currency.Token.ToResource(gacha.Type)) / (int)step.Price!.Amount).Sum()

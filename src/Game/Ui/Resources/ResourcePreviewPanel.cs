@@ -21,12 +21,16 @@ public sealed partial class ResourcePreviewPanel : Component
     [Authored] private TextComponentBlock _capacityText;
     [Authored] private ObjectComponentBlock _capacityBlock;
 
+    /// <summary>Leads to the draw that takes the token.</summary>
+    [Authored] private GameObject _toDraw;
+
     /// <summary>All that is about the places, but for their second row.</summary>
     [Authored] private GameObject[] _getThem = [];
     [Authored] private RectTransform _getThemRow1;
     [Authored] private RectTransform _getThemRow2;
 
     private readonly List<GameObject> _getThemObjects = [];
+    private Gacha? _draw;
 
     private List<ComponentBlockBase> AllBlocks => field ??= [_resourceImage, _resourceName, _usedToText, _capacityText, _capacityBlock];
 
@@ -50,10 +54,17 @@ public sealed partial class ResourcePreviewPanel : Component
         _resourceName.Show(GetResourceName(resourceType));
         ShowUses([.. resourceInspectable.UsagelLocList.Select(key => key == GoodsKey ? TellGoods(resourceType) : LocalizationManager.GetLocalizedValue(key)).Where(static use => use != "")]);
         ShowPlaces(resourceType, IsFullEnergy(resourceType) ? [] : [.. resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>()]);
+        ShowDraw(resourceType);
         if (showCapacity)
         {
             ShowCapacity(resourceType);
         }
+    }
+
+    public void GoToDraw()
+    {
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        ShopGachaView.GoToGachaView(_draw);
     }
 
     protected override void OnCreated() => ResetState();
@@ -102,6 +113,20 @@ public sealed partial class ResourcePreviewPanel : Component
         _getThemRow2.GameObject.Active = inFirstRow < shown.Count;
         shown.ForEach(place => place.Chip.Show(resourceType));
         shown.Skip(inFirstRow).ToList().ForEach(place => place.Object.Transform.SetParent(_getThemRow2));
+    }
+
+    /// <summary>Where a token is spent, or when that opens.</summary>
+    private void ShowDraw(ResourceType resourceType)
+    {
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        _draw = shop.FindDrawFor(resourceType);
+        var isOpen = _draw != null && shop.IsOpen(_draw);
+        _toDraw.Active = isOpen && ScreenGate.IsAtLeisure && ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(resourceType) > 0;
+        if (_draw != null && !isOpen)
+        {
+            _capacityBlock.Show();
+            _capacityText.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_at_level_var"), _draw.LevelLock));
+        }
     }
 
     private void ShowCapacity(ResourceType resourceType)

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Shop;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -8,6 +9,8 @@ namespace Kelvar;
 /// <summary>Says of a resource whose name doesn't tell it what it is good for, when a newcomer wins the first of it.</summary>
 internal static class NewResources
 {
+    private static int RoyalLevel => ApplicationFacade.GetModel<ShopModel>().EpicGacha?.LevelLock ?? 0;
+
     public static void Explain(IReadOnlyList<RewardSequenceResource> gains)
     {
         if (ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2))
@@ -18,14 +21,14 @@ internal static class NewResources
         if (gains.Select(static gain => FindWords(gain.Type)).FirstOrDefault(static key => key != null && EnginePreferences.GetInt($"Told {key}") == 0) is { } news)
         {
             EnginePreferences.Set($"Told {news}", 1);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(LocalizationManager.GetLocalizedValue(news));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(Numbers.Fill(LocalizationManager.GetLocalizedValue(news), RoyalLevel));
         }
     }
 
     private static string? FindWords(ResourceType type) => type switch
     {
         >= ResourceType.ScaleDefenderStandard and <= ResourceType.ScaleValorousFlawless => "rewards_first_scales",
-        ResourceType.DragonTokenPremium => "rewards_first_royal_token",
+        ResourceType.DragonTokenPremium => ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() < RoyalLevel ? "rewards_first_royal_token_later" : "rewards_first_royal_token",
         _ => null,
     };
 }

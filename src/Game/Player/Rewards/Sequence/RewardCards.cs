@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Shop;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -50,7 +51,8 @@ internal sealed class RewardCards(RewardSequencePayload payload)
         }
     }
 
-    private static bool IsToken(ResourceType type) => type is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium;
+    /// <summary>One whose draw is still closed can wait, and so calls nobody there.</summary>
+    private static bool IsToken(ResourceType type) => ApplicationFacade.GetModel<ShopModel>() is var shop && shop.FindDrawFor(type) is { } draw && shop.IsOpen(draw);
 
     private RewardSequenceResource ResourceOf(KeyValuePair<ResourceType, int> given)
     {
