@@ -486,9 +486,20 @@ public sealed class PurchaseTests : IDisposable
             _tourist.WaitFor<ShopView>();
             _tourist.Pass(1);
         }
+    }
 
-        bool IsInSight(string offer) => _tourist.FindAll<ShopView>()[0].GetComponentInChildren<ScrollView>()!.Viewport.WorldRect is var window
-            && _tourist.Card(offer).Transform.WorldRect is var card && card.Min.Y >= window.Min.Y && card.Max.Y <= window.Max.Y;
+    [Theory]
+    [InlineData("runes", "runes_few")]
+    [InlineData("eggs", "egg_gift")]
+    [InlineData("coins", "coins_large")]
+    public void A_counter_leads_to_the_shelf_that_has_more_of_it(string counter, string goods)
+    {
+        _tourist.Tap(counter);
+        _tourist.Tap("FromShop");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Pass(1);
+
+        Assert.True(IsInSight(goods));
     }
 
     [Fact]
@@ -715,6 +726,9 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Arrive();
         return cable;
     }
+
+    private bool IsInSight(string offer) => _tourist.FindAll<ShopView>()[0].GetComponentInChildren<ScrollView>()!.Viewport.WorldRect is var window
+        && _tourist.Card(offer).Transform.WorldRect is var card && card.Min.Y >= window.Min.Y && card.Max.Y <= window.Max.Y;
 
     private void CloseError()
     {

@@ -55,7 +55,8 @@ public sealed class ShopModel : IModel
 
     public bool ScrollToRunesRequested { get; set; }
 
-    public bool ScrollToGiftsRequested { get; set; }
+    /// <summary>The id of another section that the shop is to show first.</summary>
+    public string? RequestedSection { get; set; }
 
     /// <summary>When the traders from afar have something for the player again, as far as he has asked them.</summary>
     public long NextGiftTime { get; set; }
@@ -120,8 +121,15 @@ public sealed class ShopModel : IModel
         var specialOffers = BannerableOffers.Where(static banner => banner.ShopTarget != ShopTarget.PvpSpecial && ShopUtil.IsOfferVisible(banner))
             .SelectMany(static banner => (banner.Offer.SubOffers ?? []).Prepend(banner.Offer));
         return ownOffers.Concat(specialOffers).Select(static offer => offer.Rewards).Concat(DirectChests.Select(static chest => chest.Rewards))
-            .Any(reward => RewardsDatabase.Get().CanGive(RewardsDatabase.Get().GetEntity(reward), resource));
+            .Any(reward => CanGive(reward, resource));
     }
+
+    /// <summary>The id of the section where a resource is to be had now, at best without any luck. None if only special offers have it, which come first anyway.</summary>
+    public string? FindSectionWith(ResourceType resource) =>
+        Sections.Find(section => section.Offers?.Exists(offer => !offer.IsOfferwall && ShopUtil.IsOfferVisible(offer) && !ShopUtil.IsSoldOut(offer) && CanGive(offer.Rewards, resource)) == true)?.Id
+        ?? (DirectChests.Exists(chest => CanGive(chest.Rewards, resource)) ? OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsSectionId : null);
+
+    public string? FindGiftsSection() => Sections.Find(static section => section.Offers?.Exists(ShopUtil.IsGift) == true)?.Id;
 
     /// <summary>Whether the arena's shop hands out a resource for medals now, without any luck.</summary>
     public bool SellsForMedals(ResourceType resource) => Player.IsFeatureOpen(Feature.Arena) && GetArenaSupplies().Concat(FeaturedOffers).Any(offer =>
@@ -248,6 +256,8 @@ public sealed class ShopModel : IModel
         Products.Clear();
         NextGiftTime = 0;
     }
+
+    private static bool CanGive(string? reward, ResourceType resource) => RewardsDatabase.Get().CanGive(RewardsDatabase.Get().GetEntity(reward), resource);
 
     private static int RunesOf(Offer offer) => ApplicationFacade.GetModel<IapModel>().RunePerOfferCache.GetValueOrDefault(offer.Id!);
 }

@@ -56,7 +56,7 @@ public sealed partial class SourceChip : Component
         ResourceSource.Arena => ArenaView.Open,
         ResourceSource.ArenaShop => ShopView.OpenArenaShop,
         ResourceSource.Guild => MissionDestinations.GoToRaid,
-        ResourceSource.Shop => static () => ShopView.OpenRuneShop(scrollToRunesSection: false),
+        ResourceSource.Shop => () => ShopView.OpenFor(resource),
         _ => null,
     };
 }

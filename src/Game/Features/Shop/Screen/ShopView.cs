@@ -24,6 +24,9 @@ public sealed partial class ShopView : NavigationView
     private readonly BusConnections _whileEntered = new();
     private readonly List<ShopItemUI> _items = [];
 
+    /// <summary>By their ids.</summary>
+    private readonly Dictionary<string, ShopSectionUI> _sections = [];
+
     [Authored] private ShopStall _stall;
     [Authored] private UITabs _uiTabs;
     [Authored] private ScrollView _scroll;
@@ -36,8 +39,6 @@ public sealed partial class ShopView : NavigationView
     [Authored] private SpecialOfferTemplates _specialOfferTemplates;
 
     private Tabs _displayedTab = Tabs.None;
-    private ShopSectionUI? _giftsSection;
-    private ShopSectionUI? _runesSection;
     private ShopSectionUI? _featuredSection;
     private bool _isStale;
     private bool _wasDragging;
@@ -64,6 +65,8 @@ public sealed partial class ShopView : NavigationView
 
     private static bool HasStore => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized;
 
+    private static ShopConfig Config => OrvaneConfig.LoadedConfig?.ShopConfig ?? new();
+
     private static bool HasArena => Shop.IsHarnessed || Player.IsFeatureOpen(Feature.Arena);
 
     /// <summary>How far the list has moved up.</summary>
@@ -73,12 +76,15 @@ public sealed partial class ShopView : NavigationView
         set => _scroll.Content.AnchoredPosition = new(0, Math.Clamp(value, 0, Math.Max(_scroll.Content.Size.Y - _scroll.Viewport.Size.Y, 0)));
     }
 
-    public static void OpenShopTab(Tabs shopTab, bool scrollToRunesSection) => Open(shopTab, scrollToRunesSection, scrollToGifts: false);
+    public static void OpenShopTab(Tabs shopTab, bool scrollToRunesSection) => Open(shopTab, scrollToRunesSection, section: null);
 
     public static void OpenRuneShop(bool scrollToRunesSection) => OpenShopTab(Tabs.RuneShop, scrollToRunesSection);
 
     /// <summary>Special offers stand above the gifts, and would fill the screen.</summary>
-    public static void OpenGifts() => Open(Tabs.RuneShop, scrollToRunes: false, scrollToGifts: true);
+    public static void OpenGifts() => Open(Tabs.RuneShop, scrollToRunes: false, Shop.FindGiftsSection());
+
+    /// <summary>Shows where a resource is to be had.</summary>
+    public static void OpenFor(ResourceType resource) => Open(Tabs.RuneShop, scrollToRunes: false, Shop.FindSectionWith(resource));
 
     public static void OpenArenaShop() => OpenShopTab(Tabs.ArenaShop, scrollToRunesSection: false);
 
@@ -202,10 +208,10 @@ public sealed partial class ShopView : NavigationView
 
     protected override void OnDestroyed() => _whileEntered.Dispose();
 
-    private static void Open(Tabs tab, bool scrollToRunes, bool scrollToGifts)
+    private static void Open(Tabs tab, bool scrollToRunes, string? section)
     {
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
-        (Shop.ActiveTab, Shop.ScrollToRunesRequested, Shop.ScrollToGiftsRequested) = (tab, scrollToRunes, scrollToGifts);
+        (Shop.ActiveTab, Shop.ScrollToRunesRequested, Shop.RequestedSection) = (tab, scrollToRunes, section);
         ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<ShopView>();
     }
 
@@ -255,15 +261,10 @@ public sealed partial class ShopView : NavigationView
         {
             SocialManager.Services.SetPreference(ArenaModel.LastSeenShopTimestamp, Time.ServerUnixMillisecondTimestamp);
         }
-        else if (Shop.ScrollToRunesRequested)
+        else if ((Shop.ScrollToRunesRequested ? Config.RunesSectionId : Shop.RequestedSection) is { } section)
         {
-            Shop.ScrollToRunesRequested = false;
-            StartRoutine(ScrollToRoutine(() => _runesSection));
-        }
-        else if (Shop.ScrollToGiftsRequested)
-        {
-            Shop.ScrollToGiftsRequested = false;
-            StartRoutine(ScrollToRoutine(() => _giftsSection));
+            (Shop.ScrollToRunesRequested, Shop.RequestedSection) = (false, null);
+            StartRoutine(ScrollToRoutine(section));
         }
     }
 
@@ -274,16 +275,15 @@ public sealed partial class ShopView : NavigationView
         bars.SetTopBarLayout.Invoke(_displayedTab == Tabs.ArenaShop ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
     }
 
-    /// <param name="find">The section is made anew when the shop is restocked on the way.</param>
-    private IEnumerator ScrollToRoutine(Func<ShopSectionUI?> find)
+    private IEnumerator ScrollToRoutine(string sectionId)
     {
         var start = Scrolled;
-        for (var time = 0f; time < ScrollSeconds && find() != null && !_scroll.IsInHand;)
+        for (var time = 0f; time < ScrollSeconds && _sections.ContainsKey(sectionId) && !_scroll.IsInHand;)
         {
             yield return null;
             time += (float)FrameTime.DeltaTime;
             var (share, before) = (Math.Min(time / ScrollSeconds, 1), Scrolled);
-            Scrolled = float.Lerp(start, GetScrollPosition(find()), Easing.Apply(Ease.Smooth, share));
+            Scrolled = float.Lerp(start, GetScrollPosition(sectionId), Easing.Apply(Ease.Smooth, share));
             if (Scrolled != before)
             {
                 // Who aims at one card would buy another.
@@ -292,7 +292,8 @@ public sealed partial class ShopView : NavigationView
         }
     }
 
-    private float GetScrollPosition(ShopSectionUI? shown) => shown?.Transform is { } section
+    /// <summary>The sections are made anew when the shop is restocked on the way.</summary>
+    private float GetScrollPosition(string sectionId) => _sections.GetValueOrDefault(sectionId)?.Transform is { } section
         ? _scroll.Content.Rect.Max.Y - (section.LocalPosition.Y + section.Rect.Max.Y) - GapAboveSection
         : Scrolled;
 
@@ -314,8 +315,7 @@ public sealed partial class ShopView : NavigationView
         _items.ForEach(static item => item.Clear());
         _items.Clear();
         _scroll.Content.DestroyChildren();
-        _giftsSection = null;
-        _runesSection = null;
+        _sections.Clear();
         _featuredSection = null;
         _isStale = false;
     }
@@ -341,19 +341,16 @@ public sealed partial class ShopView : NavigationView
 
     private void RefreshRuneShop()
     {
-        var config = OrvaneConfig.LoadedConfig?.ShopConfig ?? new();
         SetupSpecialOffers(ShopTarget.RuneSpecial);
         foreach (var section in Shop.Sections)
         {
-            if (section.Id == config.DirectChestsSectionId)
+            if (section.Id == Config.DirectChestsSectionId)
             {
-                SetupChestsSection(section.Id!, config.DirectChestsRefreshCost);
+                SetupChestsSection(section.Id!, Config.DirectChestsRefreshCost);
             }
             else if (section.Offers?.Exists(ShopUtil.IsOfferVisible) == true)
             {
-                var shown = SetupSection(section);
-                _runesSection ??= section.Id == config.RunesSectionId ? shown : null;
-                _giftsSection ??= section.Offers.Exists(ShopUtil.IsGift) ? shown : null;
+                SetupSection(section);
             }
         }
     }
@@ -383,6 +380,7 @@ public sealed partial class ShopView : NavigationView
     private ShopSectionUI AddSection(string titleKey)
     {
         var section = _shopSectionTemplate.Instantiate(_scroll.Content);
+        _sections[titleKey] = section;
         section.SetTitle(Localization.Get(titleKey));
         if (_displayedTab == Tabs.ArenaShop)
         {
@@ -409,7 +407,7 @@ public sealed partial class ShopView : NavigationView
         }
     }
 
-    private ShopSectionUI SetupSection(SectionData content)
+    private void SetupSection(SectionData content)
     {
         var section = AddSection(content.Id!);
         var offers = content.Offers!.ConvertAll(offer => Shop.CombineOfferWithOverride(offer, content.Id));
@@ -429,8 +427,6 @@ public sealed partial class ShopView : NavigationView
                 card.SetupBuyAction(offer.Shown, MarkStale);
             }
         }
-
-        return section;
     }
 
     private void SetupChestsSection(string titleKey, int refreshCost)
