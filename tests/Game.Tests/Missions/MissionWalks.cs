@@ -113,6 +113,15 @@ internal static class MissionWalks
         Assert.Empty(tourist.FindAll<GenericTopBannerView>());
         tourist.Tap("collect");
         tourist.SeeRewards();
+
+        // It waits until the talk on the map is over.
+        tourist.WaitFor<DialogueView>();
+        while (Tourist.Screen.CurrentView is DialogueView)
+        {
+            tourist.Back();
+            tourist.Pass(1);
+        }
+
         tourist.Until(() => tourist.FindAll<GenericTopBannerView>().Count > 0, "the banner");
         tourist.Pass(0.7f);
         tourist.Stop("nursery-missions-banner", "RootExplorationView");

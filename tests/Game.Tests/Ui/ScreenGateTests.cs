@@ -73,7 +73,7 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
-    public void A_banner_makes_way_for_a_popup_and_leaves_when_somebody_speaks()
+    public void A_banner_makes_way_for_a_popup_and_waits_while_somebody_speaks()
     {
         OrvaneConfig.LoadedConfig!.MissionsConfig!.TopBannerDelay = 30;
         _tourist.EnterHatchery();
@@ -100,7 +100,14 @@ public sealed class ScreenGateTests : IDisposable
         ApplicationFacade.GetModel<ExplorationModelV2>().CurrentDialogueData = DialoguesDatabase.Get().GetDialogueById("lantern_night_end");
         navigation.GoToView<DialogueView>();
         _tourist.WaitFor<DialogueView>();
-        _tourist.Until(static () => Tourist.Screen.CurrentTopBanner == null);
+        Assert.False(banner.TopBannerView.GameObject.Active);
+        while (Tourist.Screen.CurrentView is DialogueView)
+        {
+            _tourist.Back();
+            _tourist.Pass(1);
+        }
+
+        _tourist.Until(() => banner.TopBannerView.GameObject.Active);
     }
 
     [Fact]

@@ -11,6 +11,12 @@ public abstract class TopBannerViewBase<TNotification> : TopBannerViewBase where
 
     public void ResetState() => Notification.HideAndReset();
 
+    public override void PutOff()
+    {
+        ResetState();
+        base.PutOff();
+    }
+
     protected override void OnCreated() => ResetState();
 
     protected override IEnumerator DoEnterView()

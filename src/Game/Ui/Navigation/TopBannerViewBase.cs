@@ -21,6 +21,9 @@ public abstract class TopBannerViewBase : NavigationView
         yield return DoEnterView();
     }
 
+    /// <summary>Hides it until banners are shown again.</summary>
+    public virtual void PutOff() => GameObject.Active = false;
+
     public override IEnumerator OnLoseFocus() => End();
 
     public override IEnumerator OnGainFocus() => End();
