@@ -165,10 +165,6 @@ internal sealed class BattleInput : IDisposable
         else
         {
             _battle.PlayAction(new InvalidSwapBattleAction(dragged, target, output));
-            if (dragged.TapToTrigger || target.TapToTrigger)
-            {
-                _battle.EventBus.ShowNotification.Invoke("battle_float_tap_special");
-            }
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kelvar.Battle;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
@@ -1871,6 +1872,45 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([answer], said);
     }
 
+    [Theory]
+    [InlineData("spcl_fr_1", "battle_mark_avalanche")]
+    [InlineData("spcl_th_1", "battle_mark_briar")]
+    [InlineData("spcl_st_1", "battle_mark_thunder")]
+    [InlineData(null, "battle_mark_decoy")]
+    public void A_gem_that_is_held_fast_says_so_even_when_it_should_change_places_with_a_special_one(string? caster, string answer)
+    {
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy(caster ?? "spcl_ti_1", 12, CharacterType.Alpha)), "forest", "twitu_coldspark");
+        plan.SetupInfo.AlphaHp = 40_000;
+        var fight = new Fight(_tourist, plan);
+        fight.Rest();
+        var stuck = Hinder(fight, caster is null ? fight.Team[0] : fight.Enemies[0]);
+        var special = fight.MakeSpecial(stuck.x == 0 ? 1 : stuck.x - 1, stuck.y, TileType.Bomb);
+        foreach (var swap in new[] { new TileSwap(stuck, special), new TileSwap(special, stuck) })
+        {
+            Assert.Equal(answer, Assert.Single(RefuseSwap(fight, swap)));
+        }
+    }
+
+    [Fact]
+    public void A_decoy_that_keeps_two_gems_of_its_colour_from_making_a_match_says_so()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("foatu_brinebell", 60)), "forest", "twitu_coldspark"));
+        fight.Rest();
+        var decoy = Hinder(fight, fight.Team[0]);
+        var grid = fight.Battle.Board.TileGrid;
+        var (color, way) = (grid[decoy]!.TypeIndex, decoy.x > 2 ? -1 : 1);
+        var gap = new CellCoord(decoy.x + (2 * way), decoy.y);
+        var third = new CellCoord(gap.x, gap.y - 1);
+        Lay(new CellCoord(decoy.x + way, decoy.y), color);
+        Lay(third, color);
+        Lay(gap, (color + 1) % 5);
+        fight.Battle.OutputEventBus.ForceGridState.Invoke(fight.Battle.Board);
+
+        Assert.Equal(["battle_mark_decoy"], RefuseSwap(fight, new TileSwap(third, gap)));
+
+        void Lay(CellCoord cell, int type) => grid[cell] = new KelvarDefaultTile(grid[cell]!.Uid, type) { Coordinates = cell };
+    }
+
     [Fact]
     public void A_gem_with_several_things_on_it_explains_them_all_when_it_is_held()
     {
@@ -2885,6 +2925,37 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Battle.InputEventBus.TileHeld.Disconnect(Look);
         return aimed;
+    }
+
+    /// <summary>Lets the dragon use its ability, and gives the first tile that can't be moved any more.</summary>
+    private static CellCoord Hinder(Fight fight, BattleDragonModel caster)
+    {
+        fight.Charge(caster);
+        if (caster.IsPlayer)
+        {
+            fight.Battle.AbilityCast(caster);
+            fight.Rest();
+        }
+
+        for (; fight.Battle.Board.TileGrid.All(static tile => tile.CanMove); fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        return fight.Battle.Board.TileGrid.First(static tile => !tile.CanMove).Coordinates;
+    }
+
+    /// <summary>What is said of a swap that isn't made.</summary>
+    private HashSet<string> RefuseSwap(Fight fight, TileSwap swap)
+    {
+        _tourist.Pass(TimeToRead);
+        var (said, moves) = (new HashSet<string>(), fight.Battle.Commands.Count);
+        using var connections = new BusConnections();
+        connections.Connect(fight.Battle.EventBus.ShowNotification, text => said.Add(text));
+        fight.Move(swap);
+        fight.Rest();
+        Assert.Equal(moves, fight.Battle.Commands.Count);
+        return said;
     }
 
     private void Hold(Fight fight, CellCoord cell) => _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(cell)), seconds: 0.5f);

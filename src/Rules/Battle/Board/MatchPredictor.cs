@@ -24,6 +24,10 @@ public static class MatchPredictor
         return length;
     }
 
+    /// <summary>The tile that alone has kept a swap from making a match: it lies there in the right colour, but can't be matched.</summary>
+    public static BaseTile? FindSpoiler(TileGrid grid, BaseTile first, BaseTile second) =>
+        FindSpoiler(grid, first, second.Coordinates) ?? FindSpoiler(grid, second, first.Coordinates);
+
     /// <summary>All that a move matches, and hands out each tile where it was matched.</summary>
     public static int Predict(Match3InstanceData instanceData, TileSwap swap, Action<BaseTile>? onMatched)
     {
@@ -61,6 +65,22 @@ public static class MatchPredictor
             }
 
             return step.MatchedCount;
+        }
+    }
+
+    private static BaseTile? FindSpoiler(TileGrid grid, BaseTile moved, CellCoord to)
+    {
+        List<BaseTile>[] lines = [[.. Follow(-1, 0), .. Follow(1, 0)], [.. Follow(0, -1), .. Follow(0, 1)]];
+        return lines.Where(static line => line.Count + 1 >= StandardGridResolver.MinCount).SelectMany(static line => line).FirstOrDefault(static tile => !tile.CanBeMatched);
+
+        IEnumerable<BaseTile> Follow(int dx, int dy)
+        {
+            for (var cell = new CellCoord(to.x + dx, to.y + dy);
+                grid.CoordinatesAreValid(cell) && grid[cell] is { } tile && tile != moved && tile.TypeIndex == moved.TypeIndex;
+                cell = new CellCoord(cell.x + dx, cell.y + dy))
+            {
+                yield return tile;
+            }
         }
     }
 }

@@ -52,9 +52,9 @@ public sealed partial class BoardEffectViews : Component
         _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
         {
             _tapped = default;
-            if (!isValid && new[] { dragged, entered }.FirstOrDefault(static tile => tile is { CanMove: false }) is { } stuck && FindMark(stuck.Coordinates) is { } mark)
+            if (!isValid && dragged is not null && entered is not null && FindHindrance(manager, dragged, entered) is { } hindrance)
             {
-                manager.EventBus.ShowNotification.Invoke(mark);
+                manager.EventBus.ShowNotification.Invoke(hindrance);
             }
         });
     }
@@ -195,8 +195,28 @@ public sealed partial class BoardEffectViews : Component
         }
     }
 
-    private string? FindMark(CellCoord cell) =>
-        Views.LastOrDefault(view => _gridView.GetCell(view) == cell)?.Explanation is { Length: > 0 } mark ? mark : null;
+    /// <summary>Why two gems don't change places. That two plain ones make no match is seen.</summary>
+    private string? FindHindrance(BattleManager manager, BaseTile dragged, BaseTile entered)
+    {
+        BaseTile[] both = [dragged, entered];
+        if (Array.Find(both, static tile => !tile.CanMove) is { } stuck)
+        {
+            return FindMark(stuck.Coordinates, static effect => !effect.CanMove);
+        }
+
+        if (MatchPredictor.FindSpoiler(manager.Board.TileGrid, dragged, entered) is { } spoiler)
+        {
+            return FindMark(spoiler.Coordinates, static effect => !effect.CanMatch);
+        }
+
+        return Array.Find(both, static tile => tile.TapToTrigger) is not { } special ? null
+            : Backfires(manager, special) ? "battle_gem_backfires"
+            : "battle_float_tap_special";
+    }
+
+    /// <param name="isMeant">Chooses among several things that lie on the gem.</param>
+    private string? FindMark(CellCoord cell, Predicate<AbilityEffectInfo>? isMeant = null) =>
+        Views.LastOrDefault(view => _gridView.GetCell(view) == cell && isMeant?.Invoke(view.Effect.Model.Data) != false)?.Explanation is { Length: > 0 } mark ? mark : null;
 
     /// <summary>The ice at the top of a column keeps the gems below from everybody.</summary>
     private string? FindFrost(CellCoord cell) =>
