@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Arena;
+using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Battles;
@@ -33,6 +34,27 @@ public sealed class BusyMemberTests : IDisposable
 
         // Their places are only lent.
         Assert.Equal(before.Select(static member => member!.Uid), Tourist.Player.GetTeam(0).Dragons.Select(static member => member.Uid));
+    }
+
+    [Fact]
+    public void They_stay_there_when_a_film_shortens_the_breeding()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+        {
+            Breed(player);
+            player.Wallet[ResourceType.VideoRwdBreedSpeed] = 1;
+        });
+        LeaveOnNest();
+        _tourist.Back();
+
+        ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreedingVideo.Invoke(BreedingPair.SpotId);
+        _tourist.Until(static () => Tourist.Player.GetResourceAmount(ResourceType.VideoRwdBreedSpeed) == 0);
+        _tourist.Settle();
+        _tourist.Tap("node2");
+        _tourist.WaitFor<BattleInfoView>();
+
+        Assert.True(Tourist.Player.IsBreeding());
+        Assert.All(_tourist.FindAll<BattleTeamSelection>().Single().Dragons, static member => Assert.Null(member!.BusySpot));
     }
 
     [Fact]

@@ -253,6 +253,11 @@ public sealed class BreedingController : IController
         {
             if (FindBusySpot(spotId) is { } spot)
             {
+                if (Model.UndisturbedBreedTime == spot.BreedStartTime)
+                {
+                    Model.UndisturbedBreedTime = answer.BreedSpot.BreedStartTime;
+                }
+
                 (spot.BreedStartTime, spot.ExpectedEndTime) = (answer.BreedSpot.BreedStartTime, answer.BreedSpot.ExpectedEndTime);
             }
 
