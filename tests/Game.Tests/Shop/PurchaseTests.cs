@@ -463,22 +463,18 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
-    /// <summary>Special offers stand above them, and a sale of runes wants to be seen too.</summary>
+    /// <summary>Special offers stand above them.</summary>
     [Fact]
-    public void The_parcel_leads_to_the_gifts_until_the_last_is_taken()
+    public void The_parcel_leads_to_the_gifts_and_the_tag_of_a_sale_to_the_runes()
     {
         Assert.True(Shop.PlayerCanSeeARunePromo());
         TapTheSignBesideTheRunes();
-        Assert.True(IsInSight("fish_gift"));
-
-        _tourist.ScrollTo(_tourist.Card("runes_few"));
-        TapTheSignBesideTheRunes();
-        Assert.True(IsInSight("fish_gift"));
-
-        _tourist.Change(static player => Array.ForEach(["fish_gift", "energy_flask", "egg_gift"], gift => player.Shop.Buy(gift)));
-        TapTheSignBesideTheRunes();
-        Assert.False(IsInSight("fish_gift"));
         Assert.True(IsInSight("runes_few"));
+
+        _tourist.Restart(absence: TimeSpan.FromDays(3));
+        Assert.False(Shop.PlayerCanSeeARunePromo());
+        TapTheSignBesideTheRunes();
+        Assert.True(IsInSight("fish_gift"));
 
         void TapTheSignBesideTheRunes()
         {

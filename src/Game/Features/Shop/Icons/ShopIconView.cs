@@ -21,7 +21,7 @@ public sealed partial class ShopIconView : Component
     [Authored] private Sprite _gift;
 
     private bool _isDimmed;
-    private bool _callsForGifts;
+    private bool _leadsToGifts;
 
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
@@ -31,13 +31,16 @@ public sealed partial class ShopIconView : Component
         var isLearning = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         var isQuiet = _isDimmed || isLearning;
         var gifts = Shop.GetWaitingGiftCount();
-        _callsForGifts = gifts > 0 && !isLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
+        var callsForGifts = gifts > 0 && !isLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
 
         // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
         var hasNews = !isQuiet && gifts == 0 && Shop.ActiveTab == ShopView.Tabs.None;
-        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, _callsForGifts && !_isDimmed ? gifts : 0);
-        _sign.Art = _callsForGifts ? _gift : _shop;
+        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed ? gifts : 0);
         _promotion.Active = !isQuiet && Shop.PlayerCanSeeARunePromo();
+
+        // The tag of a sale leads to what is on sale.
+        _leadsToGifts = callsForGifts && !_promotion.Active;
+        _sign.Art = _leadsToGifts ? _gift : _shop;
     }
 
     public void OnRunesPlusClick()
@@ -47,17 +50,16 @@ public sealed partial class ShopIconView : Component
             return;
         }
 
-        var callsForRunes = _promotion.Active && !_callsForGifts;
-        if (_callsForGifts)
+        if (_leadsToGifts)
         {
             ShopView.OpenGifts();
         }
         else
         {
-            ShopView.OpenRuneShop(scrollToRunesSection: callsForRunes);
+            ShopView.OpenRuneShop(scrollToRunesSection: _promotion.Active);
         }
 
-        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, callsForRunes ? HudEntryPoint.RunesPromoHUD : HudEntryPoint.CurrencyHUD, ViewType.user_select);
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, _promotion.Active ? HudEntryPoint.RunesPromoHUD : HudEntryPoint.CurrencyHUD, ViewType.user_select);
     }
 
     protected override void OnCreated()
