@@ -174,6 +174,20 @@ internal static class NurseryWalks
         Assert.Equal(dragons - 3, Player.Dragons.Count);
     }
 
+    [Walk("veteran", "nursery-care-spare")]
+    public static void ChooseTooMany(Tourist tourist)
+    {
+        tourist.CareFor("foatu_brinebell");
+        tourist.Tap("action");
+        tourist.Settle();
+        tourist.Pick("sheep_3");
+        ApplicationFacade.GetModel<NurturingModel>().ConsumedDragons.AddRange(Player.Dragons.TrainableDragons
+            .Where(static dragon => dragon is { Id: not "foatu_brinebell", BusySpot: null }).Take(12).Select(static dragon => new ConsumedDragonIds(dragon.Uid, dragon.Id)));
+        tourist.Tap("action");
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.Stop("nursery-care-spare");
+    }
+
     [Walk("veteran", "nursery-care-baby", "nursery-care-sheep", "nursery-care-stranger", "nursery-care-trust")]
     public static void Visit(Tourist tourist)
     {

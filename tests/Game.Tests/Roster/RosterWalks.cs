@@ -107,7 +107,7 @@ internal static class RosterWalks
         var navigation = Village.VillageGame.Navigation;
         var dragons = Tourist.Player.Dragons.AllDragonUids;
         navigation.ShowPopup<DefeatRedirectionRosterPopupHandler>(out var tip);
-        tip.BestDragonsUids = dragons;
+        tip.BestDragonsUids = [.. dragons.Take(5)];
         tourist.Settle();
         tourist.Stop("roster-best-dragons");
         tourist.AskAbout(tourist.FindAll<DefeatRedirectionRosterComponentBlock>()[0].GetComponentInChildren<DragonCardUI>()!);

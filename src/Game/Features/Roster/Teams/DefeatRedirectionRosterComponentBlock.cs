@@ -3,10 +3,11 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>A row of the player's dragons in a popup, as many as it has places for.</summary>
+/// <summary>A row of the player's dragons in a popup, as many as it has places for. When there are more, the last place tells how many.</summary>
 public sealed partial class DefeatRedirectionRosterComponentBlock : ComponentBlockBase
 {
     [Authored] private RectTransform[] _cardsAnchor = [];
+    [Authored] private Label _more;
 
     private LocalDragonCardPool? _dragonCards;
 
@@ -14,8 +15,9 @@ public sealed partial class DefeatRedirectionRosterComponentBlock : ComponentBlo
     {
         ResetState();
         _dragonCards ??= new LocalDragonCardPool();
-        var dragons = dragonsUids.Select(ApplicationFacade.GetModel<PlayerModel>().Dragons.PlayerDragons.GetValueOrDefault).OfType<PlayerDragonData>();
-        foreach (var (dragon, anchor) in dragons.Zip(_cardsAnchor))
+        var dragons = dragonsUids.Select(ApplicationFacade.GetModel<PlayerModel>().Dragons.PlayerDragons.GetValueOrDefault).OfType<PlayerDragonData>().ToList();
+        var shown = dragons.Count > _cardsAnchor.Length ? _cardsAnchor.Length - 1 : dragons.Count;
+        foreach (var (dragon, anchor) in dragons.Take(shown).Zip(_cardsAnchor))
         {
             anchor.GameObject.Active = true;
             var card = _dragonCards.Get();
@@ -24,6 +26,7 @@ public sealed partial class DefeatRedirectionRosterComponentBlock : ComponentBlo
             card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         }
 
+        (_more.GameObject.Active, _more.Text) = (dragons.Count > shown, Numbers.Write($"+{dragons.Count - shown}"));
         Show();
     }
 
@@ -31,5 +34,6 @@ public sealed partial class DefeatRedirectionRosterComponentBlock : ComponentBlo
     {
         _dragonCards?.ReleaseAll();
         Array.ForEach(_cardsAnchor, static anchor => anchor.GameObject.Active = false);
+        _more.GameObject.Active = false;
     }
 }

@@ -219,9 +219,9 @@ public sealed partial class DragonInfoPanel : Component
         const string keep = "nur_spare_teacher_keep";
         return teachers is [var single]
             ? AskToLetGo("nur_spare_teacher", keep, box => box.SingleCard.ShowPlayerDragon(single))
-            : AskToLetGo("nur_spare_teachers", keep, box => box.Requirements.Show(teachers
-                .GroupBy(static teacher => teacher.Data!)
-                .Select(static kind => new RewardComponentBlock.DragonReward(kind.Key, kind.Count())), randomizedRewards: false));
+            : AskToLetGo("nur_spare_teachers", keep, box => box.DefeatRedirectionRoster.Show(teachers
+                .OrderByDescending(static teacher => teacher.GetPowerRating())
+                .Select(static teacher => teacher.Uid)));
     }
 
     /// <param name="keepKey">The text of a button that keeps who is shown. None where closing the popup says enough.</param>
