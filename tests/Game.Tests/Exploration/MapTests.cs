@@ -232,7 +232,7 @@ public sealed class MapTests : IDisposable
         Visit(_tourist, 3, 2, 2);
         _tourist.Settle();
         var signs = Enumerable.Range(2, 5).Select(node => _tourist.FindAll($"node{node}/besides").SingleOrDefault()?.GetComponent<Picture>()?.Art?.Name);
-        Assert.Equal(["social/players/beast_sheep", null, null, null, "roster/signs/all_scales_polished"], signs);
+        Assert.Equal(["map/nodes/sheep", null, null, null, "roster/signs/all_scales_polished"], signs);
     }
 
     [Fact]

@@ -219,8 +219,12 @@ public sealed class ShopModel : IModel
     public bool IsOpen(Gacha draw) => Player.GetCurrentLevel() >= draw.LevelLock || IsHarnessed;
 
     /// <summary>The draw that takes a token. None for any other resource.</summary>
-    public Gacha? FindDrawFor(ResourceType token) =>
-        new[] { DailyGacha, EpicGacha }.OfType<Gacha>().FirstOrDefault(draw => Kelvar.Data.Currency.Token.ToResource(draw.Type) == token);
+    public Gacha? FindDrawFor(ResourceType token) => token switch
+    {
+        ResourceType.DragonTokenBasic => DailyGacha,
+        ResourceType.DragonTokenPremium => EpicGacha,
+        _ => null,
+    };
 
     public IGacha? GetGachaById(string? gachaId) => GetDisplayableGachas(order: false).Find(gacha => gacha.Id == gachaId);
 
