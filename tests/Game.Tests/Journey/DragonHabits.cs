@@ -48,7 +48,7 @@ internal static class DragonHabits
             hasFed |= robot.TryTap("action");
 
             // Whoever would leave for nothing stays, and the others teach.
-            while (Tourist.Screen.CurrentPopup?.CurrentHandler is ConfirmationPopupHandler { TitleLocalizationKey: "nur_spare_teacher_title" } && robot.TryTap("no"))
+            while (Tourist.Screen.CurrentPopup?.CurrentHandler is ConfirmationPopupHandler { TitleLocalizationKey: "nur_spare_teacher_title" or "nur_spare_teachers_title" } && robot.TryTap("no"))
             {
                 robot.TryTap("action");
             }
