@@ -82,7 +82,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "Chances: 9 in 10, 2 dragons may fall", "That was bad luck, for this team usually wins here.")]
+    [InlineData(0, "Chances: 9 in 10, 2 dragons may fall", "This team usually wins here. Just try again!")]
     [InlineData(16, "Chances: 7 in 10, 2 dragons may fall", "Your team can win here, if you aim well.")]
     [InlineData(99, "Chances: 0 in 10", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
@@ -106,7 +106,7 @@ public sealed class AdviceTests : IDisposable
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
 
         LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: 0.9);
-        Assert.Contains("That was bad luck", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("This team usually wins here.", _tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]

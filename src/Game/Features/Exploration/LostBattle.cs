@@ -39,10 +39,11 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>Whether there is more to say than how a battle is fought.</summary>
     public bool HasMoreToTell => Reason != null || CanBeWon || IsLostCause;
 
-    /// <summary>What the defeat says about the team. Whoever had good chances has done little wrong.</summary>
+    /// <summary>What the defeat says about the team. Only where nothing else was to blame was it bad luck.</summary>
     public string? Verdict => Outlook switch
     {
-        Chances.Good => Localization.Get(HasGrown ? "defeat_grown" : "defeat_bad_luck"),
+        Chances.Good when HasGrown => Localization.Get("defeat_grown"),
+        Chances.Good => Localization.Get(Lesson == null ? "defeat_bad_luck" : "defeat_good_team"),
         Chances.Even => Localization.Get("defeat_close"),
         Chances.Hard => Localization.Get(IsLostCause ? "defeat_lost_cause" : "defeat_hard"),
         _ => null,
