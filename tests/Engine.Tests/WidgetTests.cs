@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Kelvar.Engine.Tests;
 
@@ -181,6 +182,42 @@ public sealed class WidgetTests : IDisposable
 
         _test.Hands.ReleaseButton();
         Assert.Equal([WidgetState.Pressed, WidgetState.Normal, WidgetState.Pressed], states);
+    }
+
+    [Fact]
+    public void A_button_gives_under_the_finger_and_springs_back_to_what_it_was()
+    {
+        var button = Open<Button>("<button size='200 100'><patch size='200 100'/></button>");
+        button.PressedArt = Sprite.FromPicture("down", SKImage.Create(new SKImageInfo(2, 2)));
+        PressIt();
+        Assert.True(button.Transform.Squash.Y < 0.95f);
+
+        _test.Hands.ReleaseButton();
+        var tallest = 0f;
+        for (var frame = 0; frame < 40; frame++)
+        {
+            _test.Run();
+            tallest = Math.Max(tallest, button.Transform.Squash.Y);
+        }
+
+        Assert.True(tallest > 1);
+        Assert.Equal(Vector2.One, button.Transform.Squash);
+
+        // One whose screen goes while it is held.
+        PressIt();
+        button.GameObject.Active = false;
+        _test.Hands.ReleaseButton();
+        _test.Run();
+        button.GameObject.Active = true;
+        Assert.Equal(Vector2.One, button.Transform.Squash);
+
+        void PressIt()
+        {
+            _test.Hands.MoveTo(default);
+            _test.Run();
+            _test.Hands.PressButton();
+            _test.Run(frames: 10);
+        }
     }
 
     [Fact]

@@ -84,6 +84,20 @@ public abstract class Transform : Component
         }
     }
 
+    /// <summary>Deforms this object and everything on it, and leaves its own scale to animations. See <see cref="Spring"/>.</summary>
+    public Vector2 Squash
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                MarkMoved();
+            }
+        }
+    } = Vector2.One;
+
     /// <summary>From the space of this object to the world.</summary>
     public Matrix4x4 LocalToWorld
     {
@@ -155,7 +169,7 @@ public abstract class Transform : Component
 
         Parent?.Settle();
         SettleRectangle(out var position);
-        var local = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation);
+        var local = Matrix4x4.CreateScale(_scale * new Vector3(Squash, 1)) * Matrix4x4.CreateFromQuaternion(_rotation);
         local.Translation = position + (Parent is null ? Vector3.Zero : new Vector3(Parent.ContentShift, 0));
         _toWorld = Parent is null ? local : local * Parent._toWorld;
         _settled = true;

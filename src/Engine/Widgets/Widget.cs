@@ -16,6 +16,7 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     private int _lastFrame = -1;
     private bool _isOver;
     private bool _isPressed;
+    private bool _isDown;
 
     /// <summary>Whether it can be used. Otherwise it shows its disabled look and ignores the pointer.</summary>
     [Authored]
@@ -143,7 +144,30 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
         if (graphic is Picture picture)
         {
             picture.StateArt = art;
-            Transform.ContentShift = new Vector2(0, state == WidgetState.Pressed && art is not null ? -PressedDepth : 0);
+            Sink(state == WidgetState.Pressed && art is not null, instant);
+        }
+    }
+
+    private void Sink(bool isDown, bool instant)
+    {
+        if (isDown == _isDown)
+        {
+            return;
+        }
+
+        _isDown = isDown;
+        Transform.ContentShift = new Vector2(0, isDown ? -PressedDepth : 0);
+        if (instant)
+        {
+            Transform.Squash = Vector2.One;
+        }
+        else if (isDown)
+        {
+            Spring.Press(Transform);
+        }
+        else
+        {
+            Spring.Release(Transform);
         }
     }
 

@@ -10,6 +10,9 @@ public sealed partial class PopupMotion : Component
     private const string OutState = "popup_out";
     private const string CloseTrigger = "close";
 
+    /// <summary>When the panel has its full size, and what stands on it goes on for a moment.</summary>
+    private const float ArrivalSeconds = 0.1f;
+
     [Authored] private Animator _animator;
     [Authored] private CanvasGroup _group;
 
@@ -43,6 +46,7 @@ public sealed partial class PopupMotion : Component
     {
         _animator.Enabled = true;
         _animator.Timeline.Rebind();
+        GameObject.GetComponentsInChildren<Button>().Where(static button => button.PressedArt != null).ToList().ForEach(static button => Spring.Land(button.Transform, ArrivalSeconds));
         yield return _animator.WaitForStateEnd(InState);
     }
 
