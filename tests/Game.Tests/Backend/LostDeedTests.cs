@@ -3,6 +3,7 @@ using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Draws;
 using Kelvar.Game.Tests.People;
 using Kelvar.Game.Tests.Village;
+using Kelvar.LocalServices.Features;
 using OmbrelNet.Framework;
 using Kelvar.Shop;
 using Zodireru.Mvc;
@@ -138,6 +139,22 @@ public sealed class LostDeedTests : IDisposable
             _tourist.Until(() => Amount(ResourceType.PuzzleEnergy) > energy);
             _tourist.Settle();
         }
+    }
+
+    [Fact]
+    public void Gifts_that_find_no_room_are_not_said_to_have_arrived()
+    {
+        _tourist.Change(static player =>
+        {
+            player.State.Mail.Mails.Clear();
+            player.Mail.ClaimAll();
+            player.Rewards.Give(new Gift { Resource = ResourceType.Coin, Amount = player.Wallet.RoomFor(ResourceType.Coin) + 500 });
+        });
+        _tourist.ChangeMail(static _ => { });
+        _tourist.OpenMailbox();
+        Break("n.msgcenter.consume_all", () => _tourist.Tap("claimAll"));
+
+        _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(static popup => popup.IsOpen && VillageGame.Read(popup.GameObject).Contains("None of it fits", StringComparison.Ordinal)));
     }
 
     /// <summary>What the steps before it have brought is no sign that the lost one has arrived.</summary>

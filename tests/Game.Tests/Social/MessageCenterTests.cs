@@ -271,6 +271,23 @@ public sealed class MessageCenterTests : IDisposable
         Assert.NotEmpty(Mails.OfType<PendingResourcesMailItemModel>());
     }
 
+    [Fact]
+    public void Nobody_hears_that_nothing_fits_when_his_gifts_were_claimed_on_another_device()
+    {
+        _tourist.OpenMailbox();
+        var runes = Runes;
+        _tourist.World.ChangePlayer(1, static player =>
+        {
+            player.State.Mail.Mails.RemoveAll(static mail => mail.Kept != null);
+            player.Mail.ClaimAll();
+        });
+        _tourist.Tap("claimAll");
+        _tourist.Until(() => Runes > runes && Tourist.Screen.CurrentView is MessageCenterView);
+        _tourist.Settle();
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
+        Assert.DoesNotContain(Mails, static mail => mail.CanBeClaimed());
+    }
+
     [Theory]
     [InlineData(4)]
     [InlineData(12)]

@@ -116,8 +116,9 @@ public sealed class MailboxImplementation : IMailbox
 
     public void ConsumeAllMail()
     {
-        MessageAnalytics.SendClaimEvent(from mail in Model.Mails where mail.Status == MessageStatus.Consumed select mail.MailId, isClaimAll: true);
-        Claim(new ConsumeAllMailWithResourceTask(OnMailConsumed, OnMailFoundConsumed));
+        var claimed = Model.Mails.Where(static mail => mail.Status == MessageStatus.Consumed).Select(static mail => mail.MailId).ToList();
+        MessageAnalytics.SendClaimEvent(claimed, isClaimAll: true);
+        Claim(new ConsumeAllMailWithResourceTask(claimed, OnMailConsumed, OnMailFoundConsumed));
     }
 
     /// <summary>All other mails have commands of their own, or aren't the server's.</summary>
@@ -220,9 +221,14 @@ public sealed class MailboxImplementation : IMailbox
             Sequence.SequenceDone.ConnectOnce(() => OnRewardsShown(previousLevel));
             Sequence.Play.Invoke(new RewardSequencePayload(answer.Rewards, newDragonIds, previousTrust), RewardSequenceStep.ShowView | RewardSequenceStep.Execute);
         }
-        else
+        else if (answer.MessageCenterData.PendingResourceMailData.Count > 0)
         {
             GiveUpClaim(ErrorType.MailNoRewards);
+        }
+        else
+        {
+            // Its time has run out on the way, or the player has claimed it on another device.
+            LeaveRewards();
         }
 
         Model.UpdatePendingResourceMail(answer.MessageCenterData.PendingResourceMailData);

@@ -12,9 +12,10 @@ namespace Kelvar;
 /// Claims what mails bring. The backend sends it only once: a claim that is repeated because its answer is late finds the mails empty.
 /// </summary>
 /// <param name="makeRequest">Makes the claim, each time that it is sent.</param>
+/// <param name="mailIds">The mails that are claimed. Those that still wait after an answer without rewards find no room.</param>
 /// <param name="callback">Gets the answer, or none when the server has refused it.</param>
 /// <param name="whenFoundDone">Is called instead when only the answer was lost, and the player's state has what the mails brought.</param>
-public abstract class ClaimMailTask<TResponse>(Func<SfcRequest<TResponse>> makeRequest, Action<TResponse?> callback, Action whenFoundDone) : Task
+public abstract class ClaimMailTask<TResponse>(Func<SfcRequest<TResponse>> makeRequest, List<string> mailIds, Action<TResponse?> callback, Action whenFoundDone) : Task
     where TResponse : ConsumedMailResponse
 {
     protected override IEnumerator RunImpl()
@@ -31,7 +32,7 @@ public abstract class ClaimMailTask<TResponse>(Func<SfcRequest<TResponse>> makeR
     private PromiseBase Claim(bool isRepeated = false) => ApplicationFacade.GetManager<IBackend>().SendRequest(makeRequest())
         .AddFulfilled(answer =>
         {
-            if (isRepeated && !answer.Rewards.HasRewards)
+            if (isRepeated && !answer.Rewards.HasRewards && !mailIds.TrueForAll(answer.MessageCenterData.PendingResourceMailData.ContainsKey))
             {
                 TellThatItIsDone();
             }

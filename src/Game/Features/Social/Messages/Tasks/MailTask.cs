@@ -19,11 +19,11 @@ public abstract class MailTask<TResponse>(SfcRequest<TResponse> request, Action<
 
 /// <summary>Claims what one mail brings.</summary>
 public sealed class ConsumeMailWithResourceTask(string mailId, Action<ConsumeMailWithResourceResponse?> callback, Action whenFoundDone)
-    : ClaimMailTask<ConsumeMailWithResourceResponse>(() => new ConsumeMailWithResource { MailId = mailId }, callback, whenFoundDone);
+    : ClaimMailTask<ConsumeMailWithResourceResponse>(() => new ConsumeMailWithResource { MailId = mailId }, [mailId], callback, whenFoundDone);
 
 /// <summary>Claims what all mails bring.</summary>
-public sealed class ConsumeAllMailWithResourceTask(Action<ConsumeAllMailWithResourceResponse?> callback, Action whenFoundDone)
-    : ClaimMailTask<ConsumeAllMailWithResourceResponse>(static () => new ConsumeAllMailWithResourceRequest(), callback, whenFoundDone);
+public sealed class ConsumeAllMailWithResourceTask(List<string> mailIds, Action<ConsumeAllMailWithResourceResponse?> callback, Action whenFoundDone)
+    : ClaimMailTask<ConsumeAllMailWithResourceResponse>(static () => new ConsumeAllMailWithResourceRequest(), mailIds, callback, whenFoundDone);
 
 /// <summary>Puts away a mail that only wanted to be read.</summary>
 public sealed class ConsumeMailAcknowledgement(string mailId, Action<ConsumeMailAcknowledgedResponse?> callback)
