@@ -484,6 +484,33 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_sign_of_the_shop_is_the_same_while_rewards_arrive_in_the_dark()
+    {
+        Assert.True(Shop.PlayerCanSeeARunePromo() && Shop.GetWaitingGiftCount() > 0);
+        var sign = Sign();
+        using (ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesDimmed.Hold())
+        {
+            Assert.Equal(sign, Sign());
+        }
+
+        string Sign() => _tourist.FindAll<ShopIconView>().Single().GetComponentsInChildren<Picture>().Find(static picture => picture.GameObject.Name == "icon")!.Art!.Name;
+    }
+
+    [Fact]
+    public void Who_has_bought_all_packs_of_runes_is_led_to_the_one_on_sale()
+    {
+        var (bought, now) = (Tourist.Player.ShopState!.Offers, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
+        bought.RemoveAll(static entry => entry.OfferID.StartsWith("runes_", StringComparison.Ordinal));
+        Array.ForEach(["runes_few", "runes_pouch", "runes_bowl"], pack => bought.Add(new() { OfferID = pack, BuyCount = 1, LastBuyTime = now }));
+        _tourist.Tap("runes");
+        _tourist.Tap("FromShop");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Pass(1);
+
+        Assert.True(IsInSight(Shop.GetPromoRuneOffer()!.Offer.Id!));
+    }
+
     [Theory]
     [InlineData("runes", "runes_few")]
     [InlineData("eggs", "egg_gift")]

@@ -126,7 +126,8 @@ public sealed class ShopModel : IModel
 
     /// <summary>The id of the section where a resource is to be had now, at best without any luck. None if only special offers have it, which come first anyway.</summary>
     public string? FindSectionWith(ResourceType resource) =>
-        Sections.Find(section => section.Offers?.Exists(offer => !offer.IsOfferwall && ShopUtil.IsOfferVisible(offer) && !ShopUtil.IsSoldOut(offer) && CanGive(offer.Rewards, resource)) == true)?.Id
+        Sections.Find(section => section.Offers?.Exists(offer => !offer.IsOfferwall && CombineOfferWithOverride(offer, section.Id).Shown is var shown
+            && ShopUtil.IsOfferVisible(shown) && !ShopUtil.IsSoldOut(shown) && CanGive(shown.Rewards, resource)) == true)?.Id
         ?? (DirectChests.Exists(chest => CanGive(chest.Rewards, resource)) ? OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsSectionId : null);
 
     public string? FindGiftsSection() => Sections.Find(static section => section.Offers?.Exists(ShopUtil.IsGift) == true)?.Id;

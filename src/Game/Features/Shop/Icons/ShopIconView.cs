@@ -36,10 +36,11 @@ public sealed partial class ShopIconView : Component
         // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
         var hasNews = !isQuiet && gifts == 0 && Shop.ActiveTab == ShopView.Tabs.None;
         _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed ? gifts : 0);
-        _promotion.Active = !isQuiet && Shop.PlayerCanSeeARunePromo();
 
-        // The tag of a sale leads to what is on sale.
-        _leadsToGifts = callsForGifts && !_promotion.Active;
+        // The tag of a sale leads to what is on sale. While it hides in the dark, the sign stays as it was.
+        var isOnSale = !isLearning && Shop.PlayerCanSeeARunePromo();
+        _promotion.Active = isOnSale && !_isDimmed;
+        _leadsToGifts = callsForGifts && !isOnSale;
         _sign.Art = _leadsToGifts ? _gift : _shop;
     }
 
