@@ -11,6 +11,7 @@ using Kelvar.Game.Tests.Shop;
 using Kelvar.Game.Tests.Raid;
 using Kelvar.LocalServices.Features;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
@@ -108,6 +109,25 @@ public sealed class ScreenGateTests : IDisposable
         }
 
         _tourist.Until(() => banner.TopBannerView.GameObject.Active);
+    }
+
+    [Fact]
+    public void A_banner_that_the_player_has_followed_comes_no_more()
+    {
+        OrvaneConfig.LoadedConfig!.MissionsConfig!.TopBannerDelay = 30;
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out _);
+        navigation.DoShowAllTopBanners();
+        _tourist.Until(static () => Tourist.Screen.CurrentTopBanner is { GameObject.Active: true });
+        _tourist.Pass(0.6f);
+        _tourist.Tap("notification/panel");
+        _tourist.WaitFor<MissionsView>();
+        _tourist.Settle();
+
+        DropRatePopupHandler.ShowOdds(ApplicationFacade.GetModel<ShopModel>().DailyGacha!);
+        _tourist.WaitForPopup<DropRatePopupHandler>().Close();
+        _tourist.Pass(1);
+        Assert.Null(Tourist.Screen.CurrentTopBanner);
     }
 
     [Fact]

@@ -53,6 +53,7 @@ public sealed class TopBannerTests : IDisposable
         _game.Stage.Drag("panel", new(way, 0));
         _game.Stage.Run(frames: 40);
         Assert.Equal(stays, handler.TopBannerView.Notification.GameObject.ActiveInHierarchy);
+        Assert.Equal(stays ? 1 : 0, Navigation.Model.TopBannerQueue.Count);
 
         _game.Stage.Run(seconds: 5);
         _game.Stage.Run(frames: 60);

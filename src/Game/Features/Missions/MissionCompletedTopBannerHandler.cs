@@ -13,8 +13,15 @@ public sealed class MissionCompletedTopBannerHandler : TopBannerHandlerBase<Gene
     public override void OnShow()
     {
         _durationSeconds = OrvaneConfig.LoadedConfig?.MissionsConfig?.TopBannerDelay ?? 0;
-        TopBannerView.Notification.AddOnPressAction(MissionsView.TryOpen);
+        TopBannerView.Notification.AddOnPressAction(Follow);
         TopBannerView.Notification.OnShow(TitleText, SubText);
         base.OnShow();
+    }
+
+    /// <summary>Whoever has followed it needs it no longer.</summary>
+    private void Follow()
+    {
+        MissionsView.TryOpen();
+        Close();
     }
 }

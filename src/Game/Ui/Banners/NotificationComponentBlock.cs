@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Kelvar.Engine;
+using Zodireru.Navigation;
 
 namespace Kelvar;
 
@@ -68,6 +69,9 @@ public partial class NotificationComponentBlock : ComponentBlockBase
     {
         yield return Play(clip);
         HideAndReset();
+
+        // Otherwise the next one would wait for its time, and it would come again if it had to make way meanwhile.
+        GetComponentInParent<TopBannerViewBase>()?.CurrentHandler?.Close();
     }
 
     /// <summary>Takes no longer than is seen: popups and screens wait their turn behind a banner that leaves.</summary>
