@@ -1,6 +1,8 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Draws;
+using Kelvar.Game.Tests.Shop;
 using Kelvar.Shop;
 using Zodireru.Mvc;
 
@@ -72,9 +74,25 @@ public sealed class ResourceSourceTests : IDisposable
             Assert.Equal(isOpen ? 1 : 0, _tourist.FindAll("draw").Count);
         }
 
-        _tourist.Tap("draw");
-        _tourist.WaitFor<GachaView>();
-        Assert.Equal("draw_epic", ApplicationFacade.GetModel<ShopModel>().CurrentGachaData!.Id);
+        // The meter's banner shows tokens over any draw.
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        _tourist.OpenMarket();
+        _tourist.OpenDraw("draw_daily");
+        ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.DragonTokenPremium, false);
+        _tourist.Stage.Run();
+        _tourist.Tap("TooltipView/draw");
+        _tourist.Until(() => _tourist.Shows("single", "Use 1 <sprite=22>"), "the royal draw");
+    }
+
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(0, false)]
+    public void The_shop_tells_from_which_level_on_a_royal_token_is_good_for_something(int levelsMore, bool isTold)
+    {
+        var level = ApplicationFacade.GetModel<ShopModel>().EpicGacha!.LevelLock;
+        Reach(level + levelsMore);
+        _tourist.OpenShop();
+        Assert.Equal(isTold, _tourist.Read("ShopView").Contains($"From level {level}", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Kelvar.Shop;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -115,13 +116,14 @@ public sealed partial class ResourcePreviewPanel : Component
         shown.Skip(inFirstRow).ToList().ForEach(place => place.Object.Transform.SetParent(_getThemRow2));
     }
 
-    /// <summary>Where a token is spent, or when that opens.</summary>
+    /// <summary>Where a token is spent, or when that opens. A draw has no place over a lost battle, to which the shop there leads back.</summary>
     private void ShowDraw(ResourceType resourceType)
     {
         var shop = ApplicationFacade.GetModel<ShopModel>();
         _draw = shop.FindDrawFor(resourceType);
         var isOpen = _draw != null && shop.IsOpen(_draw);
-        _toDraw.Active = isOpen && ScreenGate.IsAtLeisure && ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(resourceType) > 0;
+        _toDraw.Active = isOpen && ScreenGate.IsAtLeisure && ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<MenuScenesView>()
+            && ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(resourceType) > 0;
         if (_draw != null && !isOpen)
         {
             _capacityBlock.Show();

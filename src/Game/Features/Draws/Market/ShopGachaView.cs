@@ -60,12 +60,23 @@ public sealed partial class ShopGachaView : NavigationView
                 : draw.PromoDragons is { Count: > 0 } promoted ? promoted
                 : FetchRandom(draw.Rewards, CarouselSize);
             Shop.CurrentCarouselDragons = dragons.Count > 0 ? dragons : FallbackCarousel;
-            Navigation.GoToView<GachaView>();
+            Open<GachaView>();
         }
         else if (gacha is DraftBoxModel)
         {
-            Navigation.GoToView<DraftBoxView>();
+            Open<DraftBoxView>();
         }
+    }
+
+    /// <summary>One that is open shows another draw.</summary>
+    private static void Open<TView>() where TView : NavigationView
+    {
+        if (Navigation.Model.IsViewLoaded<TView>())
+        {
+            Navigation.RemoveView<TView>();
+        }
+
+        Navigation.GoToView<TView>();
     }
 
     /// <summary>Some of the dragons that a reward can give.</summary>

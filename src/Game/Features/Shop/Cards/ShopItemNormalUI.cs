@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Shop;
 using Social;
 using Zodireru.Mvc;
 
@@ -34,7 +35,8 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         _face.SetPrice(ShopUtil.GetPriceText(offer));
         _face.SetPayable(ShopUtil.CanPay(offer.Price));
         _face.SetOfferCount(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer));
-        _face.SetTag(((Tag)offer.Tag).HasFlag(Tag.BestValue) ? Localization.Get("shop_best_value") : "");
+        _face.SetTag(GetClosedDraw(offer) is { } draw ? Localization.Format("shop_usable_from", draw.LevelLock)
+            : ((Tag)offer.Tag).HasFlag(Tag.BestValue) ? Localization.Get("shop_best_value") : "");
         _face.OnTouch(GetDetails(offer));
         _offerAmountText.Text = Group(ShopUtil.GetAmountText(offer.Rewards));
         if (isSoldOut)
@@ -68,9 +70,15 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         ? Numbers.Write($"{product.Price:0.00}")
         : ShopUtil.GetPriceText(offer);
 
-    private static Action? GetDetails(Offer offer) => RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(offer.Rewards)).Keys.ToList() is [var only]
-        ? () => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(only, false)
-        : null;
+    /// <summary>The one that takes what is sold here, while the player's level keeps it closed.</summary>
+    private static Gacha? GetClosedDraw(Offer offer) =>
+        GetOnlyResource(offer) is { } only && ApplicationFacade.GetModel<ShopModel>() is var shop && shop.FindDrawFor(only) is { } draw && !shop.IsOpen(draw) ? draw : null;
+
+    private static Action? GetDetails(Offer offer) =>
+        GetOnlyResource(offer) is { } only ? () => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(only, false) : null;
+
+    private static ResourceType? GetOnlyResource(Offer offer) =>
+        RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(offer.Rewards)).Keys.ToList() is [var only] ? only : null;
 
     private static void ShowWithParent(Label label, string text) => (label.Text, label.Transform.Parent!.GameObject.Active) = (text, true);
 
