@@ -10,7 +10,7 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>Sheep come first, and then what hatches every day and the player has more than once.</summary>
+    /// <summary>All sheep, and what hatches every day and the player has more than once.</summary>
     public static List<PlayerDragonData> FindTeachers()
     {
         var (sheep, dragons) = (Player.Dragons.AllDragons.Where(static dragon => dragon.Data?.Species == DragonSpecies.Sheep), Player.Dragons.TrainableDragons);
