@@ -5,10 +5,13 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Battle;
 
-/// <summary>The dragons that have fought, all doing the same thing, each in its own time.</summary>
+/// <summary>The dragons that have fought: first all do the same thing, one right after the other, and then there is always somebody who does.</summary>
 public sealed partial class ResultTeam : Component
 {
     private const float SecondsBetweenDragons = 0.23f;
+
+    /// <summary>The first in turn has just ended by then.</summary>
+    private const float ShareOfFirstPause = 0.6f;
 
     /// <summary>The best place first.</summary>
     [Authored] private List<Puppet> _places = [];
@@ -18,6 +21,9 @@ public sealed partial class ResultTeam : Component
 
     /// <summary>What they may do. Each time it is another of these.</summary>
     [Authored] private List<string> _triggers = [];
+
+    /// <summary>Seconds until they have leapt in, and can begin.</summary>
+    [Authored] private float _beginsAfter;
 
     /// <summary>Seconds after which they do it again; 0 for once.</summary>
     [Authored] private float _repeatsAfter;
@@ -59,13 +65,12 @@ public sealed partial class ResultTeam : Component
 
     private IEnumerator Act(Animator dragon, int index, int turn)
     {
-        var pause = new WaitForSeconds(_repeatsAfter > 0 ? index * SecondsBetweenDragons : 0);
-        do
+        yield return new WaitForSeconds(_beginsAfter + (_repeatsAfter > 0 ? index * SecondsBetweenDragons : 0));
+        dragon.SetTrigger(_triggers[turn++ % _triggers.Count]);
+        for (var pause = (ShareOfFirstPause * _repeatsAfter) + (index * ((_repeatsAfter / _places.Count) - SecondsBetweenDragons)); _repeatsAfter > 0; pause = _repeatsAfter)
         {
-            yield return pause;
+            yield return new WaitForSeconds(pause);
             dragon.SetTrigger(_triggers[turn++ % _triggers.Count]);
-            pause = new WaitForSeconds(_repeatsAfter);
         }
-        while (_repeatsAfter > 0);
     }
 }
