@@ -1022,6 +1022,17 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_victory_without_a_word_of_its_own_tells_whom_the_next_battles_on_the_map_bring()
+    {
+        var fight = Begin();
+        fight.Strike(fight.Team[0], 1);
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        _tourist.Until(() => _tourist.FindAll<BattleVictoryScreen>().Count > 0);
+
+        Assert.Contains(NextDragon.Find()!.Tell(), _tourist.Read("BattleVictoryScreen"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_narrow_victory_is_called_so_and_all_that_it_brings_is_in_sight()
     {
         var fight = Begin();

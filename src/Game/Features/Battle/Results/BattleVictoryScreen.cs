@@ -36,7 +36,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     [Authored] private GameObject _lake;
     [Authored] private VillageLight _hours;
 
-    /// <summary>How narrow or how quick it was, where that is worth a word.</summary>
+    /// <summary>How narrow or how quick it was, where that is worth a word, or else whom the next battles bring.</summary>
     [Authored] private Label _remark;
 
     [Authored] private GameObject _rewardsPanel;
@@ -75,7 +75,9 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
 
     protected override void OnEnabled()
     {
-        _remark.Text = GetRemarkKey() is { } key ? Localization.Get(key) : "";
+        _remark.Text = GetRemarkKey() is { } key ? Localization.Get(key)
+            : Battle.SetupInfo.Type.IsExploration() ? NextDragon.Find()?.Tell() ?? ""
+            : "";
         _animator.SetTrigger("start_result");
         StartRoutine(EnableCollect());
         StartRoutine(ShowRewards());
