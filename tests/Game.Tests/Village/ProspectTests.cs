@@ -37,6 +37,19 @@ public sealed class ProspectTests : IDisposable
         Assert.All(Enumerable.Range(0, 3), _ => Assert.Equal(next.Tell(), TellOnNextDay()));
     }
 
+    [Fact]
+    public void Whoever_leaves_hears_of_a_dragon_that_he_doesnt_have_yet_whatever_the_day_tells_of()
+    {
+        MapWalks.Map.SetCurrentExplorationState(new() { CurrentExplorationMode = ExplorationMode.Normal, ExplorationModeStates = [new()], CurrentRegionNumber = 5 });
+        Assert.True(NextDragon.Find()!.Battles > 3);
+
+        Assert.All(Enumerable.Range(0, 5), _ =>
+        {
+            TellOnNextDay();
+            Assert.False(Tourist.Player.Dragons.IsOwned(Prospect.FindForReturn()!.Kind.Id!));
+        });
+    }
+
     /// <summary>The rarest kinds need a larger house, and then others are within reach.</summary>
     [Fact]
     public void A_small_Breeding_House_still_promises_an_egg()

@@ -45,7 +45,7 @@ public sealed partial class QuitPopupHandler : CorePopup
     {
         // Before the player is known, nobody does.
         var isKnown = ApplicationFacade.TryGetModel<ExplorationModelV2>(out _);
-        var prospect = isKnown ? Prospect.FindForToday() : null;
+        var prospect = isKnown ? Prospect.FindForReturn() : null;
         var news = string.Join('\n', new[] { prospect?.Text, isKnown ? TellOfEggs() : null }.OfType<string>());
         _message.Show(news.Length > 0 ? news : LocalizationManager.GetLocalizedValue("global_quit_message"));
         (_door.Active, _scene.Active) = (prospect == null, prospect != null);
@@ -57,11 +57,13 @@ public sealed partial class QuitPopupHandler : CorePopup
         }
     }
 
+    /// <summary>Those of the nests, and the one that two dragons are having.</summary>
     private static string? TellOfEggs()
     {
-        var hatchery = ApplicationFacade.GetModel<PlayerModel>().Hatchery;
-        return hatchery.IsHatchCollectReady() ? LocalizationManager.GetLocalizedValue("global_quit_hatched")
-            : hatchery.GetNextToHatch() != null ? LocalizationManager.GetLocalizedValue("global_quit_egg")
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        var bred = player.BreedSpots.Values.Where(static spot => spot.InProgress).ToList();
+        return player.Hatchery.IsHatchCollectReady() || bred.Exists(static spot => spot.IsDone) ? LocalizationManager.GetLocalizedValue("global_quit_hatched")
+            : player.Hatchery.GetNextToHatch() != null || bred.Count > 0 ? LocalizationManager.GetLocalizedValue("global_quit_egg")
             : null;
     }
 

@@ -32,9 +32,8 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
             return null;
         }
 
-        var newcomer = NextDragon.Find();
-        var joining = newcomer == null ? null : new Prospect(newcomer.Kind, Tier: 2, newcomer.Tell());
-        if (newcomer?.Battles <= BattlesToBeNear)
+        var joining = FindJoining();
+        if (NextDragon.Find()?.Battles <= BattlesToBeNear)
         {
             return joining;
         }
@@ -50,6 +49,9 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
         return all.Count > 0 ? all[(int)(day % all.Count)] : null;
     }
 
+    /// <summary>For whoever leaves. A dragon that he doesn't have yet rather brings him back than a league or a star.</summary>
+    public static Prospect? FindForReturn() => FindForToday() is not { } today ? null : Player.Dragons.IsOwned(today.Kind.Id!) ? FindJoining() ?? today : today;
+
     /// <summary>Over the village. Parents then wait in the Breeding House, also while another day tells of something else.</summary>
     public void Show()
     {
@@ -60,6 +62,8 @@ public sealed record Prospect(DragonData Kind, int Tier, string Text, PlayerDrag
 
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Text, tapped: Parents == null ? null : BreedingView.Visit);
     }
+
+    private static Prospect? FindJoining() => NextDragon.Find() is { } next ? new(next.Kind, Tier: 2, next.Tell()) : null;
 
     /// <summary>Whoever has just come looks weak beside the team, and seldom is for long.</summary>
     private static Prospect? FindNewcomer()
