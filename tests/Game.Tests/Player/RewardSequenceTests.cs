@@ -415,7 +415,7 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_to_see_all_at_once_meets_the_new_kinds_and_finds_all_side_by_side()
+    public void Who_wants_to_see_all_at_once_meets_the_new_kinds_without_their_eggs_and_finds_all_side_by_side()
     {
         var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!)).Take(5).ToList();
         var dragons = kinds.Select((kind, index) => new PlayerDragonData { Uid = $"{index}", Id = kind.Id! }).ToList();
@@ -425,7 +425,7 @@ public sealed class RewardSequenceTests : IDisposable
             RawResourceOverflow = { [(int)ResourceType.Fish] = 3 },
             PlayerDragonsGiven = dragons,
         };
-        Play(new RewardSequencePayload(rewards, [kinds[1].Id!, kinds[3].Id!], Player.GetTrusts()));
+        Play(new RewardSequencePayload(rewards, [kinds[1].Id!, kinds[3].Id!], Player.GetTrusts()) { HatchesDragons = true });
         _served.Game.RunUntil(() => _served.Game.Stage.FindAll("skipRest").Count > 0);
         _served.Game.Stage.Run(frames: 30);
         _served.Game.Stage.Tap("skipRest");
@@ -433,6 +433,7 @@ public sealed class RewardSequenceTests : IDisposable
         var introduced = new HashSet<string>();
         _served.Game.RunUntil(() =>
         {
+            Assert.Null(Stage.Current.FindComponent<HatchingScene>());
             if (Stage.Current.FindComponent<NewDragonPanel>() != null)
             {
                 introduced.UnionWith(_served.Game.Stage.FindAll("dragonName").Select(static name => name.GetComponent<Label>()!.Text));

@@ -243,7 +243,7 @@ public sealed partial class RewardSequenceView : NavigationView
         }
     }
 
-    /// <summary>The cards that are left go straight to where all lie side by side. Only who is new to the player comes by himself before.</summary>
+    /// <summary>The cards that are left go straight to where all lie side by side. Only who is new to the player comes by himself before, and out of no egg.</summary>
     public void ShowRestAtOnce()
     {
         Model.ShowsRestAtOnce = true;
@@ -423,7 +423,7 @@ public sealed partial class RewardSequenceView : NavigationView
         // For one that hatches alone the player has waited. In a row, tap after tap would be a burden.
         var isAwaited = Model.HatchesDragons && _isFirstDragon && rewardsLeft == 0;
         _animator.SetBool(PassesBoolean, !isNew && !isAwaited && dragon.Rarity < DragonRarity.Rare);
-        if (Model.HatchesDragons && (isNew || (_isFirstDragon && !isUsual)))
+        if (Model.HatchesDragons && !Model.ShowsRestAtOnce && (isNew || (_isFirstDragon && !isUsual)))
         {
             _hatching.Prepare(dragon, isKnown: !isNew, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);
             _animator.SetBool(HatchBoolean, true);
