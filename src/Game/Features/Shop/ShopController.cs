@@ -550,7 +550,7 @@ public sealed class ShopController : IController
         }
 
         var goods = Localization.Get(gacha.Title!) + (multi ? " " + Numbers.Times(GachaTerms.MultiDrawPrices + GachaTerms.MultiDrawBonus) : "")
-            + $"\n<size=36>{Localization.Get("draw_known_kinds")}</size>";
+            + $"\n<size=36>{DropRatePopupHandler.TellBest(gacha, multi)}</size>";
         PayForDraw(gachaId, price.Currency.ToResource(gacha.Type), price.GetCost(multi), goods, () => Await(
             Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }),
             answer =>

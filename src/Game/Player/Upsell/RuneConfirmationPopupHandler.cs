@@ -1,5 +1,7 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -12,8 +14,8 @@ public sealed class RuneConfirmationPopupHandler : RunePricePopupHandler
     {
         PopupView.Title.ShowWithLocalization("popup_rune_confirmation_title");
         PopupView.Illustration.ShowWithImage(Sprites.Get("shop/goods/runes_3"), null);
-        var advice = Localization.Get("popup_rune_confirmation_description");
-        PopupView.Message.Show(Question.Goods.Length > 0 ? $"<size=54>{Question.Goods}</size>\n{advice}" : advice);
+        var balance = Localization.Format("popup_rune_confirmation_description", ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune));
+        PopupView.Message.Show(Question.Goods.Length > 0 ? $"<size=54>{Question.Goods}</size>\n{balance}" : balance);
         var checkbox = PopupView.InfoBox.DoNotShowAgain;
         checkbox.Toggle.IsOn = false;
         checkbox.Text.SetLocalizedText("popup_rune_confirmation_donot");

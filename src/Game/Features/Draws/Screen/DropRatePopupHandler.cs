@@ -11,6 +11,9 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
 {
     private const float Width = 1040;
 
+    /// <summary>Whoever compares two draws looks at the best that each can bring.</summary>
+    private const int RaritiesToCompare = 3;
+
     public string? TitleLocalizationKey { get; set; }
 
     public OrderedDictionary<string, double> Chances { get; set; } = [];
@@ -26,11 +29,14 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
         (popup.TitleLocalizationKey, popup.Chances, popup.AreOfOne) = (gacha.Title, GetChances(gacha), gacha.PrefersNewcomers(ApplicationFacade.GetModel<PlayerModel>().ShopState, isMulti: false));
     }
 
-    /// <summary>For a single draw.</summary>
-    public static OrderedDictionary<string, double> GetChances(Gacha gacha)
+    /// <summary>What is to be hoped for, in a few words. Of ten draws, each has these odds.</summary>
+    public static string TellBest(Gacha gacha, bool isMulti) =>
+        Localization.Format("draw_best_odds", string.Join("   ", ListRarities(List(GetChances(gacha, isMulti))).Take(RaritiesToCompare)));
+
+    public static OrderedDictionary<string, double> GetChances(Gacha gacha, bool isMulti = false)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
-        return gacha.GetChances(isMulti: false, player.ShopState, player.Dragons.OwnedDragons, NextDragon.Find()?.Kind.Id, RewardsDatabase.Get());
+        return gacha.GetChances(isMulti, player.ShopState, player.Dragons.OwnedDragons, NextDragon.Find()?.Kind.Id, RewardsDatabase.Get());
     }
 
     public override void OnShow()
@@ -39,25 +45,27 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.SetWidth(Width);
         var items = GetDropRateItems();
         PopupView.Title.Show(TitleLocalizationKey, null);
-        PopupView.Title.SubtitleText.Show($"{Localization.Get(AreOfOne ? "draw_odds_of_one" : "draw_odds_by_stars")}\n<color=#1B2347>{DescribeRarities(items)}</color>");
+        PopupView.Title.SubtitleText.Show($"{Localization.Get(AreOfOne ? "draw_odds_of_one" : "draw_odds_by_stars")}\n<color=#1B2347>{string.Join("     ", ListRarities(items))}</color>");
         PopupView.DropRate.Show(items);
         PopupView.Close.Show();
         base.OnShow();
     }
 
     /// <summary>Of many dragons each single one is rare, and only together their odds say what to hope for.</summary>
-    private static string DescribeRarities(List<DropRateItem> items) => string.Join("     ", items
+    private static IEnumerable<string> ListRarities(List<DropRateItem> items) => items
         .GroupBy(static item => item.DragonData.MaxTier)
-        .Select(static group => Numbers.Write($"{group.Key}<sprite=7>\u00A0{Numbers.Percent(Math.Round(group.Sum(static item => item.DropRate), 1))}")));
+        .Select(static group => Numbers.Write($"{group.Key}<sprite=7>\u00A0{Numbers.Percent(Math.Round(group.Sum(static item => item.DropRate), 1))}"));
+
+    public List<DropRateItem> GetDropRateItems() => List(Chances);
 
     /// <summary>The rarest come first.</summary>
-    public List<DropRateItem> GetDropRateItems()
+    private static List<DropRateItem> List(OrderedDictionary<string, double> chances)
     {
         var rewards = RewardsDatabase.Get();
-        var total = Chances.Values.Sum();
+        var total = chances.Values.Sum();
         return
         [
-            .. from entry in Chances
+            .. from entry in chances
                let dragon = DragonDatabase.Get().GetDragonByGuid(RewardsDatabase.GetDragonReward(rewards.GetEntity(entry.Key))?.DragonGuid)
                where dragon != null
                orderby dragon.Rarity descending, dragon.ClassType, entry.Value descending
