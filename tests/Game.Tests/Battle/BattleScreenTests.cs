@@ -2202,6 +2202,32 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData(DragonBehaviourType.AttackUp, DragonBehaviourType.DefenseDown, 2)]
+    [InlineData(DragonBehaviourType.HealOverTime, DragonBehaviourType.PreventHealing, 1)]
+    [InlineData(DragonBehaviourType.SpiritUpOverTime, DragonBehaviourType.SpiritBlock, 1)]
+    [InlineData(DragonBehaviourType.SpiritSpeedDown, DragonBehaviourType.SpiritBlock, 1)]
+    public void Nothing_is_told_of_a_dragon_that_something_else_keeps_from_happening(DragonBehaviourType first, DragonBehaviourType second, int lines)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        foreach (var type in new[] { first, second })
+        {
+            var effect = BattleUtil.CreateEffectLogic(
+                type.ToString(),
+                fight.Team[0],
+                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 3, TrackExpire: true),
+                [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+                []);
+            fight.Battle.PlayAction(fight.Enemies[0].GainEffect(effect, out _)!);
+            fight.Rest();
+        }
+
+        BattleDragonTooltip.Show((BattleDragon)fight.Enemies[0].DragonInstance!);
+        _tourist.Pass(0.3f);
+        Assert.Equal(lines, _tourist.FindAll<StatusEffectComponentBlock>().Count);
+    }
+
+    [Theory]
     [InlineData(DragonBehaviourType.AttackUp, "status/holder_good", "status/holder_bad")]
     [InlineData(DragonBehaviourType.AttackDown, "status/holder_bad", "status/holder_good")]
     public void A_sign_tells_by_its_colour_whether_it_is_good_for_the_player_whoever_wears_it(DragonBehaviourType type, string own, string enemys)

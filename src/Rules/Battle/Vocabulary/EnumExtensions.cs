@@ -49,6 +49,9 @@ public static class EnumExtensions
     private static readonly BehaviourSet TypesCanBeImmuneFrom = BehaviourSet.Of(
         Curse, Lockdown, PreventHealing, SpiritDown, SpiritDownOverTime, SpiritSpeedDown, Steal);
 
+    private static readonly BehaviourSet TypesChangingSpirit = BehaviourSet.Of(
+        CounterSpirit, SpiritDownOverTime, SpiritSpeedDown, SpiritSpeedUp, SpiritUpOverTime);
+
     private static readonly BehaviourSet TypesDamaging = BehaviourSet.Of(
         Damage, Drain, DamageOverTime, DrainOverTime, Weakening, AllForOne, ShieldBuster);
 
@@ -70,6 +73,10 @@ public static class EnumExtensions
     public static bool IsStealRelevant(this DragonBehaviourType type) => TypesCanBeStolen.Contains(type);
 
     public static bool IsImmuneRelevant(this DragonBehaviourType type) => TypesCanBeImmuneFrom.Contains(type);
+
+    /// <summary>Whether the behaviour does nothing for as long as its dragon carries these, too. To tell of both would be a contradiction.</summary>
+    public static bool IsSuspendedBy(this DragonBehaviourType type, IReadOnlyList<DragonBehaviourType> others) =>
+        (type == HealOverTime && others.Contains(PreventHealing)) || (TypesChangingSpirit.Contains(type) && others.Contains(SpiritBlock));
 
     /// <summary>Whether a dragon without stamina can still gain the behaviour.</summary>
     public static bool IsExhaustionIrrelevant(this DragonBehaviourType type) => type == DragonBehaviourType.Revitalize;

@@ -52,7 +52,8 @@ internal static class BattleDragonTooltip
             panel.AddShield(dragon.Shield, isOnEnemy: !model.IsPlayer);
         }
 
-        foreach (var effect in BattleEffectIconsContainer.FindLasting(model).Where(behaviour => dragon.Signs.Contains(behaviour.Model.LogicType))
+        foreach (var effect in BattleEffectIconsContainer.FindLasting(model)
+            .Where(behaviour => dragon.Signs.Contains(behaviour.Model.LogicType) && !behaviour.Model.LogicType.IsSuspendedBy(dragon.Signs))
             .Select(static behaviour => behaviour.ParentEffect).Distinct())
         {
             panel.AddStatusEffect(effect);

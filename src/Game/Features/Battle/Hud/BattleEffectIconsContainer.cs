@@ -239,7 +239,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// </summary>
     private List<DragonBehaviourType> FindMostImportant() =>
     [
-        .. _behaviours.Where(HasSign).GroupBy(GetCast).Reverse()
+        .. _behaviours.Where(behaviour => HasSign(behaviour) && !behaviour.Model.LogicType.IsSuspendedBy(Types)).GroupBy(GetCast).Reverse()
             .SelectMany(static cast => cast)
             .Select(static behaviour => behaviour.Model.LogicType)
             .Distinct()
