@@ -1285,6 +1285,23 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(fight.Enemies.Count, _tourist.FindAll("numbers/text/sign").Count);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(100_000, 1)]
+    public void The_number_of_a_blow_that_a_shield_has_caught_wears_its_sign(int shield, int signs)
+    {
+        var fight = Begin();
+        if (shield > 0)
+        {
+            fight.Battle.PlayAction(fight.Enemies[0].SetShield(fight.Enemies[0], shield)!);
+        }
+
+        fight.Rest();
+        fight.Strike(fight.Enemies[0], 5);
+        _tourist.Until(() => _tourist.FindAll("numbers/text").Count > 0);
+        Assert.Equal(signs, _tourist.FindAll("numbers/text/sign").Count);
+    }
+
     [Fact]
     public void The_signs_of_what_is_at_work_on_an_enemy_explain_themselves_when_they_are_tapped()
     {

@@ -380,17 +380,19 @@ public sealed partial class DamageTextDisplay : Component
     }
 
     /// <summary>
-    /// The sign of what has made a blow strong, or has let it miss, as the card or plate still shows it: it may end with this very turn.
+    /// The sign of what has made a blow strong, has caught it or has let it miss, as the card or plate still shows it: it may end with this very turn.
     /// </summary>
     private static DragonBehaviourType? FindReason(DamageEvent damage, BattleDragon target)
     {
         var signs = (damage.Attacker?.DragonInstance as BattleDragon)?.Signs ?? [];
-        return damage.Type == DamageType.Missed
-            ? signs.Contains(DragonBehaviourType.AccuracyDown) ? DragonBehaviourType.AccuracyDown
+        return damage.Type switch
+        {
+            DamageType.Shield => DragonBehaviourType.Endurance,
+            DamageType.Missed => signs.Contains(DragonBehaviourType.AccuracyDown) ? DragonBehaviourType.AccuracyDown
                 : target.Signs.Contains(DragonBehaviourType.Invisibility) ? DragonBehaviourType.Invisibility
-                : null
-            : signs.Any(sign => sign.IsAttackUp() && (!sign.IsClassRelevant() || sign.GetTargetedClass() == target.Model.Class)) ? DragonBehaviourType.AttackUp
-            : null;
+                : null,
+            _ => signs.Any(sign => sign.IsAttackUp() && (!sign.IsClassRelevant() || sign.GetTargetedClass() == target.Model.Class)) ? DragonBehaviourType.AttackUp : null,
+        };
     }
 
     /// <param name="striker">
@@ -413,7 +415,7 @@ public sealed partial class DamageTextDisplay : Component
         volley.Text.Text = volley.IsMute ? "" : Write(volley.Sum, volley.Type);
         if (reason is { } sign && !volley.Sign.GameObject.Active)
         {
-            volley.Sign.SetupFromBehaviour(sign, isOnEnemy: dragon.Model.IsPlayer != (sign == DragonBehaviourType.Invisibility));
+            volley.Sign.SetupFromBehaviour(sign, isOnEnemy: dragon.Model.IsPlayer != (sign is DragonBehaviourType.Invisibility or DragonBehaviourType.Endurance));
             volley.Sign.GameObject.Active = true;
         }
 
