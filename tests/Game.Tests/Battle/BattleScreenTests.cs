@@ -2823,6 +2823,38 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Beams_lead_from_a_held_gem_to_each_whom_it_would_hit_and_shots_fly_at_who_is_right_above_them()
+    {
+        var data = Fight.Waves([5], null, [.. Enumerable.Repeat(Fight.Enemy("kitvo_poppytail", 60), 4)]);
+        data.Waves![0].ConfigurationOverrideId = "thrower behind a shield";
+        data.Enemies!.ForEach(static enemy => enemy.AdjustmentId = "slim 5");
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, data));
+        fight.Rest();
+        var hits = new HashSet<int>();
+        for (var column = 0; column < BattleSystem.GridWidth; column++)
+        {
+            var cell = new CellCoord(column, 0);
+            var gem = fight.View.Grid.GetTilePosition(cell);
+            fight.Battle.OutputEventBus.InitializeDragTile.Invoke(cell);
+            _tourist.Pass(0.3f);
+            var aimed = _tourist.FindAll<ColumnLights>()[0].Aimed;
+            var ends = _tourist.FindAll<AimBeam>().ConvertAll(static beam => StageSpace.ToStage(beam.Transform.TransformPoint(new Vector3(0, beam.Transform.Size.Y, 0))));
+            Assert.Equal((true, aimed.Count), (aimed.Count > 0, ends.Count));
+            Assert.All(aimed, enemy => Assert.Contains(ends, end => Vector2.Distance(end, StageSpace.ToStage(enemy.HitPosition)) < 180));
+
+            var targets = fight.Battle.BattleSystem.FindTargets(cell);
+            var landing = BattleDragon.FindHitPositionOver(gem, targets);
+            Assert.Same(FindNearest(gem), FindNearest(landing));
+            hits.Add(targets.Count);
+            fight.Battle.OutputEventBus.ReleasedTile.Invoke();
+
+            BattleDragonModel? FindNearest(Vector3 place) => targets.MinBy(enemy => Math.Abs(((BattleDragon)enemy.DragonInstance!).HitPosition.X - place.X));
+        }
+
+        Assert.Equal([1, 2], hits.Order());
+    }
+
+    [Fact]
     public void The_halos_burst_where_the_gems_hit_hard_and_are_no_more_than_a_ring_where_they_do_little()
     {
         var fight = new Fight(_tourist, Fight.Plan(

@@ -226,6 +226,10 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         return middle with { X = Math.Clamp(tile.X, middle.X - reach, middle.X + reach) };
     }
 
+    /// <summary>Of those who share a column, a shot flies at whom it finds right above it, and hits the others as well.</summary>
+    public static Vector3 FindHitPositionOver(Vector3 tile, IEnumerable<BattleDragonModel> targets) =>
+        targets.Select(static target => target.DragonInstance).OfType<BattleDragon>().Select(target => target.GetHitPositionOver(tile)).MinBy(place => Math.Abs(place.X - tile.X));
+
     public bool HasVanished() => _body is { GameObject.Active: false };
 
     public void Activate() => _body?.GameObject.Active = true;

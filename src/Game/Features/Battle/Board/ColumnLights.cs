@@ -9,9 +9,11 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Shots fly straight up. While the player holds a gem, halos tell whom its match would hit, or all whom a special one would when it goes off, and
-/// their ground brightens. So they do after a move until its shots land, because a swift one is over before that. The columns of those shots are lit, and a veil lies on those that hit nobody. Who holds the
-/// gem for longer is told that an enemy would strike back, whose columns are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those who stand in the way.
+/// Shots fly straight up. While the player holds a gem, beams lead to whom its match would hit, or to all whom a special one would when it goes off.
+/// Halos surround them, and their ground brightens. So they do after a move until its shots land, because a swift one is over before that. The columns
+/// of those shots are lit, and a veil lies on those that hit nobody. Who holds the gem for longer is told that an enemy would strike back, whose columns
+/// are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those
+/// who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -30,6 +32,10 @@ public sealed partial class ColumnLights : Component
 
     /// <summary>Lies behind the enemies.</summary>
     [Authored] private AimHalo _halo;
+    [Authored] private AimBeam _beamTemplate;
+
+    /// <summary>Lies behind the enemies.</summary>
+    [Authored] private RectTransform _beamRoot;
     [Authored] private DamageTextDisplay _texts;
     [Authored] private BattleVoices _voices;
     [Authored] private float _lightOpacity = 0.65f;
@@ -67,6 +73,7 @@ public sealed partial class ColumnLights : Component
     private readonly List<Picture> _veils = [];
     private readonly List<Picture> _swept = [];
     private readonly List<AimHalo> _halos = [];
+    private readonly List<AimBeam> _beams = [];
     private BattleManager _manager = null!;
     private IBattleDragon? _chosen;
     private bool _isHeld;
@@ -166,6 +173,7 @@ public sealed partial class ColumnLights : Component
     private void Fade(float strength)
     {
         _halos.ForEach(halo => halo.Opacity = strength);
+        _beams.ForEach(beam => beam.Opacity = strength);
         _lights.ForEach(light => light.Color = light.Color.WithAlpha(strength * _lightOpacity));
         _veils.ForEach(veil => veil.Color = veil.Color.WithAlpha(strength * _veilOpacity));
         _swept.ForEach(cell => cell.Color = cell.Color.WithAlpha(strength * _lightOpacity));
@@ -308,6 +316,7 @@ public sealed partial class ColumnLights : Component
         var held = (TileColor)_manager.Board.TileGrid[_held]!.TypeIndex;
         var hits = shots.SelectMany(static shot => shot.Targets.Select(target => (Target: target, shot.Color))).ToLookup(static hit => hit.Target, static hit => hit.Color);
         Show([.. hits.Select(static hit => hit.Key)], targets, column => shots.Exists(shot => shot.Cell.x == column && shot.Targets.Count > 0), isDark);
+        LeadBeams(shots);
 
         // The match may be made by the gem that it changes places with.
         TileColor FindColor(BattleDragon dragon) => hits[dragon].Contains(held) ? held : hits[dragon].First();
@@ -336,6 +345,7 @@ public sealed partial class ColumnLights : Component
         (Aimed, _isHeld, _time) = (aimed, aimed.Count == 0 || targets.Exists(others => !others.SequenceEqual(aimed)), 0);
         _swept.ForEach(static cell => cell.GameObject.Destroy());
         _swept.Clear();
+        LeadBeams([]);
         for (var column = 0; column < _lights.Count; column++)
         {
             _lights[column].GameObject.Active = isLit(column);
@@ -345,6 +355,25 @@ public sealed partial class ColumnLights : Component
         }
 
         Fade(0);
+    }
+
+    /// <summary>To each enemy from the column of a shot that is nearest to him: if all led to all whom they hit, nobody could follow them.</summary>
+    private void LeadBeams(List<Shot> shots)
+    {
+        var hits = shots.SelectMany(static shot => shot.Targets.Select(target => (Target: target, Shot: shot))).ToLookup(static hit => hit.Target, static hit => hit.Shot);
+        while (_beams.Count < hits.Count)
+        {
+            _beams.Add(_beamTemplate.Instantiate(_beamRoot));
+        }
+
+        _beams.ForEach(static beam => beam.GameObject.Active = false);
+        foreach (var (hit, beam) in hits.Zip(_beams))
+        {
+            var nearest = hit.MinBy(shot => Math.Abs(_gridView.GetTilePosition(shot.Cell).X - hit.Key.HitPosition.X))!;
+            beam.GameObject.Active = true;
+            beam.Transform.AnchoredPosition = _gridView.GetUpperEdge(nearest.Cell.x);
+            beam.Reach(hit.Key, AssetDatabase.GetTileColorsAssets("gems")!.GetColor(nearest.Color));
+        }
     }
 
     private void LightSwept(CellCoord cell)

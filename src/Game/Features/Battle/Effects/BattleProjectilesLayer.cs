@@ -151,7 +151,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
                 ? view.Transform.Position
                 : GetCoordinatesPosition(block.BoardRecipientCoordinates),
             { Targets: [_, ..], TauntTarget.DragonInstance: BattleDragon taunter } => taunter.HitPosition,
-            { Targets: [{ DragonInstance: BattleDragon target }, ..] } => target.GetHitPositionOver(start),
+            { Targets: [_, ..] targets } => BattleDragon.FindHitPositionOver(start, targets),
             _ => start with { Y = StageSpace.WorldHeight * (canMiss ? 0.6f : 0.28f + (0.12f * Chance.Dice.NextSingle())) },
         };
         return InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end, canMiss) });
