@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
@@ -80,6 +81,31 @@ public sealed class PromisedHeartsTests : IDisposable
         ApplicationFacade.GetModel<TieredQuestsModel>().Clear();
         _tourist.Until(() => !_tourist.Read().Contains("Each run brings", StringComparison.Ordinal));
         Assert.Contains("this dragon joins you", _tourist.Read(), StringComparison.Ordinal);
+    }
+
+    /// <summary>As the bonus of a challenge they are only a heart and a number.</summary>
+    [Fact]
+    public void Hearts_that_are_tapped_tell_whose_they_are_and_how_many_bring_that_dragon()
+    {
+        _tourist.Arrive();
+        TieredQuestCompletionInfo? battle = null;
+        _tourist.Change(player =>
+        {
+            player.Quests.State.EarlyAccessList.Add(Lantern);
+            player.Quests.Start(Lantern);
+            battle = FindBattles(player).First();
+        });
+        _tourist.OpenQuests();
+        var icon = _tourist.FindAll<RewardIconUI>()[0];
+        icon.ResetImage();
+        icon.Clear();
+        ApplicationFacade.GetModel<TieredQuestsModel>().GetRewardForCompletion(battle!)!.ShowOn(icon);
+        icon.Tell();
+        _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count > 0, "the dragon");
+
+        var labels = _tourist.FindAll<BattleAbilityPreviewPanel>()[0].GetComponentsInChildren<Label>().Select(static label => label.Text).ToList();
+        Assert.Contains(LocalizationUtils.GetDragonName(Dragon), labels);
+        Assert.Contains(labels, static text => text.Contains($"{DragonDatabase.Get().GetDragonById(Dragon)!.RequiredTrust} hearts", StringComparison.Ordinal));
     }
 
     private static IEnumerable<TieredQuestCompletionInfo> FindBattles(KeptPlayer player) =>

@@ -20,9 +20,16 @@ public partial class InspectableResource : Component
     /// <summary>Whether a scale stands for those of all colours.</summary>
     public bool IsOfAnyColour { get; set; }
 
+    /// <summary>Whose hearts it stands for, if it is no resource.</summary>
+    public DragonData? HeartsOf { get; set; }
+
     public virtual void OnResourceInspected()
     {
-        if (ResourceType.IsScale() && ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType) < Needed)
+        if (HeartsOf is { } kind)
+        {
+            DragonTooltips.ShowHearts(kind);
+        }
+        else if (ResourceType.IsScale() && ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType) < Needed)
         {
             Spend.Some(ResourceType, Needed);
         }
@@ -32,7 +39,7 @@ public partial class InspectableResource : Component
         }
     }
 
-    public void Clear() => (ResourceType, ShowCapacity, Needed, IsOfAnyColour) = (ResourceType.Invalid, false, 0, false);
+    public void Clear() => (ResourceType, ShowCapacity, Needed, IsOfAnyColour, HeartsOf) = (ResourceType.Invalid, false, 0, false, null);
 
     protected override void OnCreated() => GameObject.GetOrAddComponent<ResourceInspector>().ReadyInspection(OnResourceInspected);
 }

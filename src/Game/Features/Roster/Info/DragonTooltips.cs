@@ -37,6 +37,19 @@ public static class DragonTooltips
         }
     }
 
+    /// <summary>What hearts are good for, and who joins the player with them.</summary>
+    public static void ShowHearts(IInspectable item)
+    {
+        if (item is DragonData kind)
+        {
+            Open(item, panel =>
+            {
+                panel.SetupPotentialDragon(kind, null, showUnmaxed: false, isLoot: true);
+                panel.ShowNote(Localization.Format("popup_trust_event_info_content", kind.RequiredTrust));
+            });
+        }
+    }
+
     public static void Open(IInspectable item, Action<BattleAbilityPreviewPanel> fill) =>
         ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDragonTooltip.Invoke((_, panel) => fill(panel), item, null);
 }

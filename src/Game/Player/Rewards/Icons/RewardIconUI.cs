@@ -170,7 +170,7 @@ public sealed partial class RewardIconUI : Component
     {
         if (Dragons.GetDragonById(dragonId) is { } kind)
         {
-            ShowDragonCardUI(container, kind, activateGlow, inspectable ? InspectTrustLoot : null).ShowDragonTrust(kind, amount, isLoot);
+            ShowDragonCardUI(container, kind, activateGlow, inspectable ? DragonTooltips.ShowHearts : null).ShowDragonTrust(kind, amount, isLoot);
         }
     }
 
@@ -224,6 +224,7 @@ public sealed partial class RewardIconUI : Component
                 break;
             case { RewardType: RewardType.Trust }:
                 ShowPicture(_trustSprite);
+                _inspectableResource.HeartsOf = Dragons.GetDragonById(reward.GetComponent<TrustRewardData>()?.DragonId);
                 break;
         }
     }
@@ -320,7 +321,7 @@ public sealed partial class RewardIconUI : Component
         ShowContainer(null);
         _rewardImage.Art = sprite ?? _rewardImage.Art;
         _rewardImage.GameObject.Active = true;
-        (_inspectableResource.ResourceType, _inspectableResource.IsOfAnyColour) = (tooltip, isOfAnyColour);
+        (_inspectableResource.ResourceType, _inspectableResource.IsOfAnyColour, _inspectableResource.HeartsOf) = (tooltip, isOfAnyColour, null);
     }
 
     private void ShowRewardedDragon(DragonData? kind, Payload payload)
