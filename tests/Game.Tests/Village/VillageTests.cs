@@ -344,6 +344,15 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Only_what_opens_soon_wears_a_lock_and_the_rest_answers_all_the_same()
+    {
+        _game.Visit();
+        Assert.Equal(["nest", "lodge"], new[] { "nest", "breedingHouse", "lodge", "coinHall", "fishPier" }.Where(node => _game.Stage.FindAll($"{node}/lock").Count > 0));
+        _game.Stage.Tap("breedingHouse");
+        _game.WaitForPopup<BuildingLockedPopupHandler>();
+    }
+
+    [Fact]
     public void One_thing_at_a_time_asks_for_a_tap()
     {
         _game.VisitAs(player => SetLevel(player, BuildingType.Hatchery, 1).NewUnlock = true);

@@ -227,7 +227,7 @@ public sealed partial class GachaView : NavigationView
             : price.Currency == Currency.Token ? ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)
             : $"<size=44>{Localization.Get("global_shop_one_summon_btn")}</size>\n{ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)}";
         _buyOneFace.ShowPayable(ShopUtil.CanPay(price));
-        _notificationText.ShowInChip(tokens > 0 ? $"{tokens}" : "");
+        _notificationText.ShowInChip(tokens > 1 ? $"{tokens}" : "");
 
         var title = Localization.Format("global_shop_ten_plus_one_summon_btn", GachaTerms.MultiDrawPrices, GachaTerms.MultiDrawBonus);
         _buyMultipleButtonText.Text = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: true, out price)

@@ -7,7 +7,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The top bar's way into the shop. It counts the gifts that wait there, or else what is new, and wears a tag while runes are on sale.</summary>
+/// <summary>The top bar's way into the shop. It is a parcel while gifts wait there, or else counts what is new, and wears a tag while runes are on sale.</summary>
 public sealed partial class ShopIconView : Component
 {
     private readonly BusConnections _connections = new();
@@ -17,7 +17,7 @@ public sealed partial class ShopIconView : Component
     [Authored] private Picture _sign;
     [Authored] private Sprite _shop;
 
-    /// <summary>A number on a plus looks as if the shop wanted something.</summary>
+    /// <summary>It says by itself what waits there, and needs no number.</summary>
     [Authored] private Sprite _gift;
 
     private bool _isDimmed;
@@ -33,14 +33,14 @@ public sealed partial class ShopIconView : Component
         var gifts = Shop.GetWaitingGiftCount();
         var callsForGifts = gifts > 0 && !isLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
 
-        // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
-        var hasNews = !isQuiet && gifts == 0 && Shop.ActiveTab == ShopView.Tabs.None;
-        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed ? gifts : 0);
-
         // The tag of a sale leads to what is on sale. While it hides in the dark, the sign stays as it was.
         var isOnSale = !isLearning && Shop.PlayerCanSeeARunePromo();
         _promotion.Active = isOnSale && !_isDimmed;
         _leadsToGifts = callsForGifts && !isOnSale;
+
+        // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
+        var hasNews = !isQuiet && gifts == 0 && Shop.ActiveTab == ShopView.Tabs.None;
+        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed && !_leadsToGifts ? gifts : 0);
         _sign.Art = _leadsToGifts ? _gift : _shop;
     }
 
