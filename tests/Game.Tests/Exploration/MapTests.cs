@@ -233,6 +233,9 @@ public sealed class MapTests : IDisposable
         _tourist.Settle();
         var signs = Enumerable.Range(2, 5).Select(node => _tourist.FindAll($"node{node}/besides").SingleOrDefault()?.GetComponent<Picture>()?.Art?.Name);
         Assert.Equal(["map/nodes/sheep", null, null, null, "roster/signs/all_scales_polished"], signs);
+
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("node2/besides")[0].Transform), seconds: 1);
+        Assert.Contains(_tourist.FindAll<BattleAbilityPreviewPanel>().Single().GetComponentsInChildren<Label>(), static label => label.Text.StartsWith("Sheep don't fight.", StringComparison.Ordinal));
     }
 
     [Fact]

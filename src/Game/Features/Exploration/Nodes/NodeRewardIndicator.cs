@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -25,6 +26,7 @@ public sealed partial class NodeRewardIndicator : Component
     [Authored] private Sprite[] _allScales = [];
 
     private Entity? _shown;
+    private Action? _tellBesides;
     private bool _holdsCard;
 
     public void OnHold(Action tell) => _question.HoldEnter.AddListener(tell);
@@ -55,11 +57,26 @@ public sealed partial class NodeRewardIndicator : Component
     public void ShowBesides(IReadOnlyList<Entity> all)
     {
         var scales = all.Select(ScaleOf).OfType<ResourceType>().ToList();
-        var sign = scales.Count > 0 && ScaleOf(_shown) == null ? SignOf(scales)
-            : all.Any(IsSheep) && !IsSheep(_shown) ? _sheep
-            : null;
-        (_besides.Art, _besides.GameObject.Active) = (sign, sign != null);
+        var sheep = all.Select(RewardsDatabase.GetSheepReward).FirstOrDefault(static reward => reward != null);
+        _besides.GameObject.Active = true;
+        if (scales.Count > 0 && ScaleOf(_shown) == null)
+        {
+            _besides.Art = SignOf(scales);
+            _tellBesides = () => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(scales[0], scales.Count == 1);
+        }
+        else if (sheep != null && RewardsDatabase.GetSheepReward(_shown) == null)
+        {
+            _besides.Art = _sheep;
+            _tellBesides = () => DragonTooltips.Show(DragonDatabase.Get().GetDragonByEntityGuid(sheep.SheepGuid)!);
+        }
+        else
+        {
+            _besides.GameObject.Active = false;
+        }
     }
+
+    /// <summary>The bubble itself tells only of what it holds.</summary>
+    public void TellBesides() => _tellBesides?.Invoke();
 
     /// <summary>Over the node where the player is, it is golden and bobs.</summary>
     public void SetActive(bool isCurrent)
@@ -80,8 +97,6 @@ public sealed partial class NodeRewardIndicator : Component
     protected override void OnDestroyed() => _rewardIcon.Clear();
 
     private static ResourceType? ScaleOf(Entity? reward) => RewardsDatabase.GetResourceReward(reward)?.ResourceType is { } type && type.IsScale() ? type : null;
-
-    private static bool IsSheep(Entity? reward) => RewardsDatabase.GetSheepReward(reward) != null;
 
     private Sprite? SignOf(List<ResourceType> scales) => scales.Count == 1
         ? AssetDatabase.ResourceIcons.GetIcon(scales[0])?.Icon
