@@ -163,6 +163,7 @@ public sealed partial class NurturingAnimView : Component
     {
         var background = _trainAnimTemplate.Instantiate(_stage.Environment!.EffectRoot);
         var change = background.Play(dragonClass);
+        _stage.Dragon!.Play(GatheringState);
         _effect = background.GameObject;
         yield return Flash(0, 1, WhitenSeconds);
         yield return change;

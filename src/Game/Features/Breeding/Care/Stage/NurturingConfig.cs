@@ -18,6 +18,7 @@ public sealed partial class NurturingConfig : Component
     public const string IdleState = "idle_nurturing_neutral";
     public const string LevelUpState = "level_up";
     public const string ShowWingsState = "show_wings";
+    public const string GatheringState = "gathering";
 
     /// <summary>The least and the most seconds between two.</summary>
     [Authored] public Vector2 BlinkInterval { get; set; } = new(1, 7);
