@@ -169,6 +169,15 @@ internal static class ShopWalks
         tourist.Settle();
         tourist.Stop("shop-over-battle");
 
+        // Here nobody could see whom a draw brings.
+        var tooltips = ApplicationFacade.GetEventBus<TooltipEventBus>();
+        tooltips.ShowResourceTooltip.Invoke(ResourceType.DragonTokenPremium, false);
+        tourist.Stage.Run();
+        Assert.NotEmpty(tourist.FindAll("TooltipView/uses"));
+        Assert.Empty(tourist.FindAll("TooltipView/draw"));
+        tooltips.HideTooltip.Invoke();
+        tourist.Settle();
+
         // He has what he wanted them for, and is led back to it.
         tourist.Back();
         tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
