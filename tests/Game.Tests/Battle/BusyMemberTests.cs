@@ -36,20 +36,15 @@ public sealed class BusyMemberTests : IDisposable
         Assert.Equal(before.Select(static member => member!.Uid), Tourist.Player.GetTeam(0).Dragons.Select(static member => member.Uid));
     }
 
+    /// <summary>Of a film whose answer was lost the game only hears by the changed times.</summary>
     [Fact]
     public void They_stay_there_when_a_film_shortens_the_breeding()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
-        {
-            Breed(player);
-            player.Wallet[ResourceType.VideoRwdBreedSpeed] = 1;
-        });
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, Breed);
         LeaveOnNest();
         _tourist.Back();
 
-        ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreedingVideo.Invoke(BreedingPair.SpotId);
-        _tourist.Until(static () => Tourist.Player.GetResourceAmount(ResourceType.VideoRwdBreedSpeed) == 0);
-        _tourist.Settle();
+        _tourist.Change(static player => player.Breeding.Shorten(BreedingPair.SpotId, 60_000));
         _tourist.Tap("node2");
         _tourist.WaitFor<BattleInfoView>();
 

@@ -172,7 +172,7 @@ public sealed partial class BattleTeamSelection : Component
             return;
         }
 
-        ApplicationFacade.GetModel<BreedingModel>().UndisturbedBreedTime = nest.BreedStartTime;
+        ApplicationFacade.GetModel<BreedingModel>().Undisturbed = [nest.CurrentDragonAId, nest.CurrentDragonBId];
         Play(_selectSfx);
         Refresh();
         if (before.Zip(Dragons).Where(static place => place.First != place.Second && place.Second != null).ToList() is [var (member, standIn), ..] changes)
@@ -334,8 +334,8 @@ public sealed partial class BattleTeamSelection : Component
 
     private void LetOthersStandIn()
     {
-        var undisturbed = ApplicationFacade.GetModel<BreedingModel>().UndisturbedBreedTime;
-        foreach (var place in BusyPlaces.Where(place => !_isFixed && Dragons[place]!.BusySpot!.BreedStartTime == undisturbed).ToList())
+        var undisturbed = ApplicationFacade.GetModel<BreedingModel>().Undisturbed;
+        foreach (var place in BusyPlaces.Where(place => !_isFixed && undisturbed.Contains(Dragons[place]!.Uid)).ToList())
         {
             var (member, standIn) = (Dragons[place]!, FindStandIn(place));
             if (standIn == null && MustBeFilled(_restriction.GetSlot(place)))

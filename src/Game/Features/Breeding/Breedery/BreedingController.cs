@@ -151,6 +151,7 @@ public sealed class BreedingController : IController
     {
         if (FindFreeSpot(spotId) != null)
         {
+            Model.Undisturbed = [];
             var request = new BreedDragonsRequest
             {
                 DragonIdA = uidA,
@@ -253,11 +254,6 @@ public sealed class BreedingController : IController
         {
             if (FindBusySpot(spotId) is { } spot)
             {
-                if (Model.UndisturbedBreedTime == spot.BreedStartTime)
-                {
-                    Model.UndisturbedBreedTime = answer.BreedSpot.BreedStartTime;
-                }
-
                 (spot.BreedStartTime, spot.ExpectedEndTime) = (answer.BreedSpot.BreedStartTime, answer.BreedSpot.ExpectedEndTime);
             }
 

@@ -28,9 +28,9 @@ public sealed class BreedingModel : IModel
     }
 
     /// <summary>
-    /// When the breeding began whose parents the player wants to let sit, while others fight for them. He isn't asked about it before each battle.
+    /// The parents that the player lets sit until their egg has come, while others fight for them. He isn't asked about it before each battle.
     /// </summary>
-    public long UndisturbedBreedTime { get; set; }
+    public IReadOnlyList<string?> Undisturbed { get; set; } = [];
 
     /// <summary>As the player has seen it last.</summary>
     public BreedingBoostState CurrentBoostState { get; private set; } = new();
