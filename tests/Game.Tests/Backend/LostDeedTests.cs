@@ -6,6 +6,7 @@ using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.Features;
 using OmbrelNet.Framework;
 using Kelvar.Shop;
+using Social;
 using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
@@ -139,6 +140,18 @@ public sealed class LostDeedTests : IDisposable
             _tourist.Until(() => Amount(ResourceType.PuzzleEnergy) > energy);
             _tourist.Settle();
         }
+    }
+
+    /// <summary>Before the claim gets through at last, the server tells the game of a letter that it still has.</summary>
+    [Fact]
+    public void A_collected_letter_does_not_come_back_after_its_gifts()
+    {
+        _tourist.ChangeMail(static mail => mail.Send("end of the trail"));
+        _tourist.OpenMailbox();
+        Break("n.msgcenter.consume_all", () => _tourist.Tap("claimAll"));
+
+        _tourist.Until(static () => ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay);
+        Assert.DoesNotContain(SocialManager.Instance.GetModel<MailboxModel>().Mails, static mail => mail.MailGivesResources());
     }
 
     [Fact]

@@ -86,7 +86,8 @@ public sealed class MailboxImplementation : IMailbox
                 return;
             case var _ when mail.CanBeClaimed():
                 mail.DeleteMessage();
-                Claim(new ConsumeMailWithResourceTask(mail is PirroMailboxItemModelBase letter ? $"{letter.PirroMailId}" : mail.MailId, OnMailConsumed, OnMailFoundConsumed));
+                Claim(new ConsumeMailWithResourceTask(
+                    mail is PirroMailboxItemModelBase letter ? $"{letter.PirroMailId}" : mail.MailId, answer => OnMailConsumed([mail.MailId], answer), OnMailFoundConsumed));
                 break;
             case GoToUrlMailItemModel link:
                 UrlUtils.OpenURL(link.UrlRedirect);
@@ -118,7 +119,7 @@ public sealed class MailboxImplementation : IMailbox
     {
         var claimed = Model.Mails.Where(static mail => mail.Status == MessageStatus.Consumed).Select(static mail => mail.MailId).ToList();
         MessageAnalytics.SendClaimEvent(claimed, isClaimAll: true);
-        Claim(new ConsumeAllMailWithResourceTask(claimed, OnMailConsumed, OnMailFoundConsumed));
+        Claim(new ConsumeAllMailWithResourceTask(claimed, answer => OnMailConsumed(claimed, answer), OnMailFoundConsumed));
     }
 
     /// <summary>All other mails have commands of their own, or aren't the server's.</summary>
@@ -202,7 +203,7 @@ public sealed class MailboxImplementation : IMailbox
         }
     }
 
-    private void OnMailConsumed(ConsumedMailResponse? answer)
+    private void OnMailConsumed(List<string> claimed, ConsumedMailResponse? answer)
     {
         if (answer == null)
         {
@@ -231,6 +232,7 @@ public sealed class MailboxImplementation : IMailbox
             LeaveRewards();
         }
 
+        Model.TakeOut(claimed);
         Model.UpdatePendingResourceMail(answer.MessageCenterData.PendingResourceMailData);
         TakeStatuses(answer.MessageCenterData);
     }

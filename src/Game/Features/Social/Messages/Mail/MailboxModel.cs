@@ -33,6 +33,13 @@ public sealed class MailboxModel(IMailbox mailbox) : IDisposable
         UpdateSupportMail();
     }
 
+    /// <summary>They left the list when the player claimed them. One that was fetched before the claim got through has brought them back.</summary>
+    public void TakeOut(List<string> claimed)
+    {
+        Changes++;
+        Mails.RemoveAll(mail => claimed.Contains(mail.MailId));
+    }
+
     public void UpdatePendingResourceMail(GameServerMap map) => Replace(MailboxItemType.PendingResources, map, mailbox.CreatePendingResourceMail);
 
     public void UpdatePendingAcknowledgementMail(GameServerMap map) =>
