@@ -84,6 +84,19 @@ public sealed class ResourceSourceTests : IDisposable
         _tourist.Until(() => _tourist.Shows("single", "Use 1 <sprite=22>"), "the royal draw");
     }
 
+    /// <summary>Once the free flask is taken, only a keg has energy, in a lower row of a long section.</summary>
+    [Fact]
+    public void Who_comes_to_the_shop_for_something_sees_it()
+    {
+        _tourist.Change(static player => player.Shop.Buy("energy_flask"));
+        ShopView.OpenFor(ResourceType.PuzzleEnergy);
+        _tourist.WaitFor<ShopView>();
+        _tourist.Pass(1);
+        var card = _tourist.FindAll<ShopItemUI>().Single(static card => card.GetOfferId() == "energy_keg").Transform.WorldRect;
+        var window = _tourist.FindAll("ShopView/list")[0].Transform.WorldRect;
+        Assert.InRange(card.Min.Y, window.Min.Y, window.Max.Y - card.Height);
+    }
+
     [Theory]
     [InlineData(-1, true)]
     [InlineData(0, false)]

@@ -58,6 +58,9 @@ public sealed class ShopModel : IModel
     /// <summary>The id of another section that the shop is to show first.</summary>
     public string? RequestedSection { get; set; }
 
+    /// <summary>The id of an offer in that section, which may stand in one of its lower rows.</summary>
+    public string? RequestedOffer { get; set; }
+
     /// <summary>When the traders from afar have something for the player again, as far as he has asked them.</summary>
     public long NextGiftTime { get; set; }
 
@@ -124,11 +127,20 @@ public sealed class ShopModel : IModel
             .Any(reward => CanGive(reward, resource));
     }
 
-    /// <summary>The id of the section where a resource is to be had now, at best without any luck. None if only special offers have it, which come first anyway.</summary>
-    public string? FindSectionWith(ResourceType resource) =>
-        Sections.Find(section => section.Offers?.Exists(offer => !offer.IsOfferwall && CombineOfferWithOverride(offer, section.Id).Shown is var shown
-            && ShopUtil.IsOfferVisible(shown) && !ShopUtil.IsSoldOut(shown) && CanGive(shown.Rewards, resource)) == true)?.Id
-        ?? (DirectChests.Exists(chest => CanGive(chest.Rewards, resource)) ? OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsSectionId : null);
+    /// <summary>The ids of where a resource is to be had now, at best without any luck. None if only special offers have it, which come first anyway.</summary>
+    public (string? Section, string? Offer) FindPlaceOf(ResourceType resource)
+    {
+        foreach (var section in Sections)
+        {
+            var offers = (section.Offers ?? []).Where(static offer => !offer.IsOfferwall).Select(offer => CombineOfferWithOverride(offer, section.Id).Shown);
+            if (offers.FirstOrDefault(offer => ShopUtil.IsOfferVisible(offer) && !ShopUtil.IsSoldOut(offer) && CanGive(offer.Rewards, resource)) is { } found)
+            {
+                return (section.Id, found.Id);
+            }
+        }
+
+        return (DirectChests.Exists(chest => CanGive(chest.Rewards, resource)) ? OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsSectionId : null, null);
+    }
 
     public string? FindGiftsSection() => Sections.Find(static section => section.Offers?.Exists(ShopUtil.IsGift) == true)?.Id;
 

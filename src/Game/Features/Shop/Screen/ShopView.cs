@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -76,15 +77,15 @@ public sealed partial class ShopView : NavigationView
         set => _scroll.Content.AnchoredPosition = new(0, Math.Clamp(value, 0, Math.Max(_scroll.Content.Size.Y - _scroll.Viewport.Size.Y, 0)));
     }
 
-    public static void OpenShopTab(Tabs shopTab, bool scrollToRunesSection) => Open(shopTab, scrollToRunesSection, section: null);
+    public static void OpenShopTab(Tabs shopTab, bool scrollToRunesSection) => Open(shopTab, scrollToRunesSection);
 
     public static void OpenRuneShop(bool scrollToRunesSection) => OpenShopTab(Tabs.RuneShop, scrollToRunesSection);
 
     /// <summary>Special offers stand above the gifts, and would fill the screen.</summary>
-    public static void OpenGifts() => Open(Tabs.RuneShop, scrollToRunes: false, Shop.FindGiftsSection());
+    public static void OpenGifts() => Open(Tabs.RuneShop, place: (Shop.FindGiftsSection(), null));
 
     /// <summary>Shows where a resource is to be had.</summary>
-    public static void OpenFor(ResourceType resource) => Open(Tabs.RuneShop, scrollToRunes: false, Shop.FindSectionWith(resource));
+    public static void OpenFor(ResourceType resource) => Open(Tabs.RuneShop, place: Shop.FindPlaceOf(resource));
 
     public static void OpenArenaShop() => OpenShopTab(Tabs.ArenaShop, scrollToRunesSection: false);
 
@@ -208,10 +209,10 @@ public sealed partial class ShopView : NavigationView
 
     protected override void OnDestroyed() => _whileEntered.Dispose();
 
-    private static void Open(Tabs tab, bool scrollToRunes, string? section)
+    private static void Open(Tabs tab, bool scrollToRunes = false, (string? Section, string? Offer) place = default)
     {
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
-        (Shop.ActiveTab, Shop.ScrollToRunesRequested, Shop.RequestedSection) = (tab, scrollToRunes, section);
+        (Shop.ActiveTab, Shop.ScrollToRunesRequested, (Shop.RequestedSection, Shop.RequestedOffer)) = (tab, scrollToRunes, place);
         ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<ShopView>();
     }
 
@@ -263,8 +264,8 @@ public sealed partial class ShopView : NavigationView
         }
         else if ((Shop.ScrollToRunesRequested ? Config.RunesSectionId : Shop.RequestedSection) is { } section)
         {
-            (Shop.ScrollToRunesRequested, Shop.RequestedSection) = (false, null);
-            StartRoutine(ScrollToRoutine(section));
+            StartRoutine(ScrollToRoutine(section, Shop.RequestedOffer));
+            (Shop.ScrollToRunesRequested, Shop.RequestedSection, Shop.RequestedOffer) = (false, null, null);
         }
     }
 
@@ -275,7 +276,7 @@ public sealed partial class ShopView : NavigationView
         bars.SetTopBarLayout.Invoke(_displayedTab == Tabs.ArenaShop ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
     }
 
-    private IEnumerator ScrollToRoutine(string sectionId)
+    private IEnumerator ScrollToRoutine(string sectionId, string? offerId)
     {
         var start = Scrolled;
         for (var time = 0f; time < ScrollSeconds && _sections.ContainsKey(sectionId) && !_scroll.IsInHand;)
@@ -283,7 +284,7 @@ public sealed partial class ShopView : NavigationView
             yield return null;
             time += (float)FrameTime.DeltaTime;
             var (share, before) = (Math.Min(time / ScrollSeconds, 1), Scrolled);
-            Scrolled = float.Lerp(start, GetScrollPosition(sectionId), Easing.Apply(Ease.Smooth, share));
+            Scrolled = float.Lerp(start, GetScrollPosition(sectionId, offerId), Easing.Apply(Ease.Smooth, share));
             if (Scrolled != before)
             {
                 // Who aims at one card would buy another.
@@ -292,10 +293,23 @@ public sealed partial class ShopView : NavigationView
         }
     }
 
-    /// <summary>The sections are made anew when the shop is restocked on the way.</summary>
-    private float GetScrollPosition(string sectionId) => _sections.GetValueOrDefault(sectionId)?.Transform is { } section
-        ? _scroll.Content.Rect.Max.Y - (section.LocalPosition.Y + section.Rect.Max.Y) - GapAboveSection
-        : Scrolled;
+    /// <summary>
+    /// Where the section begins, or further down when the offer would be out of sight there. Both are made anew when the shop is restocked on the way.
+    /// </summary>
+    private float GetScrollPosition(string sectionId, string? offerId)
+    {
+        if (_sections.GetValueOrDefault(sectionId) is not { } section)
+        {
+            return Scrolled;
+        }
+
+        var start = DistanceFromTop(section.Transform.WorldRect.Max) - GapAboveSection;
+        return offerId != null && _items.Find(item => item.GetOfferId() == offerId) is { } card
+            ? Math.Max(start, DistanceFromTop(card.Transform.WorldRect.Min) + GapAboveSection - _scroll.Viewport.Size.Y)
+            : start;
+    }
+
+    private float DistanceFromTop(Vector2 world) => _scroll.Content.Rect.Max.Y - _scroll.Content.InverseTransformPoint(new(world, 0)).Y;
 
     private bool IsInSight(RectTransform card) => _scroll.Viewport.WorldRect.Overlaps(card.WorldRect);
 
