@@ -344,7 +344,7 @@ public sealed class ArenaRulesTests : IDisposable
         {
             met.Add(Ask(player =>
             {
-                var (opponent, team) = (Match(player), player.Arena.Strongest.Take(PlayerTeamData.TeamSize).ToList<PlayerDragonData?>());
+                var (opponent, team) = (Match(player), player.Arena.Attackers);
                 var defence = ArenaRules.CreateBattle(player.Content.Options, opponent.OpponentTeam, opponent.BotId);
                 return (opponent.IsFarAbove(trophies), BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, defence, duels: 100), opponent.TrophiesWin);
             }));
@@ -353,6 +353,29 @@ public sealed class ArenaRulesTests : IDisposable
 
         Assert.Equal([false, true, false, true], met.Select(static opponent => opponent.IsStronger));
         Assert.True(met.TrueForAll(static opponent => opponent.IsStronger ? opponent is { Victories: > 0.35 and < 0.8, Prize: > 30 } : opponent.Victories > 0.6), string.Join(", ", met));
+    }
+
+    /// <summary>His strongest five are all purple, and would lose to many whom a team of all colours beats.</summary>
+    [Fact]
+    public void Whoever_brings_all_colours_still_loses_some_of_his_duels()
+    {
+        Do(player =>
+        {
+            player.Arena.SetTrophies(1845);
+            player.State.Arena.HadWonOften = true;
+            foreach (var dragon in player.Game.Dragons.Where(dragon => player.KindOf(dragon).ClassType != DragonClass.Cunning))
+            {
+                dragon.Level -= Math.Min(dragon.Level - 1, 6);
+            }
+        });
+        var victories = Enumerable.Range(0, 8).Average(_ => Ask(player =>
+        {
+            player.Arena.Own.MatchmakingData = null;
+            var team = player.Arena.Strongest.DistinctBy(dragon => player.KindOf(dragon).ClassType).ToList<PlayerDragonData?>();
+            return BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, Match(player).OpponentTeam), duels: 50);
+        }));
+
+        Assert.InRange(victories, 0.6, 0.92);
     }
 
     [Fact]

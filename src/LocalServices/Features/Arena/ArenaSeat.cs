@@ -19,10 +19,14 @@ public sealed class ArenaSeat(Player player)
     /// <summary>The one that the player is in, which lasts until he has claimed its end.</summary>
     public Season Season => Season.At(Own.ClaimedSeasonEnd);
 
-    /// <summary>The strongest first, each kind once. The first five are whom the player attacks with.</summary>
+    /// <summary>The strongest first, each kind once.</summary>
     public IEnumerable<PlayerDragonData> Strongest => player.Game.Dragons.Where(player.CanFight)
         .OrderByDescending(dragon => player.KindOf(dragon).GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank))
         .DistinctBy(dragon => dragon.Id);
+
+    /// <summary>Whom the player is likely to attack with: one of each colour as far as he has them, since the gems of a missing one hardly hit.</summary>
+    public List<PlayerDragonData?> Attackers =>
+        [.. Strongest.DistinctBy(dragon => player.KindOf(dragon).ClassType).Concat(Strongest).Distinct().Take(PlayerTeamData.TeamSize)];
 
     public bool IsSeasonOver => player.Now >= Season.DownTime;
 

@@ -10,15 +10,15 @@ public sealed class Matchmaker(Player player)
 {
     private const string Pool = "arena";
     private const int FirstDuels = 3;
-    private const int Choice = 6;
+    private const int Choice = 10;
 
     private const int TrialDuels = 50;
 
-    /// <summary>Without much thought, a player should still win more often than not.</summary>
-    private static readonly Match Usual = new(Power: 1, LeastVictories: 0.7, MostVictories: 0.98);
+    /// <summary>Without much thought, a player should win some four of five duels, and always have something to fear.</summary>
+    private static readonly Match Usual = new(Power: 1, LeastVictories: 0.65, MostVictories: 0.9);
 
     /// <summary>For whoever would rather risk something for more trophies.</summary>
-    private static readonly Match Daring = new(Power: 1.1, LeastVictories: 0.45, MostVictories: 0.7);
+    private static readonly Match Daring = new(Power: 1.1, LeastVictories: 0.4, MostVictories: 0.65);
 
     /// <summary>Whether the player's first duels are behind him.</summary>
     public bool HasWonOften => player.State.Arena.HadWonOften
@@ -195,13 +195,10 @@ public sealed class Matchmaker(Player player)
         return power >= crowd.LeastPower && power <= crowd.MostPower;
     }
 
-    /// <summary>Whether the player's best dragons win often enough, but not always. Two defences of the same power may differ much in that.</summary>
-    private bool IsFair(Rival rival, Match wanted)
-    {
-        var team = Seat.Strongest.Take(PlayerTeamData.TeamSize).ToList<PlayerDragonData?>();
-        return BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels)
+    /// <summary>Whether the player's best team wins often enough, but not always. Two defences of the same power may differ much in that.</summary>
+    private bool IsFair(Rival rival, Match wanted) =>
+        BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), Seat.Attackers, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels)
             is var victories && victories >= wanted.LeastVictories && victories <= wanted.MostVictories;
-    }
 
     /// <summary>One of the two that come closest to the player in power and are a fair match, and not the one that he has refused or fought last.</summary>
     private string? ChooseBot()
