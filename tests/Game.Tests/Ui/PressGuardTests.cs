@@ -40,6 +40,25 @@ public sealed class PressGuardTests : IDisposable
         _tourist.WaitForPopup<ChangeGamerIconConfirmationPopupHandler>();
     }
 
+    /// <summary>A quick hand that taps one thing after another would turn down what it hasn't seen.</summary>
+    [Fact]
+    public void A_popup_that_has_just_come_is_not_closed_by_a_tap_beside_it()
+    {
+        var besideIt = new Vector2(0, 880);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey, popup.ShowClose) =
+            ("hatch_not_enough_egg_title", "hatch_not_enough_egg_content", "popup_continue_btn", true);
+        _tourist.Until(static () => Tourist.Screen.CurrentPopup != null);
+        _tourist.Pass(0.35f);
+
+        _tourist.TapAt(besideIt);
+        _tourist.Pass(0.75f);
+        Assert.NotNull(Tourist.Screen.CurrentPopup);
+
+        _tourist.TapAt(besideIt);
+        _tourist.Until(static () => Tourist.Screen.CurrentPopup == null);
+    }
+
     /// <summary>
     /// Who clicks again because nothing seems to happen doesn't mean what has come there meanwhile, and who does something else after his click no
     /// longer means that.
