@@ -203,21 +203,44 @@ public sealed class WidgetTests : IDisposable
         Assert.True(tallest > 1);
         Assert.Equal(Vector2.One, button.Transform.Squash);
 
-        // One whose screen goes while it is held.
-        PressIt();
-        button.GameObject.Active = false;
-        _test.Hands.ReleaseButton();
-        _test.Run();
-        button.GameObject.Active = true;
-        Assert.Equal(Vector2.One, button.Transform.Squash);
+        // One whose screen goes while it is held, or while it is still on its way down.
+        foreach (var frames in new[] { 10, 1 })
+        {
+            PressIt(frames);
+            button.GameObject.Active = false;
+            _test.Hands.ReleaseButton();
+            _test.Run();
+            button.GameObject.Active = true;
+            _test.Run(frames: 10);
+            Assert.Equal(Vector2.One, button.Transform.Squash);
+        }
 
-        void PressIt()
+        void PressIt(int frames = 10)
         {
             _test.Hands.MoveTo(default);
             _test.Run();
             _test.Hands.PressButton();
-            _test.Run(frames: 10);
+            _test.Run(frames);
         }
+    }
+
+    /// <summary>What is drawn gets smaller under the finger, which hasn't moved.</summary>
+    [Theory]
+    [InlineData(49)]
+    [InlineData(-49)]
+    public void A_button_that_gives_is_clicked_at_its_very_edge_as_well(float height)
+    {
+        var button = Open<Button>("<button size='200 100'/>");
+        button.PressedArt = Sprite.FromPicture("down", SKImage.Create(new SKImageInfo(2, 2)));
+        button.Click.AddListener(() => _log.Add("click"));
+        _test.Hands.MoveTo(new Vector2(0, height));
+        _test.Hands.PressButton();
+        _test.Run(frames: 6);
+        Assert.True(button.Transform.Squash.Y < 0.95f);
+
+        _test.Hands.ReleaseButton();
+        _test.Run();
+        Assert.Equal(["click"], _log);
     }
 
     [Fact]

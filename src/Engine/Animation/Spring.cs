@@ -65,9 +65,10 @@ public sealed partial class Spring : Component
         }
     }
 
-    /// <summary>A finger that rests on a button keeps it down; whatever else has ended stands as it was made.</summary>
+    /// <summary>A finger that rests on a button keeps it down; whatever else has ended stands as it was made, and doesn't go on when it is shown again.</summary>
     protected override void OnDisabled()
     {
+        Enabled = false;
         if (_motion != Motion.GoesDown || !GameObject.ActiveInHierarchy)
         {
             Transform.Squash = Vector2.One;

@@ -67,6 +67,7 @@ internal sealed class HitTest
         }
     }
 
+    /// <summary>A button that gives under the finger is as large for it as before: else a click at its edge would be lost.</summary>
     private static Vector2 ToLocal(RectTransform place, Projection projection, SKPoint pixel)
     {
         if (!projection.Place(place).TryInvert(out var back))
@@ -76,6 +77,6 @@ internal sealed class HitTest
 
         var point = back.MapPoint(pixel);
         var rect = place.Rect;
-        return new Vector2(rect.Min.X + point.X, rect.Max.Y - point.Y);
+        return new Vector2(rect.Min.X + point.X, rect.Max.Y - point.Y) * place.Squash;
     }
 }
