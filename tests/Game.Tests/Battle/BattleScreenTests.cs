@@ -1302,6 +1302,28 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(signs, _tourist.FindAll("numbers/text/sign").Count);
     }
 
+    /// <summary>In a long chain a number grows, and in a crowd there is hardly room for one each.</summary>
+    [Theory]
+    [InlineData(3, 0.36f)]
+    [InlineData(5, 0.1f)]
+    public void No_number_with_the_sign_of_a_shield_counts_the_blow_that_has_broken_it(int enemies, float secondsUntilSecond)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var enemy = fight.Enemies[^1];
+        fight.Battle.PlayAction(enemy.SetShield(enemy, 500)!);
+        fight.Rest();
+        foreach (var (blow, pause) in new[] { (200, secondsUntilSecond), (200, 0.1f), (700, 0.1f) })
+        {
+            fight.Strike(enemy, blow);
+            _tourist.Pass(pause);
+        }
+
+        var numbers = _tourist.FindAll("numbers/text");
+        Assert.Contains(numbers, static number => number.GetComponent<Label>()!.Text is "700" or "1,100");
+        Assert.All(numbers.Where(static number => number.Transform.Find("sign")!.GameObject.Active), static number => Assert.Equal("400", number.GetComponent<Label>()!.Text));
+    }
+
     [Fact]
     public void The_signs_of_what_is_at_work_on_an_enemy_explain_themselves_when_they_are_tapped()
     {

@@ -402,7 +402,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && (IsBlow(type) || type == DamageType.DragonMissing);
-        var open = FindOpen(dragon, _volleySeconds, open => open.Striker == striker && (((open.IsBlast || open.IsSum) && IsBlow(type)) || (open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))))
+        var open = FindOpen(dragon, _volleySeconds, open => open.Striker == striker && (((open.IsBlast || open.IsSum) && IsBlow(open.Type) && IsBlow(type)) || (open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))))
             ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || open.IsSum || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         if (open is not null && !dragon.Model.IsPlayer)
@@ -410,10 +410,18 @@ public sealed partial class DamageTextDisplay : Component
             Grow(open, type);
         }
 
+        // Where there was no room for two numbers, the one of a shield tells of a loss as well from now on.
+        if (volley.Type == DamageType.Shield && (IsBlow(type) || type == DamageType.OverTime))
+        {
+            volley.Type = type;
+            volley.Sign.GameObject.Active = false;
+            Dress(volley.View, GetLook(dragon, type));
+        }
+
         volley.Striker = striker;
         volley.Sum += amount;
         volley.Text.Text = volley.IsMute ? "" : Write(volley.Sum, volley.Type);
-        if (reason is { } sign && !volley.Sign.GameObject.Active)
+        if (reason is { } sign && !volley.Sign.GameObject.Active && (sign != DragonBehaviourType.Endurance || volley.Type == DamageType.Shield))
         {
             volley.Sign.SetupFromBehaviour(sign, isOnEnemy: dragon.Model.IsPlayer != (sign is DragonBehaviourType.Invisibility or DragonBehaviourType.Endurance));
             volley.Sign.GameObject.Active = true;
