@@ -22,6 +22,9 @@ public sealed partial class ShopView : NavigationView
     private const float ScrollSeconds = 0.5f;
     private const float GapAboveSection = 14;
 
+    /// <summary>For the shelf with the number in stock, and for what the bar covers of the list.</summary>
+    private const float RoomBelowCard = 130;
+
     private readonly BusConnections _whileEntered = new();
     private readonly List<ShopItemUI> _items = [];
 
@@ -305,7 +308,7 @@ public sealed partial class ShopView : NavigationView
 
         var start = DistanceFromTop(section.Transform.WorldRect.Max) - GapAboveSection;
         return offerId != null && _items.Find(item => item.GetOfferId() == offerId) is { } card
-            ? Math.Max(start, DistanceFromTop(card.Transform.WorldRect.Min) + GapAboveSection - _scroll.Viewport.Size.Y)
+            ? Math.Max(start, DistanceFromTop(card.Transform.WorldRect.Min) + RoomBelowCard - _scroll.Viewport.Size.Y)
             : start;
     }
 
