@@ -41,6 +41,7 @@ internal static class QuestWalks
             tourist.Settle();
         }
 
+        BattleWalks.WaitForOutlook(tourist);
         tourist.Stop("nursery-quests-guest");
         tourist.Win();
         Assert.Equal((1, 5), (Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount, Tourist.Player.GetTrustPoints("twisw_gloamtail")));
