@@ -143,7 +143,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/loot.yaml", "found runes: [5 Rune]", "found runes: [500 Rune]");
         Replace("data/options.yaml", "medalsPlayerWin: 10\n", "medalsPlayerWin: 10000\n");
         Replace("data/options.yaml", "rewardGuid: guild chest 2", "rewardGuid: guild chest 3");
-        Replace("animations/ui/popup.xml", "0:0 0.1:1:Linear", "0:0 0.1:0:Linear");
+        Replace("animations/ui/popup.xml", "0:0 0.06:1:Linear", "0:0 0.06:0:Linear");
         Replace("templates/village/QuestsButton.xml", "at=\"54 26\" size=\"72 72\"", "at=\"54 26\" size=\"0 72\"");
         Replace("look/sounds.json", "\"ui/popup\": {", "\"ui/popup\": { \"loop\": true,");
         Replace("world/letters.yaml", "{en: A fine catch, de: Ein guter Fang}", "{en: Ein guter Fang, de: A fine catch}");
@@ -172,7 +172,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/shop_de.json", "\"shop_fish_large\": \"", "\"shop_fish_large\": \"1,000 ");
         Replace("world/links.yaml", "from: 2100-01-01", "from: 2100-01-01, until: 2010-01-01");
         Replace("look/palettes.json", "\"Red\": \"#F0553F\"", "\"Red\": \"#57C84D\"");
-        Replace("animations/ui/popup.xml", "0.84,0.84 0.24:1", "0.84,0.84 24:1");
+        Replace("animations/ui/popup.xml", "0.988:Smooth 0.24:1", "0.988:Smooth 24:1");
         Replace("effects/burst.json", "\"speed\": [", "\"speed\": [90000, ");
         Replace("templates/tables/ChestTemplateAsset.xml", "titleLocId=\"shop_chest_silver\"", "titleLocId=\"shop_chest_gold\"");
         Replace("data/calendar/quests.yaml", "dragonid: lamvo_emberwick|Dragon", "dragonid: twisw_gloamtail|Dragon");
@@ -244,7 +244,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the dargons.");
         Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");
         Replace("data/tutorials.yaml", "says: [Oskar], at: 755, hole: [340, -938, 420", "says: [Oskar], at: 755, hole: [340, -938, 42");
-        Replace("animations/ui/popup.xml", "24:1,1:OutBack", "24:1.5,1.5:OutBack");
+        Replace("animations/ui/popup.xml", "24:1,1:Smooth", "24:1.5,1.5:Smooth");
         Replace("data/village.yaml", "productionPerHour: 160, buildingStorage: 400", "productionPerHour: 160, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
         Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
