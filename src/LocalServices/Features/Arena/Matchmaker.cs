@@ -18,7 +18,7 @@ public sealed class Matchmaker(Player player)
     private static readonly Match Usual = new(Power: 1, LeastVictories: 0.65, MostVictories: 0.9);
 
     /// <summary>For whoever would rather risk something for more trophies.</summary>
-    private static readonly Match Daring = new(Power: 1.1, LeastVictories: 0.4, MostVictories: 0.65);
+    private static readonly Match Daring = new(Power: 1.1, LeastVictories: 0.5, MostVictories: 0.7);
 
     /// <summary>Whether the player's first duels are behind him.</summary>
     public bool HasWonOften => player.State.Arena.HadWonOften
