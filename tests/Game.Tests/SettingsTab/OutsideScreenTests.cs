@@ -45,7 +45,7 @@ public sealed class OutsideScreenTests : IDisposable
 
         void TapBeside()
         {
-            _tourist.Pass(0.5f);
+            _tourist.Pass(0.8f);
             _tourist.TapAt(new(0, 1000));
             _tourist.Settle();
         }

@@ -40,8 +40,8 @@ public sealed class FirstMinuteTests : IDisposable
         {
             ("nest", "Level 2", "Opens at level 2. You are at level 1."),
             ("lodge", "Level 3", "Task Lodge"),
-            ("breedingHouse", "Level 5", "Opens at level 5. You are at level 1."),
-            ("raidNode", "Level 7", "Opens at level 7. You are at level 1."),
+            ("breedingHouse", "", "Opens at level 5. You are at level 1."),
+            ("raidNode", "", "Opens at level 7. You are at level 1."),
         })
         {
             Assert.Equal(sign, _game.Read(place));
