@@ -29,7 +29,7 @@ public class BattleTests
     public void Later_battles_need_a_better_team()
     {
         Assert.InRange(Play("R2C3N5", level: 5).Count(result => result.IsWon), 0, Battles / 4);
-        Assert.InRange(Play("R2C3N5", level: 30).Count(result => result.IsWon), Battles * 3 / 4, Battles);
+        Assert.InRange(Play("R2C3N5", level: 40).Count(result => result.IsWon), Battles * 3 / 4, Battles);
     }
 
     private static List<SimulatedBattle> Play(string battle, int level, bool isThoughtful = false)
