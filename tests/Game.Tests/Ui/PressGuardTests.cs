@@ -40,9 +40,9 @@ public sealed class PressGuardTests : IDisposable
         _tourist.WaitForPopup<ChangeGamerIconConfirmationPopupHandler>();
     }
 
-    /// <summary>A quick hand that taps one thing after another would turn down what it hasn't seen.</summary>
+    /// <summary>A quick hand that taps one thing after another would turn down what it hasn't seen, and who scrolls as it comes as well.</summary>
     [Fact]
-    public void A_popup_that_has_just_come_is_not_closed_by_a_tap_beside_it()
+    public void A_popup_is_closed_by_a_tap_beside_it_but_not_before_it_can_be_read_nor_by_a_drag()
     {
         var besideIt = new Vector2(0, 880);
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
@@ -51,12 +51,21 @@ public sealed class PressGuardTests : IDisposable
         _tourist.Until(static () => Tourist.Screen.CurrentPopup != null);
         _tourist.Pass(0.35f);
 
+        var sounds = 0;
+        Widget.Sounded += Count;
         _tourist.TapAt(besideIt);
         _tourist.Pass(0.75f);
+        Assert.Equal(0, sounds);
+        _tourist.Drag(besideIt, besideIt + new Vector2(0, -60));
+        _tourist.Pass(0.5f);
         Assert.NotNull(Tourist.Screen.CurrentPopup);
 
         _tourist.TapAt(besideIt);
         _tourist.Until(static () => Tourist.Screen.CurrentPopup == null);
+        Widget.Sounded -= Count;
+        Assert.Equal(1, sounds);
+
+        void Count(SoundClip sound) => sounds++;
     }
 
     /// <summary>

@@ -13,19 +13,13 @@ public sealed partial class PopupMotion : Component
     /// <summary>When the panel has its full size, and what stands on it goes on for a moment.</summary>
     private const float ArrivalSeconds = 0.1f;
 
-    /// <summary>Seconds. Whoever taps beside the popup earlier was tapping one thing after another, and hasn't seen what he would turn down.</summary>
-    private const double TimeToRead = 0.75;
-
     [Authored] private Animator _animator;
     [Authored] private CanvasGroup _group;
 
     /// <summary>Dims the popups beneath this one.</summary>
     [Authored] private GameObject _shade;
 
-    /// <summary>Lies behind the panel and takes every tap beside it.</summary>
-    [Authored] private Button? _beside;
-
-    private double _enteredAt;
+    [Authored] private PopupSurroundings? _beside;
 
     /// <summary>What a tap beside the popup does; none for one that has to be answered.</summary>
     public void SetBesideAction(Action? leave)
@@ -34,13 +28,7 @@ public sealed partial class PopupMotion : Component
         {
             _beside.Interactable = leave != null;
             _beside.Click.RemoveAllListeners();
-            _beside.Click.AddListener(() =>
-            {
-                if (FrameTime.WatchedTime - _enteredAt >= TimeToRead)
-                {
-                    leave?.Invoke();
-                }
-            });
+            _beside.Click.AddListener(() => leave?.Invoke());
         }
     }
 
@@ -55,7 +43,6 @@ public sealed partial class PopupMotion : Component
 
     public IEnumerator Enter()
     {
-        _enteredAt = FrameTime.WatchedTime;
         _animator.Enabled = true;
         _animator.Timeline.Rebind();
         GameObject.GetComponentsInChildren<Button>().Where(static button => button.PressedArt != null).ToList().ForEach(static button => Spring.Land(button.Transform, ArrivalSeconds));
