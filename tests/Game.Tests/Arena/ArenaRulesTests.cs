@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
@@ -344,7 +345,7 @@ public sealed class ArenaRulesTests : IDisposable
         {
             met.Add(Ask(player =>
             {
-                var (opponent, team) = (Match(player), player.Arena.Attackers);
+                var (opponent, team) = (Match(player), player.Arena.Attackers[0]);
                 var defence = ArenaRules.CreateBattle(player.Content.Options, opponent.OpponentTeam, opponent.BotId);
                 return (opponent.IsFarAbove(trophies), BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, defence, duels: 100), opponent.TrophiesWin);
             }));
@@ -352,7 +353,7 @@ public sealed class ArenaRulesTests : IDisposable
         }
 
         Assert.Equal([false, true, false, true], met.Select(static opponent => opponent.IsStronger));
-        Assert.True(met.TrueForAll(static opponent => opponent.IsStronger ? opponent is { Victories: > 0.35 and < 0.8, Prize: > 30 } : opponent.Victories > 0.6), string.Join(", ", met));
+        Assert.True(met.TrueForAll(static opponent => opponent.IsStronger ? opponent is { Victories: > 0.35 and < 0.8, Prize: > 30 } : opponent.Victories > 0.5), string.Join(", ", met));
     }
 
     /// <summary>His strongest five are all purple, and would lose to many whom a team of all colours beats.</summary>
@@ -376,6 +377,35 @@ public sealed class ArenaRulesTests : IDisposable
         }));
 
         Assert.InRange(victories, 0.6, 0.92);
+    }
+
+    /// <summary>The screen before the duel tells the player these very chances. Up there are only bots.</summary>
+    [Theory]
+    [InlineData(30, 100, "vansw_nightvane 58")]
+    [InlineData(30, 100, "vansw_nightvane 58", "skytu_bobbin 54", "saivo_cinderjib 50")]
+    [InlineData(45, 92, "foafo_kelpkin 50", "tilvo_brickbelly 48", "kitsw_violetwhirl 46", "saiwi_goldstay 44", "twitu_coldspark 42")]
+    [InlineData(45, 92, "vansw_nightvane 45", "saivo_cinderjib 45", "kitsw_violetwhirl 45", "tilvo_brickbelly 45", "vanvo_rustcrest 30", "skytu_bobbin 1", "belfo_mosschime 1", "ramwi_butterhoof 1")]
+    public void Whatever_dragons_somebody_has_he_may_win_or_lose_against_whom_he_is_offered(int least, int most, params string[] dragons)
+    {
+        var levels = dragons.ToDictionary(static dragon => dragon.Split(' ')[0], static dragon => int.Parse(dragon.Split(' ')[1], CultureInfo.InvariantCulture));
+        Do(player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !levels.ContainsKey(dragon.Id));
+            foreach (var dragon in player.Game.Dragons)
+            {
+                (dragon.Level, dragon.Tier) = (levels[dragon.Id], player.Content.GetTierForLevel(player.KindOf(dragon), levels[dragon.Id]));
+            }
+
+            player.Arena.SetTrophies(5200);
+        });
+        var victories = Enumerable.Range(0, 4).Select(_ => Ask(player =>
+        {
+            player.Arena.Own.MatchmakingData = null;
+            List<PlayerDragonData?> team = [.. player.Arena.Strongest.Take(PlayerTeamData.TeamSize)];
+            return 100 * BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), team, ArenaRules.CreateBattle(player.Content.Options, Match(player).OpponentTeam), duels: 100);
+        }));
+
+        Assert.All(victories, share => Assert.InRange(share, least, most));
     }
 
     [Fact]

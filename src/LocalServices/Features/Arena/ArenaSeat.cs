@@ -24,9 +24,20 @@ public sealed class ArenaSeat(Player player)
         .OrderByDescending(dragon => player.KindOf(dragon).GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank))
         .DistinctBy(dragon => dragon.Id);
 
-    /// <summary>Whom the player is likely to attack with: one of each colour as far as he has them, since the gems of a missing one hardly hit.</summary>
-    public List<PlayerDragonData?> Attackers =>
-        [.. Strongest.DistinctBy(dragon => player.KindOf(dragon).ClassType).Concat(Strongest).Distinct().Take(PlayerTeamData.TeamSize)];
+    /// <summary>
+    /// Whom the player may attack with: the strongest of each colour, since the gems of a missing one hardly hit, or just the strongest, if he has hardly
+    /// raised the others.
+    /// </summary>
+    public List<List<PlayerDragonData?>> Attackers
+    {
+        get
+        {
+            var strongest = Strongest.ToList();
+            List<PlayerDragonData?> ofAllColours = [.. strongest.DistinctBy(dragon => player.KindOf(dragon).ClassType).Concat(strongest).Distinct().Take(PlayerTeamData.TeamSize)];
+            List<PlayerDragonData?> best = [.. strongest.Take(PlayerTeamData.TeamSize)];
+            return best.TrueForAll(ofAllColours.Contains) ? [best] : [ofAllColours, best];
+        }
+    }
 
     public bool IsSeasonOver => player.Now >= Season.DownTime;
 

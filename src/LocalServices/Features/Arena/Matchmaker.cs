@@ -14,11 +14,11 @@ public sealed class Matchmaker(Player player)
 
     private const int TrialDuels = 50;
 
-    /// <summary>Without much thought, a player should win some four of five duels, and always have something to fear.</summary>
-    private static readonly Match Usual = new(Power: 1, LeastVictories: 0.65, MostVictories: 0.9);
+    /// <summary>Without much thought, a player should win some three of four duels, and always have something to fear.</summary>
+    private static readonly Match Usual = new(Power: 1, LeastVictories: 0.6, MostVictories: 0.85);
 
     /// <summary>For whoever would rather risk something for more trophies.</summary>
-    private static readonly Match Daring = new(Power: 1.1, LeastVictories: 0.5, MostVictories: 0.7);
+    private static readonly Match Daring = new(Power: 1.1, LeastVictories: 0.35, MostVictories: 0.6);
 
     /// <summary>Whether the player's first duels are behind him.</summary>
     public bool HasWonOften => player.State.Arena.HadWonOften
@@ -195,12 +195,21 @@ public sealed class Matchmaker(Player player)
         return power >= crowd.LeastPower && power <= crowd.MostPower;
     }
 
-    /// <summary>Whether the player's best team wins often enough, but not always. Two defences of the same power may differ much in that.</summary>
-    private bool IsFair(Rival rival, Match wanted) =>
-        BattleForecast.Foresee(CheckedBattle.ContentOf(player.Content), Seat.Attackers, ArenaRules.CreateBattle(player.Content.Options, rival.Defence), TrialDuels)
-            is var victories && victories >= wanted.LeastVictories && victories <= wanted.MostVictories;
+    private bool IsFair(Rival rival, Match wanted) => wanted.MissedBy(Foresee(rival)) == 0;
 
-    /// <summary>One of the two that come closest to the player in power and are a fair match, and not the one that he has refused or fought last.</summary>
+    /// <summary>
+    /// The share of duels that the player's better team wins, as the screen before the duel will tell him. Two defences of the same power may differ much in that.
+    /// </summary>
+    private double Foresee(Rival rival)
+    {
+        var (content, defence) = (CheckedBattle.ContentOf(player.Content), ArenaRules.CreateBattle(player.Content.Options, rival.Defence));
+        return Seat.Attackers.Max(team => BattleForecast.Foresee(content, team, defence, TrialDuels));
+    }
+
+    /// <summary>
+    /// One of the two that come closest to the player in power and are a fair match, and not the one that he has refused or fought last. Where none is fair, as for
+    /// somebody who has only a few dragons, one of the two that are nearest to it.
+    /// </summary>
     private string? ChooseBot()
     {
         var (road, wanted, power) = (player.Content.Arena, Wanted, OwnPower * Wanted.Power);
@@ -220,7 +229,7 @@ public sealed class Matchmaker(Player player)
             return ChooseBot();
         }
 
-        return (fair.Count > 0 ? fair : bots.Take(2)).OrderBy(bot => bot.BotId == lastMet).ThenBy(_ => player.Random.Next()).First().BotId;
+        return (fair.Count > 0 ? fair : bots.OrderBy(bot => wanted.MissedBy(Foresee(bot))).Take(2)).OrderBy(bot => bot.BotId == lastMet).ThenBy(_ => player.Random.Next()).First().BotId;
     }
 
     private void SetBot(string? botId) => Set(CreateBot(botId));
@@ -251,7 +260,11 @@ public sealed class Matchmaker(Player player)
     /// <summary>What an opponent has to be like.</summary>
     /// <param name="Power">As a share of the challenger's.</param>
     /// <param name="LeastVictories">Of somebody who plays without much thought.</param>
-    private sealed record Match(double Power, double LeastVictories, double MostVictories);
+    private sealed record Match(double Power, double LeastVictories, double MostVictories)
+    {
+        /// <returns>By how much. 0 when an opponent is fair who lets himself be beaten that often.</returns>
+        public double MissedBy(double victories) => Math.Max(0, Math.Max(LeastVictories - victories, victories - MostVictories));
+    }
 }
 
 /// <summary>Marks a connection on which a player waits for the matchmaker.</summary>

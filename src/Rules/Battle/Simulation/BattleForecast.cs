@@ -10,14 +10,13 @@ public static class BattleForecast
     private static readonly int Cores = Math.Max(1, Environment.ProcessorCount / 2);
 
     /// <summary>
-    /// Plays the duel many times by autoplay, which simply matches the most gems: whoever looks at colours and targets wins some 15 more in a hundred, and
-    /// whoever hardly looks as many fewer. The same two teams always get the same answer.
+    /// Plays the duel many times, as most people do: where autoplay wins every other time, they may win only every third. The same two teams always get the same answer.
     /// </summary>
-    /// <returns>The share that he wins.</returns>
+    /// <returns>The share that they win.</returns>
     public static double Foresee(BattleContent content, List<PlayerDragonData?> team, BattleData defence, int duels, CancellationToken cancellation = default) =>
-        Foresee(new BattleSimulator(content, team, defence, BattleType.TestPvP), duels, cancellation);
+        Foresee(new BattleSimulator(content, team, defence, BattleType.TestPvP) { IsCasual = true }, duels, cancellation);
 
-    /// <summary>The same for any other battle.</summary>
+    /// <summary>The same for any other battle, and however it is played.</summary>
     public static double Foresee(BattleSimulator simulator, int battles, CancellationToken cancellation = default) => Try(simulator, battles, cancellation).Victories;
 
     /// <returns>
