@@ -501,6 +501,30 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.Equal(!goes, asksForTap);
     }
 
+    [Theory]
+    [InlineData("coins")]
+    [InlineData("sheep")]
+    [InlineData("hearts")]
+    public void What_was_in_a_chest_waits_for_a_tap_and_tells_each_time_where_the_rest_is(string content)
+    {
+        var kind = DragonDatabase.Get().AllDragons.First(static dragon => dragon.RequiredTrust > 9);
+        Player.SetOwnedDragons(["sheep_1"]);
+        ApplicationFacade.GetModel<RewardSequenceModel>().KnowsOfMail = true;
+        var rewards = content switch
+        {
+            "coins" => new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 100 }, RawResourceOverflow = { [(int)ResourceType.Coin] = 30 } },
+            "sheep" => new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = "sheep_1" }] },
+            _ => new RewardPayload { RawTrustsGiven = { [kind.Id!] = 5 } },
+        };
+        Play(new RewardSequencePayload(rewards, [], new Dictionary<string, int> { [kind.Id!] = 2 }) { ComesFromChest = true });
+        _served.Game.Stage.Run(frames: 900);
+        Assert.False(_isDone);
+        Assert.Equal(content == "coins", Village.VillageGame.Read(Stage.Current.FindComponent<RewardSequenceView>()!.GameObject).Contains("in your mail"));
+
+        Stage.Current.FindComponent<RewardSequenceView>()!.OnTap();
+        _served.Game.RunUntil(() => _isDone);
+    }
+
     [Fact]
     public void A_card_that_goes_by_itself_waits_for_who_has_minimised_the_window()
     {

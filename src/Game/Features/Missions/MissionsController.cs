@@ -190,7 +190,7 @@ public sealed class MissionsController : IController
         AwaitsChoice = true;
         ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay = true;
         _events.ChestOpened.Invoke();
-        RuntimeHook.StartRoutine(ShowGoods(new RewardSequencePayload(answer.Rewards, newKinds, previousTrust), counters));
+        RuntimeHook.StartRoutine(ShowGoods(new RewardSequencePayload(answer.Rewards, newKinds, previousTrust) { ComesFromChest = true }, counters));
     }
 
     /// <summary>Once the lid is up.</summary>

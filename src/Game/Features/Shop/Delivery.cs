@@ -16,6 +16,9 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
     /// <summary>Whether its dragons come out of eggs.</summary>
     public bool HatchesDragons { get; init; }
 
+    /// <inheritdoc cref="RewardSequencePayload.ComesFromChest"/>
+    public bool ComesFromChest { get; init; }
+
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>Who came for runes in the middle of something wants to get back to it, and an answer that is late tears nobody out of a purchase.</summary>
@@ -75,6 +78,7 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
         return new(Rewards, newDragonIds, previousTrust, drafts.MeterState.DraftMeterPoints == previousPoints ? null : previousPoints, ContainsFreeDraftBoxPull)
         {
             HatchesDragons = HatchesDragons,
+            ComesFromChest = ComesFromChest,
         };
     }
 }

@@ -540,7 +540,7 @@ public sealed class ShopController : IController
     }
 
     private static void OnBuyChestSuccess(ShopBuyChestResponse answer) =>
-        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take();
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true }.Take();
 
     private void SendBuyGachaRequest(string gachaId, bool multi)
     {
@@ -621,6 +621,7 @@ public sealed class ShopController : IController
         {
             Drafts = answer.Drafts,
             ContainsFreeDraftBoxPull = answer.ContainsFreeDraftBoxPull,
+            ComesFromChest = true,
         };
         if (Navigation.Model.IsViewLoaded<DraftBoxView>())
         {

@@ -57,7 +57,7 @@ public sealed class DraftsController : IController
     {
         var wasBurnt = _model.ShouldBurnDraftMeter();
         _model.DraftsStateData = answer.Drafts;
-        new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take();
+        new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true }.Take();
         if (wasBurnt)
         {
             _events.BurnMeter.Invoke();

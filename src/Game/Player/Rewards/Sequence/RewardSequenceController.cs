@@ -216,7 +216,8 @@ public sealed class RewardSequenceController : IController
 
     private IEnumerator PlayCards(RewardSequencePayload payload, List<RewardCard> cards, List<PromiseBase?> pictures)
     {
-        _model.Begin(payload);
+        var isSummedUp = cards.Count >= CardsToSumUp && !payload.WasListed;
+        _model.Begin(payload, isSummedUp);
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
         {
             _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);
@@ -242,7 +243,7 @@ public sealed class RewardSequenceController : IController
         }
 
         _model.End(payload);
-        if (_model.ShowsRestAtOnce || (cards.Count >= CardsToSumUp && !payload.WasListed))
+        if (_model.ShowsRestAtOnce || isSummedUp)
         {
             var seen = _sequenceEvents.PlayNextInSequence.GetYieldInstruction();
             _sequenceEvents.PlayOverview.Invoke();

@@ -32,6 +32,9 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The player has read what this sequence shows.</summary>
     public bool WasListed { get; private set; }
 
+    /// <summary>The last card waits until the player has seen it.</summary>
+    public bool EndsWithTap { get; private set; }
+
     /// <summary>The player has just watched one like it. Who opens egg after egg wants to see what is in them, not how they open.</summary>
     public bool IsRepeated { get; private set; }
 
@@ -47,9 +50,11 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
     public HashSet<string> KindsToCome { get; } = [];
 
-    public void Begin(RewardSequencePayload payload)
+    /// <param name="isSummedUp">All of it is shown once more in the end.</param>
+    public void Begin(RewardSequencePayload payload, bool isSummedUp)
     {
         (HatchesDragons, Nests, WasListed, ShowsRestAtOnce) = (payload.HatchesDragons, payload.Nests, payload.WasListed, false);
+        EndsWithTap = payload.ComesFromChest && !isSummedUp;
         IsRepeated = IsLikeLast(payload);
     }
 
@@ -67,7 +72,7 @@ public sealed class RewardSequenceModel : IModel
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
-        (_previous, Nests, KnowsOfMail, LeftOfLevel) = (null, null, false, []);
+        (_previous, Nests, EndsWithTap, KnowsOfMail, LeftOfLevel) = (null, null, false, false, []);
         KindsToCome.Clear();
     }
 

@@ -33,6 +33,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string PassesBoolean = "Passes";
     private const string ListedBoolean = "Listed";
     private const string MailBoolean = "Mail";
+    private const string StaysBoolean = "Stays";
     private const string AgainBoolean = "Again";
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
@@ -67,7 +68,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, KnownBoolean, PassesBoolean, ListedBoolean, MailBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
+            BurnBoolean, HatchBoolean, KnownBoolean, PassesBoolean, ListedBoolean, MailBoolean, StaysBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -349,7 +350,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         _note.GameObject.Active = !resource.ContainsFreeDraftBoxPull;
         _note.Text = LocalizationUtils.GetNameOfAmount(resource.Type, resource.Whole);
-        TellOfMail(resource.TellsOfMail);
+        TellOfMail(resource.TellsOfMail, SetStay(rewardsLeft));
         _animator.SetBool(BurnBoolean, resource.IsFull);
         _animator.SetBool(ListedBoolean, Model.WasListed);
         _animator.SetBool(AgainBoolean, Model.IsRepeated);
@@ -370,16 +371,25 @@ public sealed partial class RewardSequenceView : NavigationView
         NewResources.Explain(resources);
         var light = resources.Select(_heap.Show).FirstOrDefault(static light => light != null);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
-        TellOfMail(resources[0].TellsOfMail);
+        TellOfMail(resources[0].TellsOfMail, SetStay(rewardsLeft, isAllTogether: true));
         _animator.SetBool(ListedBoolean, Model.WasListed);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
         StartRoutine(WaitForEndOfAnim(ResourceEndState, () => AboveBars(spread.Fly(static resource => resource.IsFull ? null : TargetOf(resource), _cardAnimTime, _cardMovementEasing, _cardScaling))));
     }
 
-    private void TellOfMail(bool tells)
+    /// <summary>A card that would go by itself waits for the note to be read, once.</summary>
+    private void TellOfMail(bool tells, bool stays)
     {
-        _mailNote.Active = tells && !Model.KnowsOfMail;
-        _animator.SetBool(MailBoolean, _mailNote.Active);
+        _animator.SetBool(MailBoolean, tells && !Model.KnowsOfMail);
+        _mailNote.Active = tells && (stays || !Model.KnowsOfMail);
+    }
+
+    /// <returns>Whether the card waits for a tap.</returns>
+    private bool SetStay(int rewardsLeft, bool isAllTogether = false)
+    {
+        var stays = Model.EndsWithTap && (isAllTogether || rewardsLeft == 0);
+        _animator.SetBool(StaysBoolean, stays);
+        return stays;
     }
 
     /// <summary>Who knows one sheep knows them all, whatever their colour.</summary>
@@ -421,7 +431,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.SetBool(KnownBoolean, !isNew);
 
         // For one that hatches alone the player has waited. In a row, tap after tap would be a burden.
-        var isAwaited = Model.HatchesDragons && _isFirstDragon && rewardsLeft == 0;
+        var isAwaited = SetStay(rewardsLeft) || (Model.HatchesDragons && _isFirstDragon && rewardsLeft == 0);
         _animator.SetBool(PassesBoolean, !isNew && !isAwaited && dragon.Rarity < DragonRarity.Rare);
         if (Model.HatchesDragons && !Model.ShowsRestAtOnce && (isNew || (_isFirstDragon && !isUsual)))
         {
@@ -453,6 +463,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
         _animator.SetBool(FirstHeartBoolean, start == 0);
+        SetStay(rewardsLeft);
         _hasNote = !trust.IsUnlocked;
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
         var toCome = quests.GetHeartsToCome(dragon.Id!);
