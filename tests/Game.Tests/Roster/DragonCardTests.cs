@@ -91,15 +91,15 @@ public sealed class DragonCardTests : IDisposable
     }
 
     [Theory]
-    [InlineData("tiltu_slateshell", 5, true)]
-    [InlineData("tiltu_slateshell", 4, false)]
-    [InlineData("beltu_hushbell", 0, false)]
-    [InlineData("coptu_towerlight", 5, false)]
-    public void One_more_of_a_kind_nests_only_where_the_breeding_house_takes_it(string id, int house, bool canNest)
+    [InlineData("tiltu_slateshell", 5, "rewards_twin_note")]
+    [InlineData("tiltu_slateshell", 4, "rewards_twin_later_note")]
+    [InlineData("beltu_hushbell", 0, "rewards_twin_later_note")]
+    [InlineData("coptu_towerlight", 5, "rewards_known_note")]
+    public void One_more_of_a_kind_nests_only_where_the_breeding_house_takes_it(string id, int house, string note)
     {
         var kind = Own(id, house);
 
-        Assert.Equal(canNest ? Social.Localization.Get("rewards_twin_note") : null, DragonUtils.TellUseOfOneMore(kind));
+        Assert.Equal(Social.Localization.Get(note), DragonUtils.TellUseOfOneMore(kind));
     }
 
     [Theory]

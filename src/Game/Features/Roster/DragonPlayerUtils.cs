@@ -29,12 +29,12 @@ public static class DragonPlayerUtils
         /// <param name="arrived">How many of those that the player has are the new ones.</param>
         public static string? TellUseOfOneMore(DragonData kind, int arrived = 0)
         {
-            var (isNeeded, isTwin) = (Player.Dragons.NeedsOthers(kind.Id!, coming: arrived > 0 ? 0 : 1), kind.IsTooGoodToTeach());
+            var isNeeded = Player.Dragons.NeedsOthers(kind.Id!, coming: arrived > 0 ? 0 : 1);
             return Player.Dragons.CountOwnedDragonOfSpecies(kind.Id!) <= arrived || !kind.Species.CanBeTrained() ? null
                 : isNeeded ? Localization.Get("rewards_needed_note")
-                : !isTwin ? Localization.Get("rewards_known_note")
-                : BreedingPair.CanBeParent(DatabaseManager.Content, kind) && kind.Rarity <= BreedingCandidates.Breedery?.BestBreedLevel ? Localization.Get("rewards_twin_note")
-                : null;
+                : !kind.IsTooGoodToTeach() || !BreedingPair.CanBeParent(DatabaseManager.Content, kind) ? Localization.Get("rewards_known_note")
+                : kind.Rarity <= BreedingCandidates.Breedery?.BestBreedLevel ? Localization.Get("rewards_twin_note")
+                : Localization.Get("rewards_twin_later_note");
         }
 
         /// <summary>Two dragons that can breed the kind right now. Spares the teams, and then the better trained dragons.</summary>
