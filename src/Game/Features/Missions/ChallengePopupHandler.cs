@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Social;
 
 namespace Kelvar;
 
@@ -18,7 +19,7 @@ public sealed class ChallengePopupHandler : QuestionPopupHandler<GenericPopupVie
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("mission_next_challenge_title");
-        PopupView.Message.ShowWithLocalization("mission_next_challenge_hint");
+        PopupView.Message.Show(Localization.Format("mission_next_challenge_hint", StringUtil.GetDurationString(MissionsModel.SecondsBetweenChests)));
         PopupView.Challenge.OnChallengeSelected = OnChallengeSelected;
         PopupView.Challenge.ShowForDifficulties(DifficultyA, DifficultyB);
         base.OnShow();
