@@ -83,6 +83,28 @@ public sealed class PromisedHeartsTests : IDisposable
         Assert.Contains("this dragon joins you", _tourist.Read(), StringComparison.Ordinal);
     }
 
+    /// <summary>That may cost runes, and who does it too early loses the hearts that he could still win.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_who_has_won_all_hearts_of_a_quest_is_told_to_start_it_over(bool hasWonAll)
+    {
+        _tourist.Arrive();
+        var (hearts, before) = (new RewardPayload(), Tourist.Player.CaptureTrust());
+        _tourist.Change(player =>
+        {
+            player.Quests.State.EarlyAccessList.Add(Lantern);
+            player.Quests.Start(Lantern);
+            player.Quests.Find(Lantern)!.TierStates.ForEach(tier => tier.CompletionCount = hasWonAll ? tier.CompletionStates.Count : 0);
+            hearts = player.Rewards.Give(new Gift { Trust = Dragon, Amount = 15 });
+        });
+
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(new RewardSequencePayload(hearts, [], before), RewardSequenceStep.PlayAllSteps);
+
+        _tourist.Until(() => _tourist.Shows("note", "250 hearts"));
+        Assert.Equal(hasWonAll, _tourist.Shows("note", "Start the quest over"));
+    }
+
     /// <summary>As the bonus of a challenge they are only a heart and a number.</summary>
     [Fact]
     public void Hearts_that_are_tapped_tell_whose_they_are_and_how_many_bring_that_dragon()

@@ -471,9 +471,10 @@ public sealed partial class RewardSequenceView : NavigationView
             : DragonUtils.IsMapDragon(dragon) ? "rewards_trust_note_map"
             : quests.GetHeartsOfOneRun(dragon.Id!) == 0 ? "rewards_trust_note"
             : !quests.HasTimeFor(dragon) ? "rewards_trust_note_quest"
-            : quests.CanHeartsComeAgain(dragon.Id!) ? "rewards_trust_note_quest_again"
             : toCome >= dragon.RequiredTrust - trust.NewTrustValue ? "rewards_trust_note_quest_rest"
-            : "rewards_trust_note_quest";
+            : !quests.CanHeartsComeAgain(dragon.Id!) ? "rewards_trust_note_quest"
+            : toCome > 0 ? "rewards_trust_note"
+            : "rewards_trust_note_quest_again";
         _note.Text = Social.Localization.Format(note, dragon.RequiredTrust, LocalizationUtils.GetDragonName(dragon.Id!));
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, () => FlyTo(BottomBar?.DragonsAnchor), onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
