@@ -420,7 +420,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
     [InlineData(Lessons.Hatchery)]
     [InlineData(Lessons.Breeding)]
     [InlineData(Lessons.Arena)]
-    public void No_words_lie_on_the_hand_however_long_the_player_waits(string tutorial)
+    public void The_whole_hand_is_in_sight_however_long_the_player_waits(string tutorial)
     {
         var (pupil, hands) = (TutorialWalks.Begin(_tourist, tutorial), 0);
         pupil.AtStep = step =>
@@ -430,6 +430,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
             {
                 hands++;
                 Assert.False(_tourist.FindAll<TutorialSmallDialog>().Exists(bubble => bubble.Covers(hole.Hand)), $"The bubble of {step} lies on the hand.");
+                Assert.True(Rect.FromCorners(-StageSpace.Size / 2, StageSpace.Size / 2) is var screen && screen.Contains(hole.Hand.Min) && screen.Contains(hole.Hand.Max), $"The edge of the screen cuts the hand of {step} off.");
             }
         };
 

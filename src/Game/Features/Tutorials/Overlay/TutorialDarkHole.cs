@@ -192,12 +192,17 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         const float otherwise = 1500;
         var sight = new ClearSight(middle);
         var isLarge = rim.Y > HandRoom.Y / 2;
-        return (OnlyPoints && isLarge ? _corners.Select(side => (rim * side / 2, side))
-            : _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side))).Prepend(usual))
-            .MinBy(place => GetHidden(place.Item1, place.Item2) + (place == usual ? 0 : otherwise));
+        var places = (OnlyPoints && isLarge ? _corners.Select(side => (rim * side / 2, side))
+            : _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side))).Prepend(usual)).ToList();
+
+        // The edge of the screen would cut the hand off.
+        var whole = places.FindAll(place => IsOnScreen(GetHand(middle + place.Item1, place.Item2)));
+        return (whole.Count > 0 ? whole : places).MinBy(place => GetHidden(place.Item1, place.Item2) + (place == usual ? 0 : otherwise));
 
         float GetHidden(Vector2 tip, Vector2 side) => sight.GetHidden(GetHand(middle + tip, side));
     }
+
+    private static bool IsOnScreen(Rect hand) => Vector2.Max(Vector2.Abs(hand.Min), Vector2.Abs(hand.Max)) is var reach && reach.X <= StageSpace.Size.X / 2 && reach.Y <= StageSpace.Size.Y / 2;
 
     private static Rect GetHand(Vector2 finger, Vector2 side) =>
         Rect.FromCorners(Vector2.Min(finger, finger + (HandRoom * side)), Vector2.Max(finger, finger + (HandRoom * side)));
