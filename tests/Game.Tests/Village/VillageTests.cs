@@ -428,12 +428,31 @@ public sealed class VillageTests : IDisposable
                 _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
             }
         }
+    }
 
-        static void Reach(BuildingsStateData.LevelPair pair, int level)
+    [Fact]
+    public void Every_new_level_of_every_building_is_celebrated_and_seen_from_afar_ever_after()
+    {
+        _game.Visit();
+        _game.Stage.Run(frames: 2);
+        Assert.Empty(_game.Stage.FindAll("BuiltEffect"));
+        foreach (var pair in Player.BuildingsState.BuildingsLevelsEntryPoint)
         {
-            pair.Level = level;
-            Player.BuildingsState.BuildingsLevelsEntryPoint = Player.BuildingsState.BuildingsLevelsEntryPoint;
+            var building = (BuildingType)pair.Building;
+            Reach(pair, 1);
+            _game.Stage.Run(frames: 2);
+            for (var level = 2; BuildingDatabase.Get().Get(building, level) != null; level++)
+            {
+                var (signs, effects) = (CountSigns(building), _game.Stage.FindAll("BuiltEffect").Count);
+                Reach(pair, level);
+                _game.Stage.Run(frames: 2);
+                Assert.True(CountSigns(building) > signs, $"The {building} looks the same at level {level}.");
+                Assert.Equal(effects + 1, _game.Stage.FindAll("BuiltEffect").Count);
+            }
         }
+
+        int CountSigns(BuildingType building) => VillageGame.Navigation.Model.HomeScene!.SceneView.GetComponentsInChildren<BuildingGrowth>().Single(growth => growth.Building == building)
+            .GetComponentsInChildren<GrowthSigns>().Sum(static signs => signs.GetComponentsInChildren<Picture>().Count());
     }
 
     [Fact]
@@ -447,6 +466,12 @@ public sealed class VillageTests : IDisposable
         Assert.Same(site, _game.Stage.Find<GameObject>("UpgradeEffect"));
         scene.PlayUpgrades([BuildingType.None]);
         Assert.False(site.IsAlive);
+    }
+
+    private static void Reach(BuildingsStateData.LevelPair pair, int level)
+    {
+        pair.Level = level;
+        Player.BuildingsState.BuildingsLevelsEntryPoint = Player.BuildingsState.BuildingsLevelsEntryPoint;
     }
 
     private void VisitShortlyBeforeAnUpgradeEnds() => _game.VisitAs(player =>

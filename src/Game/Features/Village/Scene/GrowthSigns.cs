@@ -1,0 +1,21 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Flags, flowers and lanterns around a building, which tell its level from afar.</summary>
+public sealed partial class GrowthSigns : Component
+{
+    [Authored] private GrowthSign[] _signs = [];
+
+    public void Show(int level) => Array.ForEach(_signs, sign => sign.View.Active = level >= sign.Level);
+}
+
+/// <summary>What a building gets with a level, and keeps.</summary>
+public sealed partial class GrowthSign
+{
+    [Authored]
+    public int Level { get; set; }
+
+    [Authored]
+    public GameObject View { get; set; }
+}
