@@ -2047,6 +2047,31 @@ public sealed class BattleScreenTests : IDisposable
         Assert.DoesNotContain("battle_float_target_free", said);
     }
 
+    /// <summary>Who has only sent the card off would have lost a gem or an ability by the way.</summary>
+    [Fact]
+    public void A_tap_beside_the_card_of_an_enemy_only_closes_it()
+    {
+        var fight = Begin();
+        fight.Charge(fight.Team[0]);
+        var gem = StageSpace.ToStage(fight.View.Grid.GetTilePosition(fight.MakeSpecial(0, 4, TileType.Row)));
+        var card = StageSpace.ToStage(((BattleDragon)fight.Team[0].DragonInstance!).HitPosition);
+        foreach (var place in new[] { gem, card })
+        {
+            BattleDragonTooltip.Show((BattleDragon)fight.Enemies[0].DragonInstance!);
+            _tourist.Pass(1);
+            _tourist.TapAt(place);
+            Assert.False(Tourist.Screen.IsToolTipDisplayed());
+            _tourist.Pass(1);
+            Assert.Equal((0, true), (fight.Battle.Commands.Count, fight.Team[0].AbilityAnimationReady));
+        }
+
+        _tourist.TapAt(card);
+        _tourist.Until(() => fight.Battle.Commands.Count > 0);
+        fight.Rest();
+        _tourist.TapAt(gem);
+        _tourist.Until(() => fight.Battle.Commands.Count > 1);
+    }
+
     [Fact]
     public void The_card_of_a_shielded_enemy_tells_how_much_its_shield_still_catches()
     {

@@ -26,9 +26,13 @@ public static class TapBelow
         return under.Find(element => !element.Transform.IsChildOf(teller.Transform));
     }
 
+    /// <summary>Whether a tap on it may set off a gem, use an ability or choose a target.</summary>
+    public static bool IsMove(GameObject aim) =>
+        aim.GetComponent<TileAnchor>() != null || aim.GetComponent<BattleDragonSelector>() != null || aim.GetComponentInParent<BattleDragonUi>() != null;
+
     /// <summary>The buttons of a popup are its answers.</summary>
     private static bool Decides(GameObject aim) =>
-        aim.GetComponent<ButtonGroup>() != null || aim.GetComponentInParent<BattleDragonUi>() is { IsReady: true }
+        aim.GetComponent<ButtonGroup>() != null || IsMove(aim)
         || aim.GetComponentsInChildren<Label>().Exists(static label => FontUtil.ShowsPrice(label.Text));
 
     private static bool CoversScreen(RectTransform thing) => thing.Size.X >= StageSpace.Size.X && thing.Size.Y >= StageSpace.Size.Y;

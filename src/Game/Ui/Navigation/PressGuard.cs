@@ -176,7 +176,9 @@ public sealed class PressGuard : IController
             _isOverAllClicked = LiesOverAll(target);
         }
 
-        return target.GetComponent<TutorialCover>() != null || (!isTooLate && Admit(target, Pointer.Position));
+        // Who holds it instead reads on there, and a gem that is dragged moves.
+        var hasClosedCard = _screen.TooltipView is { HasMadeWay: true } && TapBelow.IsMove(target);
+        return target.GetComponent<TutorialCover>() != null || (!isTooLate && !hasClosedCard && Admit(target, Pointer.Position));
     }
 
     private void NotePress(GameObject? clicked)

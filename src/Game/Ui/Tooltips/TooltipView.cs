@@ -45,6 +45,9 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     [Authored] private ChestPreviewPanel _chestToolTipTemplate;
     [Authored] private GameObject _eliteDragonTooltipTemplate;
 
+    /// <summary>The press that is being held, or has just ended, has closed a tooltip.</summary>
+    public bool HasMadeWay { get; private set; }
+
     public bool IsVisible() => _panels.Values.Any(static panel => panel.GameObject.ActiveInHierarchy);
 
     public override IEnumerator OnResolveView()
@@ -61,8 +64,8 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     public void OnPointerClick(PointerEvent pointer) => OnHideTooltip();
 
     /// <summary>
-    /// What the player sees beside the panel does at once what it always does. What the panel hides he can't mean, and a tap on the edge that is left
-    /// of it only sends the panel off.
+    /// What the player sees beside the panel does at once what it always does, but for a move of a battle (<see cref="TapBelow.IsMove"/>): nobody loses
+    /// that by the way. What the panel hides he can't mean, and a tap on the edge that is left of it only sends the panel off.
     /// </summary>
     public bool MakeWayForPress(Vector2 place)
     {
@@ -71,7 +74,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
             return false;
         }
 
-        _closed = _asked;
+        (_closed, HasMadeWay) = (_asked, true);
         OnHideTooltip();
         return true;
     }
@@ -102,7 +105,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
     /// <summary>A popup that comes by itself would lie below it, and what it tells about may go.</summary>
     protected override void OnFrame()
     {
-        _closed = Stage.Current.Pointer.IsHeld ? _closed : null;
+        (_closed, HasMadeWay) = Stage.Current.Pointer.IsHeld ? (_closed, HasMadeWay) : (null, false);
         if (!_closeButton.Active)
         {
             return;
