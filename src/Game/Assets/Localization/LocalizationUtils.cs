@@ -40,7 +40,7 @@ public static partial class LocalizationUtils
         [DragonBehaviourType.AccuracyDown] = "ab_statusfx_decreased_accuracy",
         [DragonBehaviourType.CriticalDown] = "ab_statusfx_decreased_critical",
         [DragonBehaviourType.CriticalUp] = "ab_statusfx_increased_critical",
-        [DragonBehaviourType.DrainOverTime] = "ab_statusfx_dmg_overtime",
+        [DragonBehaviourType.DrainOverTime] = "ab_statusfx_drain_overtime",
         [DragonBehaviourType.HealOverTime] = "ab_statusfx_heal_overtime",
         [DragonBehaviourType.SpiritDownOverTime] = "ab_statusfx_spirit_overtime",
         [DragonBehaviourType.SpiritUpOverTime] = "ab_statusfx_charge_overtime",
