@@ -39,6 +39,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How much of a burst's rim on either side would hide the number beside it.</summary>
     private const float SolidRim = 30;
 
+    /// <summary>How much of the height of a line or a burst is more than air or the tips of rays.</summary>
+    private const float ShareOfInk = 0.7f;
+
     private static readonly Vector2 DigitSize = new(57, 84);
 
     /// <summary>Between two numbers over the cards, where there is room. Tilted as they are, they would nearly touch without it.</summary>
@@ -80,6 +83,10 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How far from the middle of the stage a text may begin. A number with a sign beside it needs more room.</summary>
     [Authored] private Vector2 _reach;
     [Authored] private float _messageDistance = 62;
+
+    /// <summary>Where the bar with the waves begins, into which no number rises.</summary>
+    [Authored] private float _heightOfBar = 890;
+
     [Authored] private float _heightOfDarkness = 420;
 
     /// <summary>Up to where a warning may begin: above it, the battle speaks in whole sentences.</summary>
@@ -365,7 +372,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void DisplayBelow(Volley volley, string key)
     {
-        volley.Message = Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), KeepOnStage(volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), _reach.X));
+        volley.Message = Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), KeepOnStage(volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), _reach.X, _reach.Y));
     }
 
     /// <summary>
@@ -548,13 +555,14 @@ public sealed partial class DamageTextDisplay : Component
         var rim = (hasSign ? SignWidth : look.Burst is null ? 0 : (BurstRim.X / 2) - SolidRim) * scale;
         var room = GetRoom(default, amount, type, scale);
         var reach = Math.Min(_reach.X, GetReach(room.Right)) - rim;
+        var ceiling = Math.Min(_reach.Y, _heightOfBar - ((Way + ((look.Burst is null ? DigitSize.Y : BurstRim.Y) * ShareOfInk / 2)) * scale));
         const int rows = 4;
 
         // Below the cards the window ends, and over an enemy the sky does.
         var row = new Vector2(0, dragon.Model.IsPlayer ? DigitSize.Y : -DigitSize.Y);
         var lowest = (dragon.Model.IsPlayer ? -StageSpace.Size.Y / 2 : _heightOfBoard) - room.Bottom;
-        Vector2[] places = [.. Enumerable.Range(0, rows).SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach) + (step * row)))];
-        Vector2[] best = isBeforeOthers ? [.. FindPlacesOverPlate(dragon, room).Select(place => KeepOnStage(place, reach))]
+        Vector2[] places = [.. Enumerable.Range(0, rows).SelectMany(step => _scatter.Select(offset => KeepOnStage(middle + (offset * spread), reach, ceiling) + (step * row)))];
+        Vector2[] best = isBeforeOthers ? [.. FindPlacesOverPlate(dragon, room).Select(place => KeepOnStage(place, reach, ceiling))]
             : dragon.Model.IsPlayer ? places
             : places[.._scatter.Length];
         (best, places) = (Array.ConvertAll(best, Lift), Array.ConvertAll(places, Lift));
@@ -603,7 +611,7 @@ public sealed partial class DamageTextDisplay : Component
             _voices.MakeRoom(GetWay(GetRoom(place, amount, type, scale), scale));
         }
 
-        var shown = Display(_numberTemplate, "", KeepOnStage(place, _reach.X), scale);
+        var shown = Display(_numberTemplate, "", KeepOnStage(place, _reach.X, ceiling), scale);
         Dress(shown, look);
         shown.Sign!.GameObject.Active = false;
         var isMute = type == DamageType.Missed && !dragon.Model.IsPlayer && !IsNews(ref _saysMissAgainAt, secondsBetween: 3);
@@ -715,7 +723,7 @@ public sealed partial class DamageTextDisplay : Component
         volley.Text.Transform.Parent!.Position = StageSpace.ToWorld(volley.Place);
     }
 
-    private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
+    private static Vector2 KeepOnStage(Vector2 place, float reach, float ceiling) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, ceiling));
 
     private AnimatedEffectView Display(AnimatedEffectView template, string text, Vector2 place, float scale = 1)
     {
