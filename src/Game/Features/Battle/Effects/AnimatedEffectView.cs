@@ -45,7 +45,12 @@ public partial class AnimatedEffectView : Component, IAnimationListener
 
     public void OnAnimationEvent(AnimationEvent reached) => TriggerStartNext();
 
-    protected override void OnEnabled() => BattleSounds.Play(_sfx);
+    /// <summary>Much of it may be drawn for the first time just as it begins. Who doesn't see that sees it appear from nowhere.</summary>
+    protected override void OnEnabled()
+    {
+        Animator.BeginsSteadily = true;
+        BattleSounds.Play(_sfx);
+    }
 
     protected override void OnLateFrame()
     {
