@@ -47,6 +47,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>Between two numbers over the cards, where there is room. Tilted as they are, they would nearly touch without it.</summary>
     private const float Gap = 28;
 
+    /// <summary>Between two numbers over the enemies.</summary>
+    private const float SideGap = 22;
+
     /// <summary>How wide the sign between thousands is beside a digit.</summary>
     private const float ShareOfComma = 0.45f;
 
@@ -440,6 +443,10 @@ public sealed partial class DamageTextDisplay : Component
         {
             KeepInWindow(volley);
         }
+        else
+        {
+            KeepApart(volley);
+        }
 
         return volley;
     }
@@ -711,16 +718,32 @@ public sealed partial class DamageTextDisplay : Component
         return (StageSpace.Size.X / 2) - (halfWidth * swelling) - outline;
     }
 
-    /// <summary>
-    /// A number that is counted up grows wider than the room that it began with. Over the cards it can move aside; among enemies it would
-    /// cover another.
-    /// </summary>
-    private static void KeepInWindow(Volley volley)
+    /// <summary>A number that is counted up grows wider than the room that it began with.</summary>
+    private static void KeepInWindow(Volley volley) => MoveAside(volley, 0);
+
+    /// <summary>The numbers of two neighbours that touch read like one. Who has no room at his side leaves it to the other to go.</summary>
+    private void KeepApart(Volley grown)
+    {
+        foreach (var other in _volleys.FindAll(other => other.Dragon != grown.Dragon && other.Age < SecondsInTheWay))
+        {
+            var way = grown.Place - other.Place;
+            var missing = ((grown.Width + other.Width) / 2) + SideGap - Math.Abs(way.X);
+            if (missing > 0 && Math.Abs(way.Y) < DigitSize.Y * ShareOfInk * (grown.Scale + other.Scale) / 2)
+            {
+                var side = way.X < 0 ? -1 : 1;
+                MoveAside(other, -side * (missing - MoveAside(grown, side * missing)));
+            }
+        }
+    }
+
+    /// <returns>How far it could go.</returns>
+    private static float MoveAside(Volley volley, float way)
     {
         var sign = volley.Sign.GameObject.Active ? SignWidth * volley.Scale : 0;
-        var reach = GetReach(volley.Text.PreferredWidth * volley.Scale / 2) - sign;
-        volley.Place = volley.Place with { X = Math.Clamp(volley.Place.X, -reach, reach) };
+        var (before, reach) = (volley.Place.X, GetReach(volley.Width / 2) - sign);
+        volley.Place = volley.Place with { X = Math.Clamp(before + way, -reach, reach) };
         volley.Text.Transform.Parent!.Position = StageSpace.ToWorld(volley.Place);
+        return Math.Abs(volley.Place.X - before);
     }
 
     private static Vector2 KeepOnStage(Vector2 place, float reach, float ceiling) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, ceiling));
@@ -752,6 +775,8 @@ public sealed partial class DamageTextDisplay : Component
         public double Age => FrameTime.GameTime - Start;
 
         public Vector2 Place { get; set; }
+
+        public float Width => Text.PreferredWidth * Scale;
 
         /// <summary>The enemy who has struck one of the player's dragons.</summary>
         public BattleDragonModel? Striker { get; set; }
