@@ -586,23 +586,6 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_and_a_move_beside_an_open_card_count_at_once()
-    {
-        var fight = Begin();
-        fight.Charge(fight.Team[1]);
-        _tourist.Tap("slot0/card", seconds: 0.8f);
-        _tourist.Pass(0.4f);
-        _tourist.TapAt(StageSpace.ToStage(fight.View.Ui.Team.Cards[1].Transform.Position));
-        fight.Rest();
-        Assert.Equal((1, 0), (fight.Battle.Commands.Count, _tourist.FindAll<BattleAbilityPreviewPanel>().Count));
-
-        _tourist.Tap("slot0/card", seconds: 0.8f);
-        _tourist.Pass(0.4f);
-        fight.Move(fight.FindMove());
-        Assert.Equal(2, fight.Battle.Commands.Count);
-    }
-
-    [Fact]
     public void Autoplay_rests_while_the_player_pauses_or_reads_and_goes_on_in_the_next_battle_once_the_player_could_object()
     {
         var fight = Begin();
@@ -2047,9 +2030,9 @@ public sealed class BattleScreenTests : IDisposable
         Assert.DoesNotContain("battle_float_target_free", said);
     }
 
-    /// <summary>Who has only sent the card off would have lost a gem or an ability by the way.</summary>
+    /// <summary>Who has only sent the card off would have lost a gem or an ability by the way. Nobody drags a gem for that.</summary>
     [Fact]
-    public void A_tap_beside_the_card_of_an_enemy_only_closes_it()
+    public void A_tap_beside_an_open_card_only_closes_it_and_a_move_counts_at_once()
     {
         var fight = Begin();
         fight.Charge(fight.Team[0]);
@@ -2068,8 +2051,10 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.TapAt(card);
         _tourist.Until(() => fight.Battle.Commands.Count > 0);
         fight.Rest();
-        _tourist.TapAt(gem);
-        _tourist.Until(() => fight.Battle.Commands.Count > 1);
+        _tourist.Tap("slot0/card", seconds: 0.8f);
+        _tourist.Pass(0.4f);
+        fight.Move(fight.FindMove());
+        Assert.Equal((2, false), (fight.Battle.Commands.Count, Tourist.Screen.IsToolTipDisplayed()));
     }
 
     [Fact]

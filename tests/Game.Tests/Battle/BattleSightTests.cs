@@ -139,26 +139,34 @@ public sealed class BattleSightTests
         }
     }
 
-    /// <summary>On the ground below him it would look as if somebody else had been hit.</summary>
+    /// <summary>On the ground below him it would look as if somebody else had been hit, and above him is the bar with the waves.</summary>
     [Fact]
     public void What_an_enemy_loses_is_written_on_him()
     {
+        const float bar = 890;
+        const float heightOfDigits = 58;
         using var tourist = Arrive("en");
         var astray = new HashSet<string>();
         foreach (var (lineUp, fight) in MeetEveryLineUp(tourist))
         {
-            foreach (var (actor, type) in fight.View.Ui.Enemies.Plates.SelectMany(static plate => new[] { DamageType.Basic, DamageType.Strong }, static (plate, type) => (plate.Dragon, type)))
+            foreach (var (actor, type) in fight.View.Ui.Enemies.Plates.SelectMany(static plate => new[] { DamageType.Basic, DamageType.Strong, DamageType.Critical }, static (plate, type) => (plate.Dragon, type)))
             {
                 actor.EventBus.DisplayDamage.Invoke(new DamageEvent(163, 0, 163, false, null, TileColor.Any, type, DamageOrigin.Basic, true), actor.HitPosition);
                 tourist.Pass(0.1f);
                 var number = tourist.FindAll<AnimatedEffectView>().Single(static view => view.Text?.Text == "163");
                 var (feet, place) = (StageSpace.ToStage(actor.Transform.Position), StageSpace.ToStage(number.Transform.Position));
-                if (place.Y < feet.Y - 10 || Math.Abs(place.X - feet.X) > 170)
+                if (type != DamageType.Critical && (place.Y < feet.Y - 10 || Math.Abs(place.X - feet.X) > 170))
                 {
                     astray.Add($"{lineUp}: {type} of {actor.Model.DragonId} at {feet} is written at {place}");
                 }
 
-                tourist.Pass(1.2f);
+                tourist.Pass(0.5f);
+                if (StageSpace.ToStage(number.Text!.Transform.Position).Y + (heightOfDigits / 2 * number.Transform.LocalScale.Y) is > bar and var top)
+                {
+                    astray.Add($"{lineUp}: {type} of {actor.Model.DragonId} reaches up to {top}");
+                }
+
+                tourist.Pass(0.7f);
             }
 
             fight.Leave();
@@ -313,6 +321,58 @@ public sealed class BattleSightTests
         Assert.Equal(["400"], tourist.FindAll("numbers/text").Select(static text => text.GetComponent<Label>()!.Text).Where(static text => text.Any(char.IsDigit)));
     }
 
+    /// <summary>Of 205 and 1,084 beside each other nobody could tell where one ends.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void What_neighbours_lose_never_reads_like_one_number(int enemies)
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("tilsw_thatchwitch", 60))));
+        fight.Rest();
+        var findings = WatchNumbers(tourist, mayShare: -10);
+        foreach (var growing in fight.Enemies)
+        {
+            fight.Enemies.ForEach(static enemy => Hit(enemy, 205, DamageType.Basic));
+            tourist.Pass(0.1f);
+            Hit(growing, 879, DamageType.Basic);
+            tourist.Pass(1.2f);
+        }
+
+        Assert.True(findings.Count == 0, string.Join('\n', findings));
+    }
+
+    /// <summary>A cascade lands a blow every few frames. Each of them is felt, but none flashes: a great dragon fills half the window.</summary>
+    [Theory]
+    [InlineData("spcl_th_1", true)]
+    [InlineData("tilsw_thatchwitch", false)]
+    public void Many_blows_in_a_row_throw_one_steady_light(string enemy, bool isGreat)
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, isGreat
+            ? Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy(enemy, 12, CharacterType.Alpha)))
+            : Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy(enemy, 60))));
+        fight.Rest();
+        var actor = (BattleDragon)fight.Enemies[0].DragonInstance!;
+        var puppet = actor.GetComponentsInChildren<Puppet>()[0];
+        List<float> light = [0];
+        tourist.Stage.AfterFrame = () => light.Add(puppet.Material?.GetFloat(Material.Flash) ?? 0);
+        for (var blow = 0; blow < 12; blow++)
+        {
+            actor.PlayDamageAnimation(100, DamageType.Strong);
+            tourist.Pass(0.06f);
+        }
+
+        tourist.Pass(1);
+        tourist.Stage.AfterFrame = null;
+
+        var brightest = light.IndexOf(light.Max());
+        Assert.InRange(light.Max(), 0.2f, 0.6f);
+        Assert.Equal(light[..brightest].Order(), light[..brightest]);
+        Assert.Equal(light[brightest..].OrderDescending(), light[brightest..]);
+        Assert.Equal(0, light[^1]);
+    }
+
     /// <summary>There is little room over an enemy, so that a number goes when it has been read, and a scratch as soon as a blow follows.</summary>
     [Theory]
     [InlineData(3, 0.6f, false)]
@@ -337,12 +397,12 @@ public sealed class BattleSightTests
         }
 
         Assert.True(findings.Count == 0, string.Join('\n', findings));
+    }
 
-        static void Hit(BattleDragonModel enemy, int loss, DamageType type)
-        {
-            var actor = (BattleDragon)enemy.DragonInstance!;
-            actor.EventBus.DisplayDamage.Invoke(new DamageEvent(loss, 0, loss, false, null, TileColor.Any, type, DamageOrigin.Basic, true), actor.HitPosition);
-        }
+    private static void Hit(BattleDragonModel enemy, int loss, DamageType type)
+    {
+        var actor = (BattleDragon)enemy.DragonInstance!;
+        actor.EventBus.DisplayDamage.Invoke(new DamageEvent(loss, 0, loss, false, null, TileColor.Any, type, DamageOrigin.Basic, true), actor.HitPosition);
     }
 
     private static IEnumerable<(string LineUp, Fight Fight)> MeetEveryLineUp(Tourist tourist)
@@ -379,7 +439,7 @@ public sealed class BattleSightTests
     }
 
     /// <returns>The numbers that can't be read, from now on.</returns>
-    private static HashSet<string> WatchNumbers(Tourist tourist)
+    private static HashSet<string> WatchNumbers(Tourist tourist, float mayShare = 20)
     {
         var findings = new HashSet<string>();
         tourist.Stage.AfterFrame = Look;
@@ -388,14 +448,14 @@ public sealed class BattleSightTests
         void Look()
         {
             var numbers = tourist.FindAll<AnimatedEffectView>()
-                .Where(static view => view is { Sign: not null, Text: { Text.Length: > 0 } text } && text.GetComponent<CanvasGroup>()!.Alpha >= 1)
+                .Where(static view => view is { Sign: not null, Text: { Text.Length: > 0 } text } && text.GetComponent<CanvasGroup>() is { Alpha: >= 1 })
                 .Select(static view => (view.Text!.Text, Place: GetPlace(view.Text!))).ToList();
             findings.UnionWith(numbers.Where(static number => number.Place.Min.Y < -StageSpace.Size.Y / 2).Select(static number => $"{number.Text} is cut by the window's edge"));
             findings.UnionWith(
                 from one in numbers.Index()
                 from other in numbers.Skip(one.Index + 1)
                 let shared = Vector2.Min(one.Item.Place.Max, other.Place.Max) - Vector2.Max(one.Item.Place.Min, other.Place.Min)
-                where shared is { X: > 20, Y: > 20 }
+                where shared.X > mayShare && shared.Y > 20
                 select $"{one.Item.Text} and {other.Text} cover each other");
         }
 

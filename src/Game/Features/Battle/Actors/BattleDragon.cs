@@ -28,14 +28,15 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private const string AnimationStateIdle = "idle_fight";
     private const string AnimationStateAttack = "attack";
     private const string AnimationStateSpecialAttack = "special";
+    private const string AnimationStateFelled = "felled";
 
     private const string AnimationEventAttackStart = "spawn_vfx";
     private const string AnimationEventExhaustedStart = "exhausted_start";
     private const string AnimationEventLanded = "landed";
     private const string AnimationEventHide = "hide";
 
-    /// <summary>How much of a fall leads upwards.</summary>
-    private const float ShareOfFlight = 0.18f;
+    /// <summary>How much of its answer to a blow leads backwards.</summary>
+    private const float ShareOfPush = 0.4f;
 
     /// <summary>What a figure of the size 1 measures from wing to tail, and from its feet to its top.</summary>
     public static readonly Vector2 FigureSize = new(560, 440);
@@ -61,6 +62,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     [Authored] private Animator? _animator;
     [Authored] private Material? _hitReactionMaterial;
 
+    /// <summary>How much of that light a great dragon takes: it fills half the window, and everything flies at it.</summary>
+    [Authored] private float _hitLightOfAlphas = 0.5f;
+
     /// <summary>What lies below its feet.</summary>
     [Authored] private CanvasGroup? _footing;
     [Authored] private GameObject? _ripples;
@@ -75,6 +79,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private readonly float _ownPace = 0.86f + (0.28f * Chance.Dice.NextSingle());
 
     private readonly Queue<DragonProjectileData> _pendingAttacks = new();
+    private BlowLight? _blowLight;
     private BattleProjectilesLayer _layer = null!;
     private DragonAssets? _assets;
     private Routine? _shake;
@@ -84,7 +89,6 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private float _glideDelay;
     private int _countdown;
     private bool _isStunned;
-    private bool _fallsSlowly;
 
     public BattleDragonModel Model { get; private set; } = null!;
 
@@ -199,6 +203,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
         if (_puppet is not null && _animator is not null)
         {
+            _blowLight = new BlowLight(_hitReactionMaterial!, model.IsAlpha ? _hitLightOfAlphas : 1);
+            EventBus.DamageReceived.Connect((damage, _) => _blowLight.Striker ??= damage.Attacker?.ElementColor);
             LoadAsset(_puppet, _animator);
         }
     }
@@ -290,7 +296,13 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     public void PlayAbilitySfx() => Play(Model.Ability.EffectModels.Any(static effect => effect.DoesDamage) ? _assets?.SpecialSfx : _assets?.RoarSfx);
 
-    /// <summary>Turns white and stands still for a moment, then gives way. An attack that it has begun goes on.</summary>
+    /// <summary>Gems strike in their own colour.</summary>
+    public void NoteStriker(TileColor color) => _blowLight?.Striker ??= color;
+
+    /// <summary>
+    /// Stands still for a moment in the light of the blow, then gives way. An attack that it has begun goes on. Several blows in a row are one push: who
+    /// began anew at each would only tremble.
+    /// </summary>
     public void PlayDamageAnimation(int damage, DamageType type)
     {
         if (_puppet is null || IsFalling || HasVanished() || type == DamageType.Missed)
@@ -299,10 +311,14 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
 
         _ground?.Flare();
-        _hitStop = type == DamageType.Critical ? 0.09f : 0.055f;
-        if (_pendingAttacks.Count == 0 && State != AnimationStateSpecialAttack && !(Model.IsAlpha && State == AnimationTriggerHit))
+        _blowLight!.Strike();
+        if (!IsGivingWay)
         {
-            Trigger(AnimationTriggerHit);
+            _hitStop = type == DamageType.Critical ? 0.09f : 0.055f;
+            if (_pendingAttacks.Count == 0 && State != AnimationStateSpecialAttack)
+            {
+                Trigger(AnimationTriggerHit);
+            }
         }
 
         if (_shake is not { IsRunning: true } && AssetDatabase.DragonShakeSettingsAsset.TryGetConfig(type, out var setting))
@@ -337,7 +353,14 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>For the last of all enemies, who has just been struck down.</summary>
     public void FallSlowly()
     {
-        (_fallsSlowly, _hitStop) = (true, 0.14f);
+        _hitStop = 0.14f;
+        _blowLight?.Strike();
+        if (!Model.IsAlpha && State is not null)
+        {
+            _animator!.Timeline.ResetParameters();
+            _animator.Timeline.Play(AnimationStateFelled, blend: 0.05f);
+        }
+
         if (!IsLeader)
         {
             _layer.PlayFinalBlow(this);
@@ -368,7 +391,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
 
         _hitStop -= FrameTime.DeltaTime;
-        _puppet.Material = _hitStop > 0 ? _hitReactionMaterial : null;
+        _puppet.Material = _blowLight!.Pass(FrameTime.DeltaTime);
         _animator!.Timeline.Speed = _hitStop > 0 ? 0 : GetPace(state);
         if (_isStunned && state is AnimationStateIdle or AnimationTriggerGlide)
         {
@@ -382,6 +405,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     }
 
     protected override void OnDestroyed() => EventBus.ClearEvents();
+
+    /// <summary>A great dragon needs all the time that its weight takes.</summary>
+    private bool IsGivingWay => State == AnimationTriggerHit && (Model.IsAlpha || _animator!.Timeline.GetState().NormalizedTime < ShareOfPush);
 
     private string? State => _animator is { IsActiveAndEnabled: true, Controller: not null } ? _animator.Timeline.GetState().Name : null;
 
@@ -400,9 +426,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private float GetPace(string state) => state switch
     {
         AnimationStateSpecialAttack => 1.25f,
-        AnimationTriggerExhausted when _fallsSlowly && _animator!.Timeline.GetState().NormalizedTime < ShareOfFlight => 0.6f,
         AnimationTriggerExhausted => 2,
-        AnimationTriggerWonOver or AnimationStateAttack or AnimationStateIntro => 1,
+        AnimationTriggerWonOver or AnimationStateFelled or AnimationStateAttack or AnimationStateIntro => 1,
         AnimationStateIdle or AnimationTriggerGlide when !Model.IsAlpha => _ownPace,
         _ => Model.IsAlpha ? 0.75f : 1,
     };
@@ -440,7 +465,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
                 break;
             case AnimationEventExhaustedStart when IsFalling:
                 _layer.PlayFall(this);
-                FadeTo(1, 0, Model.IsAlpha ? 0.5f : 0.3f);
+
+                // It has weight, and is seen to lie there.
+                FadeTo(1, 0, Model.IsAlpha ? 0.5f : 0.26f, after: Model.IsAlpha ? 0 : 0.13f);
                 OnExhaustedAnimationEnded();
                 break;
             case AnimationEventHide when IsFalling:
@@ -485,7 +512,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     private void OnRevive()
     {
-        (IsDown, IsFalling, _fallsSlowly) = (false, false, false);
+        (IsDown, IsFalling) = (false, false);
         _puppet?.Hat = LeadersHat.Find(Model.Data);
         _animator?.Timeline.ResetParameters();
         PlayIntroAnimation(0.2f);
@@ -503,17 +530,17 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
     }
 
-    private void FadeTo(float from, float to, float seconds)
+    private void FadeTo(float from, float to, float seconds, float after = 0)
     {
         _fade?.Stop();
-        _fade = _puppet is null ? null : StartRoutine(Fade(from, to, seconds));
+        _fade = _puppet is null ? null : StartRoutine(Fade(from, to, seconds, after));
     }
 
-    private IEnumerator Fade(float from, float to, float seconds)
+    private IEnumerator Fade(float from, float to, float seconds, float after)
     {
-        for (var passed = 0f; passed < seconds; passed += FrameTime.DeltaTime)
+        for (var passed = -after; passed < seconds; passed += FrameTime.DeltaTime)
         {
-            SetOpacity(float.Lerp(from, to, passed / seconds));
+            SetOpacity(float.Lerp(from, to, Math.Max(passed, 0) / seconds));
             yield return null;
         }
 

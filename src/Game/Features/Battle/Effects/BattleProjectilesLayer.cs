@@ -365,6 +365,11 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             DamageType.Critical => (_tileProjectileHitCriticalSfx, 1.5f),
             _ => (null, 0.5f),
         };
+        foreach (var target in data.Targets ?? [])
+        {
+            (target.DragonInstance as BattleDragon)?.NoteStriker((TileColor)data.SpawnTile.TypeIndex);
+        }
+
         Play(element.TileImpact, position, scale: scale, rotation: Chance.Dice.Next(360));
         BattleSounds.Play(sound);
     }
