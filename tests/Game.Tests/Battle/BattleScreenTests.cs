@@ -2531,7 +2531,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         var trail = _tourist.FindAll<ColumnTrail>().First(static trail => trail.Opacity == 1);
         _tourist.TapAt(StageSpace.ToStage(trail.Transform.Position) + new Vector2(0, 60), seconds: 0.5f);
-        Assert.Equal(["battle_advice_trail"], said);
+        Assert.Equal(["battle_trail"], said);
         Assert.Equal([fight.Enemies[1]], _tourist.FindAll<ColumnLights>().Single().Aimed.Select(static enemy => enemy.Model));
     }
 

@@ -32,7 +32,7 @@ public sealed partial class ColumnTrail : Component
     {
         if (_enemy is { IsAlive: true, Model: { Battle: { Interactable: true } battle } enemy })
         {
-            battle.EventBus.ShowNotification.Invoke(BattleRemarks.Trail);
+            battle.EventBus.ShowNotification.Invoke(BattleRemarks.MeaningOfTrail);
             battle.EventBus.SpokenOf.Invoke(enemy);
         }
     }

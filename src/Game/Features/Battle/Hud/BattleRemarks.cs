@@ -26,6 +26,9 @@ internal sealed class BattleRemarks
 
     public const string Trail = "battle_advice_trail";
 
+    /// <summary>The answer to who taps one.</summary>
+    public const string MeaningOfTrail = "battle_trail";
+
     private const int BattlesThatTell = 2;
 
     /// <summary>In moves of the player.</summary>
@@ -310,7 +313,7 @@ internal sealed class BattleRemarks
         DrawsAttacks => FindTaunting() is { } taunting && (subject ?? taunting).HasEffectWithBehaviour<TauntDragonBehaviour>(),
         GemsOfTheFallen => subject is { Exhausted: true },
         NoMatch => !GridController.GridContainsPossibleMatches(_battle.Board),
-        Trail => FindEndOfTrail() is { } end && (subject ?? end) == end,
+        Trail or MeaningOfTrail => FindEndOfTrail() is { } end && (subject ?? end) == end,
         ThrownBack => subject is { Exhausted: false } && subject.HasEffectWithBehaviour<RetaliationDragonBehaviour>(),
         ThrowsBack => HasOtherEnemies() && IsStillTrue(ThrownBack, subject),
         _ => subject is not { Exhausted: true },
