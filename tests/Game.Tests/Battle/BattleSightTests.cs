@@ -367,7 +367,7 @@ public sealed class BattleSightTests
         tourist.Stage.AfterFrame = null;
 
         var brightest = light.IndexOf(light.Max());
-        Assert.InRange(light.Max(), 0.2f, 0.6f);
+        Assert.InRange(light.Max(), 0.15f, 0.5f);
         Assert.Equal(light[..brightest].Order(), light[..brightest]);
         Assert.Equal(light[brightest..].OrderDescending(), light[brightest..]);
         Assert.Equal(0, light[^1]);

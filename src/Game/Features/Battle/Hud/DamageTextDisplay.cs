@@ -88,7 +88,7 @@ public sealed partial class DamageTextDisplay : Component
     [Authored] private float _messageDistance = 62;
 
     /// <summary>Where the bar with the waves begins, into which no number rises.</summary>
-    [Authored] private float _heightOfBar = 890;
+    [Authored] private float _heightOfBar = 874;
 
     [Authored] private float _heightOfDarkness = 420;
 
