@@ -83,6 +83,18 @@ public sealed class PromisedHeartsTests : IDisposable
         Assert.Contains("this dragon joins you", _tourist.Read(), StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void The_clock_in_the_village_runs_towards_the_start_of_an_event_only_until_the_player_has_bought_it_early()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(6));
+        _tourist.Until(() => _tourist.Shows("quests/clock", static time => time.EndsWith('m')), "the hours until it opens");
+
+        _tourist.Change(static player => player.Quests.State.EarlyAccessList.Add("ember_trail"));
+
+        _tourist.Until(() => _tourist.Shows("quests/clock", static time => time.StartsWith("6d", StringComparison.Ordinal)), "the days until it ends");
+    }
+
     /// <summary>That may cost runes, and who does it too early loses the hearts that he could still win.</summary>
     [Theory]
     [InlineData(false)]

@@ -34,8 +34,10 @@ public sealed partial class WorldMapFeatureNode : Component
         _collectionIcon.UpdateVisuals();
         ShowArt(shown?.EarlyAccess?.ButtonImage is { Length: > 0 } early ? early : shown?.TieredQuest?.ButtonImage ?? "");
 
-        // While its early access is sold, the clock runs towards the event's opening.
-        BrimloEvent? timed = Quests.GetEarlyAccessEventById(shown?.EarlyAccess?.earlyAccessId) is { } sale && sale.Actual.IsActive() ? sale : shown;
+        // While its early access is sold to the player, the clock runs towards the event's opening.
+        BrimloEvent? timed = Quests.GetEarlyAccessEventById(shown?.EarlyAccess?.earlyAccessId) is { } sale && sale.Actual.IsActive() && !Quests.DidPlayerBuyEarlyAccess(sale)
+            ? sale
+            : shown;
         _eventTimer.SetTime(player.GetCurrentLevel() < FirstLevelWithTimer ? 0 : timed?.Actual.EndIn()?.TotalSeconds ?? 0, UpdateVisuals);
     }
 
