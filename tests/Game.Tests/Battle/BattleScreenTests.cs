@@ -636,17 +636,17 @@ public sealed class BattleScreenTests : IDisposable
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
         AutoplayPreferences.SaveAutoPlayMode(AutoplayMode.Auto, BattleType.Exploration);
         var tenth = BeginAt(chapter: 2, node: 5);
-        _tourist.Tap("autoplay");
+        Assert.Empty(_tourist.FindAll("autoplay"));
         tenth.Battle.PlayerDisconnect();
         tenth.Battle.RestoreAutoplay();
         _tourist.Pass(6);
         Assert.Empty(tenth.Battle.Commands);
-        Assert.Contains("after 10 wins", Assert.Single(said));
+        Assert.Empty(said);
         tenth.Leave();
 
         var quest = new Fight(_tourist, Fight.Plan(BattleType.TieredQuest, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
         quest.Rest();
-        _tourist.Tap("autoplay");
+        Assert.Empty(_tourist.FindAll("autoplay"));
         _tourist.Pass(6);
         Assert.Empty(quest.Battle.Commands);
         quest.Leave();

@@ -238,6 +238,20 @@ public sealed class MapTests : IDisposable
         Assert.Contains(_tourist.FindAll<BattleAbilityPreviewPanel>().Single().GetComponentsInChildren<Label>(), static label => label.Text.StartsWith("Sheep don't fight.", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
+    public void The_signs_beside_the_bubbles_come_with_the_quests(int level, bool areThere)
+    {
+        GoTo(_tourist, 1, 2, 1, player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level));
+        _tourist.Tap("play");
+        _tourist.Until(() => Map.IsInExplorationView);
+        WaitForBattle(_tourist);
+        _tourist.Settle();
+
+        Assert.Equal(areThere, _tourist.FindAll("besides").Count > 0);
+    }
+
     [Fact]
     public void The_land_lies_in_the_light_of_the_hour_where_it_has_none_of_its_own()
     {

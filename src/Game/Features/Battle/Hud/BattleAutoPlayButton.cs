@@ -7,7 +7,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Switches autoplay on and off, and shows which it is. In the first battles it only tells when it opens.</summary>
+/// <summary>Switches autoplay on and off, and shows which it is. In the first battles it isn't there.</summary>
 public sealed partial class BattleAutoPlayButton : Component
 {
     private const string Remind = "Remind";
@@ -16,9 +16,6 @@ public sealed partial class BattleAutoPlayButton : Component
     [Authored] private GameObject _glow;
     [Authored] private Sprite _offIcon;
     [Authored] private Sprite _autoIcon;
-
-    [Authored] private GameObject _lock;
-    [Authored] private Material _lockedMaterial;
 
     /// <summary>Draws the eye to the button before a move that nobody has asked for yet.</summary>
     [Authored, AnimationNeeds(States = [Remind])] private AnimationPlayer _reminder;
@@ -35,7 +32,6 @@ public sealed partial class BattleAutoPlayButton : Component
     private readonly BusConnections _connections = new();
     private BattleManager? _battle;
     private AutoplayMode _shown = AutoplayMode.Off;
-    private bool _isLocked;
     private bool _isChosenNow;
 
     /// <summary>The player has switched autoplay in this battle, or has been told that it goes on.</summary>
@@ -43,16 +39,17 @@ public sealed partial class BattleAutoPlayButton : Component
 
     public void Initialize(BattleManager battle)
     {
+        if (AutoplayLock.IsShut)
+        {
+            AutoplayLock.PromiseNews();
+            GameObject.Active = false;
+            return;
+        }
+
         _battle = battle;
         _connections.Connect(battle.EventBus.AutoPlayStatusChanged, AutoPlayStatusChanged);
         _connections.Connect(battle.EventBus.GridReady, OnTurn);
         Sprites.Prepare(_autoIcon);
-        _isLocked = _lock.Active = AutoplayLock.IsShut;
-        if (_isLocked)
-        {
-            _icon.Material = _lockedMaterial;
-            AutoplayLock.PromiseNews();
-        }
     }
 
     public void Deinitialize()
@@ -62,24 +59,13 @@ public sealed partial class BattleAutoPlayButton : Component
     }
 
     /// <summary>Tells what the button is for.</summary>
-    public void Explain()
-    {
-        if (_isLocked)
-        {
-            AutoplayLock.Explain();
-        }
-        else
-        {
-            _battle?.EventBus.ShowNotification.Invoke("battle_float_auto_hint");
-        }
-    }
+    public void Explain() => _battle?.EventBus.ShowNotification.Invoke("battle_float_auto_hint");
 
     /// <summary>Only the player's own choice is kept for the next battle, not what a lost connection or a rollback does to it.</summary>
     public void ToggleAutoPlay()
     {
-        if (_battle is null || _isLocked)
+        if (_battle is null)
         {
-            Explain();
             return;
         }
 
@@ -96,7 +82,7 @@ public sealed partial class BattleAutoPlayButton : Component
     private void OnTurn()
     {
         var isContinued = _battle is { Commands: [.., BattleCommand.Continue] };
-        var isNew = !_isSettled && !_isLocked && AutoplayLock.TakeNews();
+        var isNew = !_isSettled && AutoplayLock.TakeNews();
         if ((!_isSettled || isContinued) && _battle is { AutoPlayEnabled: true })
         {
             StartRoutine(WaitForObjection());

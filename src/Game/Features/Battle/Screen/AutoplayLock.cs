@@ -1,6 +1,5 @@
 using Kelvar.Data;
 using Kelvar.Engine;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -10,7 +9,7 @@ namespace Kelvar;
 /// </summary>
 internal static class AutoplayLock
 {
-    /// <summary>Set while somebody has met the lock and has yet to hear that it is gone.</summary>
+    /// <summary>Set while somebody has fought without it and has yet to hear that it is there.</summary>
     private const string NewsKey = "AutoplayNewsDue";
 
     private static int BattlesWithout => AssetDatabase.BattleConfig.BattlesWithoutAutoplay;
@@ -32,13 +31,6 @@ internal static class AutoplayLock
     }
 
     public static bool IsShut => BattlesWon < BattlesWithout;
-
-    /// <summary>Tells when it opens, and how far the player is.</summary>
-    public static void Explain()
-    {
-        var text = LocalizationManager.GetLocalizedValue("global_unlock_after_battle");
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(text, BattlesWithout, BattlesWon));
-    }
 
     public static void PromiseNews() => EnginePreferences.Set(NewsKey, 1);
 

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 
@@ -52,10 +53,18 @@ public sealed partial class NodeRewardIndicator : Component
         SetActive(false);
     }
 
-    /// <summary>Other screens send players here for scales and sheep, who have to see at once that they are right.</summary>
+    /// <summary>
+    /// Other screens send players here for scales and sheep, who have to see at once that they are right. Until there are quests, which bring them too, the
+    /// road is the only way, and nothing is to be decided by such a sign.
+    /// </summary>
     /// <param name="all">What the battle gives. What the bubble holds itself isn't shown twice.</param>
     public void ShowBesides(IReadOnlyList<Entity> all)
     {
+        if (!ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
+        {
+            return;
+        }
+
         var scales = all.Select(ScaleOf).OfType<ResourceType>().ToList();
         var sheep = all.Select(RewardsDatabase.GetSheepReward).FirstOrDefault(static reward => reward != null);
         _besides.GameObject.Active = true;
