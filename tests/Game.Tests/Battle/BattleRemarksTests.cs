@@ -313,28 +313,22 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.Equal(answer, _said[^1]);
     }
 
-    /// <summary>Nobody chooses it for all duels: each is the player's own until he says otherwise.</summary>
     [Fact]
-    public void Autoplay_fights_a_duel_only_when_it_is_told_to()
+    public void A_duel_without_the_button_keeps_the_news_that_autoplay_is_open()
     {
-        foreach (var _ in new[] { "first", "second" })
+        AutoplayLock.PromiseNews();
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.PvP, new BattleData
         {
-            var fight = new Fight(_tourist, Fight.Plan(BattleType.PvP, new BattleData
-            {
-                Id = "duel",
-                Waves = [new WaveInfo { EnemyCount = 1 }],
-                Enemies = [],
-                Bosses = [],
-                PvpEnemies = [new BattlePvpEnemy { DragonId = "saitu_merrymast", Level = 20, AbilityLevel = 1 }],
-            }));
-            fight.Rest();
-            _tourist.Pass(2);
-            Assert.Empty(fight.Battle.Commands);
+            Id = "duel",
+            Waves = [new WaveInfo { EnemyCount = 1 }],
+            Enemies = [],
+            Bosses = [],
+            PvpEnemies = [new BattlePvpEnemy { DragonId = "saitu_merrymast", Level = 20, AbilityLevel = 1 }],
+        }));
+        fight.Rest();
+        _tourist.Pass(1);
 
-            _tourist.Tap("autoplay");
-            _tourist.Until(() => fight.Battle.Commands.Count > 0);
-            fight.Leave();
-        }
+        Assert.Equal(1, EnginePreferences.GetInt("AutoplayNewsDue"));
     }
 
     [Fact]

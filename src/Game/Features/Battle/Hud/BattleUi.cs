@@ -42,7 +42,7 @@ public sealed partial class BattleUi : Component
         var type = battle.Type;
         var isLed = ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles;
         _menuButton.Active = !isLed;
-        _autoPlayButton.GameObject.Active = !isLed;
+        _autoPlayButton.GameObject.Active = !isLed && !type.IsPvpBattleType();
         _colorWheel.Active = !isLed && !type.IsAlpha();
         _resourcesGained.GameObject.Active = type is BattleType.PvP or BattleType.TestPvP;
 
