@@ -398,7 +398,9 @@ public sealed partial class BreedingSelectPanel : Component
         card.ShowDragonBasics(child.Kind);
         card.ShowDragonBreedingOdds(child.Total, child.Bonus, child.IsPromo);
         card.StarTiers.ShowWithMaxTier(child.Kind);
-        card.GetOrCreateInspector().ReadyInspection(child.Kind, DragonTooltips.Show);
+        card.GetOrCreateInspector().ReadyInspection(child.Kind, child.Bonus > 0 ? ExplainBonus : DragonTooltips.Show);
+
+        void ExplainBonus(IInspectable kind) => DragonTooltips.ShowMaxed(child.Kind, Numbers.Fill(GetLocalizedValue("breed_odds_bonus"), Numbers.Percent(child.Bonus)));
     }
 
     private void RefreshDragonSelection()

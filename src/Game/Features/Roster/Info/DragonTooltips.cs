@@ -20,6 +20,13 @@ public static class DragonTooltips
         }
     }
 
+    /// <summary>A kind at its best, with a word on why it is shown.</summary>
+    public static void ShowMaxed(DragonData kind, string note) => Open(kind, panel =>
+    {
+        panel.SetupMaxedDragon(kind);
+        ShowNote(panel, note);
+    });
+
     /// <summary>A kind that the player can get, at its best beside its card. Who has one learns what another is good for.</summary>
     public static void ShowMaxedWithCard(IInspectable item)
     {
@@ -31,7 +38,7 @@ public static class DragonTooltips
                 panel.SetDragonCard(kind, isLootPreview: false);
                 if (DragonUtils.TellUseOfOneMore(kind) is { } use)
                 {
-                    panel.ShowNote($"{Localization.Get("roster_preview_trained")}\n{use}");
+                    ShowNote(panel, use);
                 }
             });
         }
@@ -52,4 +59,7 @@ public static class DragonTooltips
 
     public static void Open(IInspectable item, Action<BattleAbilityPreviewPanel> fill) =>
         ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDragonTooltip.Invoke((_, panel) => fill(panel), item, null);
+
+    /// <summary>The numbers above it are still those of a trained dragon.</summary>
+    private static void ShowNote(BattleAbilityPreviewPanel panel, string note) => panel.ShowNote($"{Localization.Get("roster_preview_trained")}\n{note}");
 }
