@@ -546,7 +546,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
         Player.SetResources(response.UpdatedResources.Where(static resource => resource.Type != ResourceType.Trophy));
         var newDragonIds = Player.UpdateDragons(response.Rewards.PlayerDragonsGiven, updateCache: true);
         popup.Question
-            .Then(() => ShowRewards(new(response.Rewards, newDragonIds, previousTrust)))
+            .Then(() => ShowRewards(new(response.Rewards, newDragonIds, previousTrust) { WasListed = true }))
             .Otherwise(() => SetArenaLockStateForRewardSequence(false));
     }
 

@@ -220,7 +220,10 @@ public sealed class MailboxImplementation : IMailbox
         if (answer.Rewards.HasRewards)
         {
             Sequence.SequenceDone.ConnectOnce(() => OnRewardsShown(previousLevel));
-            Sequence.Play.Invoke(new RewardSequencePayload(answer.Rewards, newDragonIds, previousTrust), RewardSequenceStep.ShowView | RewardSequenceStep.Execute);
+
+            // Each letter tells what is in it, but not what all of them come to.
+            var gain = new RewardSequencePayload(answer.Rewards, newDragonIds, previousTrust) { ComesTogether = true, WasListed = claimed.Count == 1 };
+            Sequence.Play.Invoke(gain, RewardSequenceStep.ShowView | RewardSequenceStep.Execute);
         }
         else if (answer.MessageCenterData.PendingResourceMailData.Count > 0)
         {
