@@ -1684,6 +1684,35 @@ public sealed class BattleScreenTests : IDisposable
         Assert.False(keg.IsAlive);
     }
 
+    /// <summary>Who sees only numbers takes them for one more blow of the enemies, and lets the next keg go off too.</summary>
+    [Fact]
+    public void A_keg_that_goes_off_is_seen_before_it_hurts_the_whole_team()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1, CharacterType.BossHard))));
+        fight.Rest();
+        for (fight.Charge(fight.Enemies[0]); _tourist.FindAll<BombBoardEffectView>().Count == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        var keg = _tourist.FindAll<BombBoardEffectView>()[0];
+        for (; keg.MovesLeft > 1; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        var hurt = new List<BattleDragonModel>();
+        fight.Team.ForEach(member => ((BattleDragon)member.DragonInstance!).EventBus.DisplayDamage.Connect((_, _) => hurt.Add(member)));
+        fight.Battle.SkipTurn();
+        _tourist.Until(() => keg.IsEnding, "the blast");
+        hurt.Clear();
+        _tourist.Pass(0.25f);
+        Assert.Empty(hurt);
+
+        _tourist.Pass(0.3f);
+        Assert.Equal(fight.Team, hurt);
+    }
+
     [Fact]
     public void Thorns_that_grow_on_the_gem_of_a_keg_do_not_cover_its_countdown()
     {

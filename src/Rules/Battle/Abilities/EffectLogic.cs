@@ -226,6 +226,20 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         return Done();
     }
 
+    /// <summary>What goes off on the board is seen before anybody feels it. Otherwise nobody could tell what has hurt him.</summary>
+    private BattleActionChain? FollowBlast(BattleAction? deed)
+    {
+        if (deed is null)
+        {
+            return null;
+        }
+
+        var chain = new BattleActionChain(canSoftComplete: false);
+        chain.Add(new DelayBattleAction(Model.Caster.Battle.Timings.BlastDelay));
+        chain.Add(deed);
+        return chain;
+    }
+
     private LoseEffectBattleAction? TellLoss(IBehaviourLogic behaviour, EffectLoss reason) =>
         DragonRecipient is { } dragon && behaviour is DragonBehaviourLogic { HasIcon: true } lost ? new(dragon, lost.Model.LogicType, reason) : null;
 
@@ -270,7 +284,8 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         {
             if (Hears(behaviour, trigger))
             {
-                actions.AddIfNotNull(behaviour.Apply());
+                var deed = behaviour.Apply();
+                actions.AddIfNotNull(trigger == TriggerType.AgeExpiration && Model.Data.TargetType == AbilityContextType.Board ? FollowBlast(deed) : deed);
             }
         }
 

@@ -14,19 +14,23 @@ public sealed partial class BombBoardEffectView : BoardEffectView
 
     /// <summary>Whom it hurts is seen by where its flames fly.</summary>
     [Authored] private ManaTrail _flameTemplate;
+    [Authored] private AnimatedEffectView _hitTemplate;
 
     private Action? _exploded;
     private bool _isDue;
 
     public override void OnTrigger(TriggerType trigger)
     {
-        base.OnTrigger(trigger);
-        if (this.IsAlive && trigger == TriggerType.AgeExpiration)
+        if (!this.IsAlive || trigger != TriggerType.AgeExpiration)
         {
-            foreach (var dragon in Effect.Model.Caster.Battle.BattleSystem.AllPlayerDragons.Select(static member => member.DragonInstance).OfType<BattleDragon>().Where(static dragon => !dragon.IsDown))
-            {
-                Layer.PlayBoardTrailEffect(_flameTemplate, Transform.Position, dragon);
-            }
+            base.OnTrigger(trigger);
+            return;
+        }
+
+        ExpireEffect();
+        foreach (var dragon in Effect.Model.Caster.Battle.BattleSystem.AllPlayerDragons.Select(static member => member.DragonInstance).OfType<BattleDragon>().Where(static dragon => !dragon.IsDown))
+        {
+            Layer.PlayBoardTrailEffect(_flameTemplate, Transform.Position, dragon).TrailHit.ConnectOnce(() => Layer.PlayOnDragon(_hitTemplate, dragon));
         }
     }
 

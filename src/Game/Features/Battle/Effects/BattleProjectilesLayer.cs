@@ -276,7 +276,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     }
 
     /// <summary>Spirit or strength that a match on the board gives to a dragon.</summary>
-    public void PlayBoardTrailEffect(ManaTrail template, Vector3 start, BattleDragon target) => PlayTrail(template, start, target.HitPosition);
+    public ManaTrail PlayBoardTrailEffect(ManaTrail template, Vector3 start, BattleDragon target) => PlayTrail(template, start, target.HitPosition);
 
     public void PlayFall(BattleDragon dragon) => PlayOnDragon(dragon.Model.IsAlpha ? _farewellTemplate : _fallTemplate, dragon);
 
