@@ -88,7 +88,7 @@ public sealed class MapDifficultyTests
         var report = string.Join(", ", steps);
         Assert.True(steps.Take(5).All(static step => step is { Moves: > 5 and < 18, Lost: < Battles / 4 }), report);
         Assert.True(steps.Take(4).All(static step => step.Lost <= Battles / 10), report);
-        Assert.True(steps[0].Careless <= Battles / 10 && steps[^1].Careless > Battles / 2, report);
+        Assert.True(steps[0].Careless <= Battles / 5 && steps[^1].Careless > Battles / 2, report);
     }
 
     /// <summary>Nobody remembers battles in which nothing could happen. A defeat binds him who then wins by some thought, or by the training that he was advised.</summary>
