@@ -126,6 +126,9 @@ public sealed partial class HatcheryView : NestingView
     private void RefreshUi()
     {
         _title.Refresh();
+
+        // The time of a single nest stands on it.
+        _progress.GameObject.Active = Player.Hatchery.GetSlotPending().Count > 1;
         _progress.RefreshProgress();
         _slots.ForEach(static slot => slot.Initialize());
     }

@@ -17,13 +17,6 @@ public sealed partial class HatchingProgress : Component
         var hatchery = ApplicationFacade.GetModel<PlayerModel>().Hatchery;
         var remaining = hatchery.GetMaxHatcheryEndTime() - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         _progressRoot.Active = remaining > 0 || hatchery.IsHatchCollectReady();
-        if (remaining > 0 && ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial())
-        {
-            // The nests' own clocks stand there too.
-            _timer.ShowTime(hatchery.Slots.Max(static slot => slot.GetTotalTime()) * TimeModel.MsToSeconds);
-            return;
-        }
-
         _timer.SetTime(remaining * TimeModel.MsToSeconds, RefreshProgress);
     }
 
