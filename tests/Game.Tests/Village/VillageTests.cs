@@ -409,25 +409,34 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Every_level_of_every_building_has_its_words()
+    public void Every_level_of_every_building_has_its_words_and_brings_what_its_offer_showed()
     {
         _game.Visit();
         foreach (var pair in Player.BuildingsState.BuildingsLevelsEntryPoint)
         {
             var building = (BuildingType)pair.Building;
+            var signs = 0;
             for (var level = 1; BuildingDatabase.Get().Get(building, level + 1) != null; level++)
             {
                 Reach(pair, level);
                 BuildingUtil.ShowUpgradePopup(building, null);
+                _game.ReadPopup<BuildingUpgradePopupHandler>();
+                var offered = CountSigns();
+                Assert.True(offered > signs, $"The {building} wouldn't look any better at level {level + 1}.");
                 _game.Dismiss<BuildingUpgradePopupHandler>();
 
                 Reach(pair, level + 1);
                 VillageGame.Navigation.ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var summary);
                 summary.BuildingType = building;
                 Assert.DoesNotMatch(@"\b0%|\+0\b", _game.ReadPopup<BuildingUpgradeSummaryPopupHandler>());
+                signs = CountSigns();
+                Assert.Equal(offered, signs);
                 _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
             }
         }
+
+        static int CountSigns() => VillageGame.Navigation.Model.CurrentPopup!.GameObject.GetComponentsInChildren<GrowthSigns>()
+            .Sum(static signs => signs.GetComponentsInChildren<Picture>().Count());
     }
 
     [Fact]

@@ -46,10 +46,15 @@ public sealed partial class UpgradeCapacityUpsellComponentBlock : ComponentBlock
 
     private void CreateImageInstance(CapacityType capacityType)
     {
-        var isBuilding = capacityType is CapacityType.Fishery or CapacityType.Meadery;
-        (_upgradeTransform.GameObject.Active, _capacityTransform.Parent!.GameObject.Active) = (isBuilding, !isBuilding);
-        _iconInstance = isBuilding
-            ? AssetDatabase.TemplateAsset.CreateInstance($"{capacityType}_Upgrade", _upgradeTransform)
+        BuildingType? building = capacityType switch
+        {
+            CapacityType.Fishery => BuildingType.Fishery,
+            CapacityType.Meadery => BuildingType.Meadery,
+            _ => null,
+        };
+        (_upgradeTransform.GameObject.Active, _capacityTransform.Parent!.GameObject.Active) = (building != null, building == null);
+        _iconInstance = building is { } house
+            ? BuildingUpgradeComponentBlock.CreatePicture(house, _upgradeTransform, withNext: true)
             : AssetDatabase.TemplateAsset.CreateInstance($"{capacityType}_Capacity", _capacityTransform);
     }
 }

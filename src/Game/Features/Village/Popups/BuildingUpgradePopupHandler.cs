@@ -29,7 +29,7 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         var (current, next) = (BuildingDatabase.Get().Get(BuildingType, level), BuildingDatabase.Get().Get(BuildingType, level + 1));
         PopupView.Title.ShowWithLocalization("global_upgrade_btn");
         PopupView.Title.ShowLevel(level + 1);
-        PopupView.BuildingUpgrade.Show(BuildingType);
+        PopupView.BuildingUpgrade.Show(BuildingType, withNext: true);
         if (Describe(next) is { Length: > 0 } description)
         {
             PopupView.Message.Show(description);

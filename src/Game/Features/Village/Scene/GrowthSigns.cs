@@ -7,7 +7,21 @@ public sealed partial class GrowthSigns : Component
 {
     [Authored] private GrowthSign[] _signs = [];
 
+    [Authored] private AnimationController _coming;
+
     public void Show(int level) => Array.ForEach(_signs, sign => sign.View.Active = level >= sign.Level);
+
+    /// <summary>What that level would bring comes and goes.</summary>
+    public void Offer(int level)
+    {
+        foreach (var sign in _signs.Where(sign => sign.Level == level))
+        {
+            sign.View.Active = true;
+            var player = sign.View.AddComponent<AnimationPlayer>();
+            player.Animation = _coming;
+            player.Play();
+        }
+    }
 }
 
 /// <summary>What a building gets with a level, and keeps.</summary>
