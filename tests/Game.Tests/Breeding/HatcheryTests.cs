@@ -89,11 +89,13 @@ public sealed class HatcheryTests : IDisposable
     [InlineData(0, "2 eggs are missing")]
     [InlineData(1, "1 egg is missing")]
     [InlineData(2, "No upgrade")]
-    public void Who_chooses_a_nest_reads_what_is_missing_or_what_it_keeps_from_being_built(int eggs, string text)
+    [InlineData(2, "No other nest", 2)]
+    public void Who_chooses_a_nest_reads_what_is_missing_or_what_has_to_wait_for_it(int eggs, string text, int level = 5)
     {
         _tourist.Arrive();
         _tourist.Change(player =>
         {
+            player.Village.SetLevel(BuildingType.Hatchery, level);
             player.Wallet[ResourceType.Coin] = int.MaxValue;
             player.Wallet[ResourceType.Egg] = eggs;
         });
@@ -103,5 +105,16 @@ public sealed class HatcheryTests : IDisposable
         _tourist.WaitForPopup<HatchingPopupHandler>();
 
         Assert.Contains(text, Village.VillageGame.Read(_tourist.FindAll<GenericPopupView>()[0].GameObject));
+    }
+
+    [Fact]
+    public void The_upgrade_says_how_long_the_eggs_in_its_way_need()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>().Find(static slot => slot.HatchType == HatchSlotType.Green)!.Guid!));
+        BuildingUtil.ShowUpgradePopup(BuildingType.Hatchery, null);
+        _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
+
+        Assert.Matches("another 1[45]m", Village.VillageGame.Read(_tourist.FindAll<GenericPopupView>()[0].GameObject));
     }
 }

@@ -34,7 +34,7 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         box.Requirements.Show(missing == 0 ? Resources.Select(static cost => cost with { AvailableAmount = RewardComponentBlock.NoAmount }) : Resources, randomizedRewards: true);
         box.Splitter.Show();
         box.WaitTime.Show(missing > 0 ? GetLocalizedValue("hatch_eggs_source")
-            : Numbers.Fill(GetLocalizedValue(!isGift && SlotData.UseTime >= LongWait && BuildingUtil.CanUpgradeBegin(BuildingType.Hatchery) ? "hatch_wait_time_no_upgrade" : "hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
+            : Numbers.Fill(GetLocalizedValue(isGift ? "hatch_wait_time_amt" : ChooseWaitKey()), StringUtil.GetDurationString(SlotData.UseTime)));
         box.Show();
 
         var coins = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin);
@@ -48,5 +48,19 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();
         base.OnShow();
+    }
+
+    /// <summary>Several open nests look as if all could be used at once.</summary>
+    private string ChooseWaitKey()
+    {
+        var delaysUpgrade = SlotData.UseTime >= LongWait && BuildingUtil.CanUpgradeBegin(BuildingType.Hatchery);
+        var closesOthers = Player.GetHatchingCapacity() == 1 && SlotsDatabase.Get().HatcherySlotUnlockLevel.Values.Count(static level => level <= BuildingUtil.GetLevel(BuildingType.Hatchery)) > 1;
+        return (closesOthers, delaysUpgrade) switch
+        {
+            (true, true) => "hatch_wait_time_no_other_no_upgrade",
+            (true, false) => "hatch_wait_time_no_other",
+            (false, true) => "hatch_wait_time_no_upgrade",
+            _ => "hatch_wait_time_amt",
+        };
     }
 }

@@ -111,6 +111,14 @@ public static class BuildingUtil
         _ => false,
     };
 
+    /// <summary>In milliseconds, until the last egg has hatched or the last pair is done.</summary>
+    public static long GetNestTimeLeft(BuildingType type) => type switch
+    {
+        BuildingType.Hatchery => Player.Hatchery.Slots.Max(static slot => (long?)slot.GetTimeLeft()) ?? 0,
+        BuildingType.Breedery => Player.BreedSpots.Values.Max(static spot => (long?)spot.TimeLeft) ?? 0,
+        _ => 0,
+    };
+
     public static void ShowSpeedUpPopup(BuildingType type) =>
         ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().SpeedupUpgradeBuilding.Invoke(type);
 

@@ -79,20 +79,33 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         {
             PopupView.InfoBox.InfoText.ShowCountdown(left * TimeModel.MsToSeconds, LocalizationManager.GetLocalizedValue("popup_upgrade_builder_busy"));
         }
+        else if (BuildingUtil.IsNestTaken(BuildingType))
+        {
+            TellAboutNests();
+        }
         else if (DescribeWork(upgrade) is { Length: > 0 } note)
         {
             PopupView.InfoBox.InfoText.Show(note);
         }
     }
 
-    /// <summary>What keeps the builder away, or else what nobody can do while he is at work.</summary>
+    /// <summary>Often a minute does what the player would pay runes for.</summary>
+    private void TellAboutNests()
+    {
+        var demand = LocalizationManager.GetLocalizedValue("popup_upgrade_nest_taken");
+        if (BuildingUtil.GetNestTimeLeft(BuildingType) is > 0 and var left)
+        {
+            PopupView.InfoBox.InfoText.ShowCountdown(left * TimeModel.MsToSeconds, $"{demand}\n{LocalizationManager.GetLocalizedValue("popup_upgrade_nest_wait")}", TellAboutNests);
+        }
+        else
+        {
+            PopupView.InfoBox.InfoText.Show(demand);
+        }
+    }
+
+    /// <summary>What nobody can do while the builder is at work.</summary>
     private string DescribeWork(Upgrade upgrade)
     {
-        if (BuildingUtil.IsNestTaken(BuildingType))
-        {
-            return LocalizationManager.GetLocalizedValue("popup_upgrade_nest_taken");
-        }
-
         string?[] keys = [GetRestKey(), upgrade.Time >= LongWork ? "popup_upgrade_others_rest" : null];
         return string.Join('\n', keys.OfType<string>().Select(LocalizationManager.GetLocalizedValue));
     }
