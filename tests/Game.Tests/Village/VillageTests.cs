@@ -1,7 +1,9 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.GameServer;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
@@ -465,6 +467,65 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Who_hurries_the_builder_sees_him_leave_once_nothing_covers_the_house()
+    {
+        GoToCoinHall();
+        _game.Stage.Tap("action");
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+        BuildingUtil.ShowSpeedUpPopup(BuildingType.Meadery);
+        _game.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+        Assert.Empty(_game.Stage.FindAll("BuiltEffect"));
+
+        VillageGame.Navigation.BackOut();
+        _game.RunUntil(() => _game.Stage.FindAll("BuiltEffect").Count == 1);
+        _game.LetPass(frames: 200);
+
+        // He has gone, and doesn't leave again in the village.
+        _game.Stage.Tap("leave");
+        _game.RunUntil(() => VillageGame.Navigation.Model.CurrentView is HomeView);
+        _game.Stage.Run(frames: 5);
+        Assert.Empty(_game.Stage.FindAll("BuiltEffect"));
+    }
+
+    [Fact]
+    public void A_house_that_was_finished_in_the_absence_of_the_player_springs_up_once_when_he_comes()
+    {
+        _game.VisitAs(player => SetLevel(player, BuildingType.Meadery, 2).NewUpgrade = true);
+        _game.RunUntil(() => _game.Stage.FindAll("BuiltEffect").Count == 1);
+        _game.LetPass(frames: 200);
+        RebuildVillage();
+        Assert.Empty(_game.Stage.FindAll("BuiltEffect"));
+    }
+
+    [Fact]
+    public void A_house_stands_upright_however_soon_the_player_has_left_it()
+    {
+        _game.Visit();
+        var house = VillageGame.Navigation.Model.HomeScene!.SceneView.GetComponentsInChildren<BuildingGrowth>().Single(static growth => growth.Building == BuildingType.Meadery);
+        Reach(Player.BuildingsState.BuildingsLevelsEntryPoint.Find(static pair => pair.Building == (int)BuildingType.Meadery)!, 2);
+        _game.RunUntil(() => house.Transform.LocalScale.Y < 0.95f);
+        VillageGame.Navigation.Model.HomeScene!.SetActive(false);
+        _game.Stage.Run(frames: 60);
+        VillageGame.Navigation.Model.HomeScene!.SetActive(true);
+        _game.Stage.Run(frames: 100);
+        Assert.Equal(Vector3.One, house.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_scaffold_goes_up_once()
+    {
+        GoToCoinHall();
+        _game.Stage.Tap("action");
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.RunUntil(() => _game.Stage.Find<Animator>("site").Timeline.GetState().Name == "rising");
+        _game.LetPass(frames: 60);
+        _game.Stage.Tap("leave");
+        _game.RunUntil(() => _game.Stage.FindAll("UpgradeEffect").Count == 1);
+        Assert.Equal("standing", _game.Stage.Find<Animator>("UpgradeEffect").Timeline.GetState().Name);
+    }
+
+    [Fact]
     public void Effects_that_are_under_way_go_on_and_the_others_end()
     {
         _game.Visit();
@@ -488,6 +549,14 @@ public sealed class VillageTests : IDisposable
         var worker = player.Game.BuildingState.WorkAssignments[0];
         (worker.AssignedBuilding, worker.StartTime) = ((int)BuildingType.Meadery, _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() - 40_000);
     });
+
+    /// <summary>As after a battle.</summary>
+    private void RebuildVillage()
+    {
+        VillageGame.Navigation.RemoveView<MenuScenesView>();
+        VillageGame.Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        _game.WaitFor<HomeView>();
+    }
 
     private void ComeBackAfterUpgrade()
     {

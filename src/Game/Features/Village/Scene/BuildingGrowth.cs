@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -15,28 +16,56 @@ public sealed partial class BuildingGrowth : Component
     [Authored, AnimationNeeds(States = [GrownClip])]
     private AnimationPlayer _spring;
 
+    private GameObject? _celebration;
     private int? _shownLevel;
 
     [Authored]
     public BuildingType Building { get; set; }
 
+    private static Dictionary<BuildingType, int> SeenLevels => ApplicationFacade.GetModel<VillageModel>().SeenLevels;
+
+    /// <summary>Nothing else lies over the screen, nor is on its way there.</summary>
+    private static bool IsPlayerLooking => ScreenGate.IsOnTop(ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView);
+
+    /// <summary>Whoever has left in the middle of it sees all of it.</summary>
+    protected override void OnEnabled()
+    {
+        if (_celebration.IsAlive)
+        {
+            _spring.Play(GrownClip);
+        }
+    }
+
     /// <summary>A building that has been finished while nobody could see it waits until somebody does.</summary>
     protected override void OnFrame()
     {
         var level = BuildingUtil.GetLevel(Building);
-        if (level == _shownLevel || (_shownLevel != null && KelvarNavigationModel.IsPopupDisplayed()))
+        if (_shownLevel == null)
+        {
+            var isNew = ApplicationFacade.GetModel<PlayerModel>().BuildingsState.IsBuildingNewlyUpgraded(Building);
+            SeenLevels.TryAdd(Building, isNew ? level - 1 : level);
+            Show(Math.Min(SeenLevels[Building], level));
+        }
+
+        if (level == _shownLevel || !IsPlayerLooking)
         {
             return;
         }
 
         // What opens has a burst of its own.
-        var hasGrown = _shownLevel > 0 && level > _shownLevel;
-        _shownLevel = level;
-        Array.ForEach(_signs, signs => signs.Show(level));
+        var hasGrown = SeenLevels[Building] > 0 && level > SeenLevels[Building];
+        SeenLevels[Building] = level;
+        Show(level);
         if (hasGrown)
         {
             _spring.Play(GrownClip);
-            _built.Instantiate(Transform);
+            _celebration = _built.Instantiate(Transform);
         }
+    }
+
+    private void Show(int level)
+    {
+        _shownLevel = level;
+        Array.ForEach(_signs, signs => signs.Show(level));
     }
 }
