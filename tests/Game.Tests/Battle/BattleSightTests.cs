@@ -323,9 +323,10 @@ public sealed class BattleSightTests
 
     /// <summary>Of 205 and 1,084 beside each other nobody could tell where one ends.</summary>
     [Theory]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void What_neighbours_lose_never_reads_like_one_number(int enemies)
+    [InlineData(2, DamageType.Basic, 205, 879)]
+    [InlineData(3, DamageType.Basic, 205, 879)]
+    [InlineData(5, DamageType.Critical, 905, 9879)]
+    public void What_neighbours_lose_never_reads_like_one_number(int enemies, DamageType type, int loss, int more)
     {
         using var tourist = Arrive("en");
         var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("tilsw_thatchwitch", 60))));
@@ -333,9 +334,9 @@ public sealed class BattleSightTests
         var findings = WatchNumbers(tourist, mayShare: -10);
         foreach (var growing in fight.Enemies)
         {
-            fight.Enemies.ForEach(static enemy => Hit(enemy, 205, DamageType.Basic));
+            fight.Enemies.ForEach(enemy => Hit(enemy, loss, type));
             tourist.Pass(0.1f);
-            Hit(growing, 879, DamageType.Basic);
+            Hit(growing, more, type);
             tourist.Pass(1.2f);
         }
 
@@ -371,6 +372,28 @@ public sealed class BattleSightTests
         Assert.Equal(light[..brightest].Order(), light[..brightest]);
         Assert.Equal(light[brightest..].OrderDescending(), light[brightest..]);
         Assert.Equal(0, light[^1]);
+    }
+
+    /// <summary>It is the last blow that hurls somebody up. Who was in the air by then would fall twice.</summary>
+    [Fact]
+    public void Of_enemies_that_fall_one_after_the_other_the_last_is_hurled_up()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("ramvo_brandywool", 60), Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var hurled = fight.Enemies.ConvertAll(static _ => false);
+        tourist.Stage.AfterFrame = () => hurled = [.. hurled.Zip(fight.Enemies, static (was, enemy) => was || IsHurled(enemy))];
+        fight.Battle.InstanceData.End(isVictory: true, 0);
+        fight.Enemies.ForEach(enemy =>
+        {
+            fight.Strike(enemy, 1_000_000);
+            tourist.Pass(0.25f);
+        });
+
+        Assert.Equal([false, true], hurled);
+
+        static bool IsHurled(BattleDragonModel enemy) =>
+            ((BattleDragon)enemy.DragonInstance!).GetComponentsInChildren<Animator>() is [{ IsActiveAndEnabled: true } figure, ..] && figure.Timeline.FindCurrent("felled") is not null;
     }
 
     /// <summary>There is little room over an enemy, so that a number goes when it has been read, and a scratch as soon as a blow follows.</summary>

@@ -103,6 +103,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>From the blow until it has vanished.</summary>
     public bool IsFalling { get; private set; }
 
+    /// <summary>When it was struck down.</summary>
+    public double FellAt { get; private set; }
+
     /// <summary>What is at work on it, as far as that has been shown.</summary>
     public IReadOnlyList<DragonBehaviourType> Signs { get; set; } = [];
 
@@ -342,7 +345,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
 
         Trigger(Model.IsAlpha ? AnimationTriggerWonOver : AnimationTriggerExhausted);
-        IsFalling = true;
+        (IsFalling, FellAt) = (true, FrameTime.GameTime);
         if (IsLeader)
         {
             _layer.PlayFinalBlow(this);
@@ -357,8 +360,10 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         _blowLight?.Strike();
         if (!Model.IsAlpha && State is not null)
         {
+            // Another may have been struck since, and this one be in the air.
+            var secondsInAir = (float)(FrameTime.GameTime - FellAt);
             _animator!.Timeline.ResetParameters();
-            _animator.Timeline.Play(AnimationStateFelled, blend: 0.05f);
+            _animator.Timeline.Play(AnimationStateFelled, blend: 0.05f + secondsInAir);
         }
 
         if (!IsLeader)

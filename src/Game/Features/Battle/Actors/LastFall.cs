@@ -21,12 +21,11 @@ public sealed partial class LastFall : Component
 
     public void Initialize(BattleManager battle, BattleSceneView field) => (_battle, _field) = (battle, field);
 
-    /// <summary>Of several that fall together it is the leader's.</summary>
     protected override void OnFrame()
     {
         var wasCleared = _isCleared;
         _isCleared = _battle is not null && _field.EnemyDragons.TrueForAll(static enemy => enemy.IsDown || enemy.IsFalling);
-        if (!_isCleared || wasCleared || _field.EnemyDragons.Where(static enemy => !enemy.IsDown).MaxBy(static enemy => (enemy.IsLeader, enemy.Model.Size)) is not { } last)
+        if (!_isCleared || wasCleared || FindLast() is not { } last)
         {
             return;
         }
@@ -39,6 +38,15 @@ public sealed partial class LastFall : Component
         {
             PlayEndOfWave(last);
         }
+    }
+
+    /// <summary>Of several whom one volley has struck down it is the leader. Who was in the air before would fall twice.</summary>
+    private BattleDragon? FindLast()
+    {
+        const double secondsOfBlow = 0.16;
+        var falling = _field.EnemyDragons.FindAll(static enemy => !enemy.IsDown);
+        var end = falling.Select(static enemy => enemy.FellAt).DefaultIfEmpty().Max();
+        return falling.Where(enemy => end - enemy.FellAt < secondsOfBlow).MaxBy(static enemy => (enemy.IsLeader, enemy.Model.Size));
     }
 
     /// <summary>The next enemies don't wait for it.</summary>

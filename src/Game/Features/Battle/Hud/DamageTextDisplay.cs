@@ -721,29 +721,38 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>A number that is counted up grows wider than the room that it began with.</summary>
     private static void KeepInWindow(Volley volley) => MoveAside(volley, 0);
 
-    /// <summary>The numbers of two neighbours that touch read like one. Who has no room at his side leaves it to the other to go.</summary>
+    /// <summary>
+    /// The numbers of two neighbours that touch read like one. One that has grown moves to its own side, and who comes to the window's edge there pushes the
+    /// others back.
+    /// </summary>
     private void KeepApart(Volley grown)
     {
-        foreach (var other in _volleys.FindAll(other => other.Dragon != grown.Dragon && other.Age < SecondsInTheWay))
+        List<Volley> row = [.. _volleys.Where(other => other == grown || (other.Dragon != grown.Dragon && other.Age < SecondsInTheWay && IsBeside(other, grown))).OrderBy(static volley => volley.Place.X)];
+        var side = row.IndexOf(grown) * 2 >= row.Count ? 1 : -1;
+        KeepInWindow(grown);
+        Push(row, side);
+        Push(row, -side);
+    }
+
+    private static bool IsBeside(Volley one, Volley other) => Math.Abs(one.Place.Y - other.Place.Y) < DigitSize.Y * ShareOfInk * (one.Scale + other.Scale) / 2;
+
+    /// <summary>Each from the one before it, seen from the other side.</summary>
+    private static void Push(List<Volley> row, int side)
+    {
+        var line = side > 0 ? row : Enumerable.Reverse(row);
+        foreach (var (one, next) in line.Zip(line.Skip(1)))
         {
-            var way = grown.Place - other.Place;
-            var missing = ((grown.Width + other.Width) / 2) + SideGap - Math.Abs(way.X);
-            if (missing > 0 && Math.Abs(way.Y) < DigitSize.Y * ShareOfInk * (grown.Scale + other.Scale) / 2)
-            {
-                var side = way.X < 0 ? -1 : 1;
-                MoveAside(other, -side * (missing - MoveAside(grown, side * missing)));
-            }
+            var missing = ((one.Width + next.Width) / 2) + SideGap - ((next.Place.X - one.Place.X) * side);
+            MoveAside(next, side * Math.Max(missing, 0));
         }
     }
 
-    /// <returns>How far it could go.</returns>
-    private static float MoveAside(Volley volley, float way)
+    private static void MoveAside(Volley volley, float way)
     {
         var sign = volley.Sign.GameObject.Active ? SignWidth * volley.Scale : 0;
-        var (before, reach) = (volley.Place.X, GetReach(volley.Width / 2) - sign);
-        volley.Place = volley.Place with { X = Math.Clamp(before + way, -reach, reach) };
+        var reach = GetReach(volley.Width / 2) - sign;
+        volley.Place = volley.Place with { X = Math.Clamp(volley.Place.X + way, -reach, reach) };
         volley.Text.Transform.Parent!.Position = StageSpace.ToWorld(volley.Place);
-        return Math.Abs(volley.Place.X - before);
     }
 
     private static Vector2 KeepOnStage(Vector2 place, float reach, float ceiling) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, ceiling));
