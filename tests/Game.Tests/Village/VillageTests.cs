@@ -357,7 +357,12 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void One_thing_at_a_time_asks_for_a_tap()
     {
-        _game.VisitAs(player => SetLevel(player, BuildingType.Hatchery, 1).NewUnlock = true);
+        _game.VisitAs(player =>
+        {
+            SetLevel(player, BuildingType.Hatchery, 1).NewUnlock = true;
+            VillageGame.Give(player, ResourceType.Coin, 1000);
+        });
+        _game.Stage.Run(frames: 70);
         Assert.Equal(["nest"], WhoCalls());
 
         _game.Stage.Tap("nest");
@@ -374,6 +379,7 @@ public sealed class VillageTests : IDisposable
         [
             .. _game.Stage.Find<AnimationPlayer>("play").IsPlaying ? ["play"] : Array.Empty<string>(),
             .. new[] { "nest", "breedingHouse", "lodge", "coinHall", "fishPier" }.Where(node => _game.Stage.FindAll($"{node}/glitter").Count > 0),
+            .. _game.Stage.FindAll("better").Where(static arrow => arrow.GetComponent<AnimationPlayer>()!.IsPlaying).Select(static arrow => arrow.Name),
         ];
     }
 

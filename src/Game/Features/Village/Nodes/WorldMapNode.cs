@@ -108,8 +108,9 @@ public sealed partial class WorldMapNode : Component
         {
             _levelUpAnimation.Rewind();
         }
-        else if (!_levelUpAnimation.IsPlaying)
+        else if (_levelUpAnimation is { IsPlaying: false, NormalizedTime: < 1 })
         {
+            // Once. What goes on moving here asks for a tap.
             _levelUpAnimation.Play();
         }
     }
