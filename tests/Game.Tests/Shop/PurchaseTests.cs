@@ -511,6 +511,21 @@ public sealed class PurchaseTests : IDisposable
         Assert.True(IsInSight(Shop.GetPromoRuneOffer()!.Offer.Id!));
     }
 
+    [Fact]
+    public void The_plus_of_the_runes_leads_to_them_also_in_the_shop()
+    {
+        Shop.RunePromoOffers.Clear();
+        Events.RefreshRunePromos.Invoke();
+        _tourist.Tap("runes/more");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Pass(1);
+        Assert.False(IsInSight("runes_few"));
+
+        _tourist.Tap("runes/more");
+        _tourist.Pass(1);
+        Assert.True(IsInSight("runes_few"));
+    }
+
     [Theory]
     [InlineData("runes", "runes_few")]
     [InlineData("eggs", "egg_gift")]

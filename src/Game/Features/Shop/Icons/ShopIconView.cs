@@ -25,6 +25,8 @@ public sealed partial class ShopIconView : Component
 
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
+    private static bool IsInShop => Shop.ActiveTab != ShopView.Tabs.None;
+
     public void UpdateNotifications()
     {
         // Like the films, gifts only call once the player knows what they are for. They are there before.
@@ -36,11 +38,11 @@ public sealed partial class ShopIconView : Component
         // The tag of a sale leads to what is on sale. While it hides in the dark, the sign stays as it was.
         var isOnSale = !isLearning && Shop.PlayerCanSeeARunePromo();
         _promotion.Active = isOnSale && !_isDimmed;
-        _leadsToGifts = callsForGifts && !isOnSale;
+        _leadsToGifts = callsForGifts && !isOnSale && !IsInShop;
 
         // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
-        var hasNews = !isQuiet && gifts == 0 && Shop.ActiveTab == ShopView.Tabs.None;
-        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed && !_leadsToGifts ? gifts : 0);
+        var hasNews = !isQuiet && gifts == 0 && !IsInShop;
+        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed && !_leadsToGifts && !IsInShop ? gifts : 0);
         _sign.Art = _leadsToGifts ? _gift : _shop;
     }
 
@@ -57,7 +59,8 @@ public sealed partial class ShopIconView : Component
         }
         else
         {
-            ShopView.OpenRuneShop(scrollToRunesSection: _promotion.Active);
+            // In the shop he asks for the runes themselves.
+            ShopView.OpenRuneShop(scrollToRunesSection: _promotion.Active || IsInShop);
         }
 
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, _promotion.Active ? HudEntryPoint.RunesPromoHUD : HudEntryPoint.CurrencyHUD, ViewType.user_select);

@@ -28,6 +28,7 @@ public sealed partial class ShopSectionUI : Component
     [Authored] private RectTransform _shelves;
     [Authored] private RectTransform _bottomWideButtonsAnchor;
     [Authored] private RectTransform _shelfTemplate;
+    [Authored] private GameObject _playMoneyNote;
 
     private RectTransform? _shelf;
     private int _cardsOnShelf;
@@ -37,6 +38,9 @@ public sealed partial class ShopSectionUI : Component
     public void SetArenaPalette() => _sash.Art = _arenaSash;
 
     public void RefreshHasSale(bool hasSale) => _salePromoActivator.SetAllActive(hasSale);
+
+    /// <summary>Stands right above the prices that it speaks of.</summary>
+    public void ExplainPlayMoney() => _playMoneyNote.Active = true;
 
     public RectTransform GetWideAnchor() => Opened(_topWideButtonsAnchor);
 

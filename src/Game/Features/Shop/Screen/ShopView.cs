@@ -413,6 +413,11 @@ public sealed partial class ShopView : NavigationView
         foreach (var banner in Shop.BannerableOffers.Where(banner => banner.ShopTarget == target && ShopUtil.IsOfferVisible(banner)))
         {
             var anchor = (section ??= AddSection("global_special_offer")).GetWideAnchor();
+            if (ShopUtil.IsSoldForMoney(banner.Offer))
+            {
+                section.ExplainPlayMoney();
+            }
+
             if (banner is MultiOfferBannerableEvent multi)
             {
                 _multiShopPanelTemplate.Instantiate(anchor).SetOffer(multi, PurchaseEntryPoint.RuneShop, _specialOfferTemplates);
@@ -429,6 +434,11 @@ public sealed partial class ShopView : NavigationView
         var section = AddSection(content.Id!);
         var offers = content.Offers!.ConvertAll(offer => Shop.CombineOfferWithOverride(offer, content.Id));
         section.RefreshHasSale(offers.Exists(offer => offer.NewSpecialOffer != null));
+        if (offers.Exists(offer => ShopUtil.IsOfferVisible(offer.Shown) && ShopUtil.IsSoldForMoney(offer.Shown)))
+        {
+            section.ExplainPlayMoney();
+        }
+
         foreach (var offer in offers.Where(offer => ShopUtil.IsOfferVisible(offer.Shown)))
         {
             if (offer.Shown.IsOfferwall)
