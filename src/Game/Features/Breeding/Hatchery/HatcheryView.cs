@@ -128,7 +128,7 @@ public sealed partial class HatcheryView : NestingView
         _title.Refresh();
 
         // The time of a single nest stands on it.
-        _progress.GameObject.Active = Player.Hatchery.GetSlotPending().Count > 1;
+        _progress.GameObject.Active = Player.Hatchery.Slots.Count > 1;
         _progress.RefreshProgress();
         _slots.ForEach(static slot => slot.Initialize());
     }
