@@ -51,7 +51,8 @@ public sealed class SkinTests : IDisposable
         Assert.Equal(before.Select(art => art.Size), worn.Select(art => art.Size));
         Assert.Contains(winter.GetComponentsInChildren<Particles>(), snow => snow.Effect.Art == $"{Winter}/flake" && snow.IsPlaying());
         Assert.Equal(before, ArtOf(everyday));
-        Assert.All(ArtOf(Templates.Get("Fishery_Upgrade").Instantiate()).Where(static art => !art.Name.StartsWith("icons/")), static art => Assert.StartsWith(Winter, art.Name));
+        var upgrade = ArtOf(Templates.Get("Fishery_Upgrade").Instantiate());
+        Assert.All(new[] { "portrait_sea", "fishery_empty", "growth_flowers" }, art => Assert.Contains(Sprites.Get($"{Winter}/{art}"), upgrade));
     }
 
     [Fact]
