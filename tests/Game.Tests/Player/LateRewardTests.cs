@@ -43,6 +43,13 @@ public sealed class LateRewardTests : IDisposable
             tourist.Change(static player => player.Wallet[ResourceType.AlphaKeys] = 250);
             return ApplicationFacade.GetEventBus<WorldAlphaEventBus>().ClaimAlphaChest.Invoke;
         },
+        ["road"] = static tourist =>
+        {
+            tourist.Change(static player => player.Arena.Own.ClaimedSeasonRewards.Remove(1600));
+            ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<PathOfGloryView>();
+            tourist.WaitFor<PathOfGloryView>();
+            return static () => ApplicationFacade.GetEventBus<ArenaEventBus>().ClaimReward.Invoke(1600);
+        },
         ["chest"] = static tourist => ChooseChest(tourist).OnConfirm,
         ["draw"] = static tourist =>
         {
@@ -107,6 +114,21 @@ public sealed class LateRewardTests : IDisposable
             _tourist.Back();
             _tourist.Until(() => Tourist.Screen.CurrentView != place, "the way out");
         }
+    }
+
+    [Theory]
+    [InlineData("video")]
+    [InlineData("lodge")]
+    [InlineData("raid")]
+    [InlineData("road")]
+    [InlineData("chest")]
+    [InlineData("box")]
+    public void What_only_the_cards_tell_stays_until_it_has_been_seen(string feature)
+    {
+        Wishes[feature](_tourist)();
+        _tourist.Until(static () => Tourist.Screen.CurrentView is RewardSequenceView);
+        _tourist.Pass(20);
+        Assert.IsType<RewardSequenceView>(Tourist.Screen.CurrentView);
     }
 
     [Fact]

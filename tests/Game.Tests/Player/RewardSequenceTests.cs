@@ -525,6 +525,36 @@ public sealed class RewardSequenceTests : IDisposable
         _served.Game.RunUntil(() => _isDone);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void A_chest_tells_each_time_where_the_rest_is_whatever_follows(int dragons)
+    {
+        var kinds = DragonDatabase.Get().AllDragons.Where(static dragon => dragon.Species.CanBeTrained()).Take(dragons).ToList();
+        Player.SetOwnedDragons([.. kinds.Select(static kind => kind.Id!)]);
+        ApplicationFacade.GetModel<RewardSequenceModel>().KnowsOfMail = true;
+        var rewards = new RewardPayload
+        {
+            RawResourcesGiven = { [(int)ResourceType.Coin] = 100 },
+            RawResourceOverflow = { [(int)ResourceType.Coin] = 30 },
+            PlayerDragonsGiven = kinds.ConvertAll(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id! }),
+        };
+        Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()) { ComesFromChest = true });
+        var readFor = 0;
+        _served.Game.RunUntil(() =>
+        {
+            var isThere = Stage.Current.FindComponent<RewardSequenceView>() is { } view && Village.VillageGame.Read(view.GameObject).Contains("in your mail");
+            readFor += isThere ? 1 : 0;
+            if (!isThere && _cards.Count > 1)
+            {
+                Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            }
+
+            return _isDone || readFor > 120;
+        });
+        Assert.True(readFor > 120);
+    }
+
     [Fact]
     public void A_card_that_goes_by_itself_waits_for_who_has_minimised_the_window()
     {

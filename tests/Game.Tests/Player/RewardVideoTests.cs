@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -80,7 +81,11 @@ public sealed class RewardVideoTests : IDisposable
         Assert.True(ApplicationFacade.GetManager<GlobalMusicManager>().MusicEnabled);
 
         Manager.ConsumeRewardForPlacement(Home);
-        _served.Game.RunUntil(() => isShown);
+        _served.Game.RunUntil(() =>
+        {
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            return isShown;
+        });
         Assert.Equal(InCooldown, State);
         Assert.True(Player.CaptureResources().Values.Sum() > wealth);
         Assert.Equal([RewardVideoFunnel.AdStart, RewardVideoFunnel.AdEnd, RewardVideoFunnel.AdReward], steps);

@@ -194,7 +194,10 @@ public sealed class ArenaController : IController
             _playerModel.SetResources(answer.UpdatedResource);
             ArenaModel.Own.ClaimedSeasonRewards.Add(trophyCount);
             var gain = new RewardSequencePayload(
-                answer.Rewards, _playerModel.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), _playerModel.CaptureTrust());
+                answer.Rewards, _playerModel.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), _playerModel.CaptureTrust())
+            {
+                ComesFromChest = true,
+            };
             _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, answer.Rewards, answer.UpdatedResource);
             ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
             if (playsSequence)

@@ -143,7 +143,7 @@ public sealed class RewardVideoManager : IManager
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
         Events.OnCollectReward.Invoke();
         ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(
-            new RewardSequencePayload(rewards, newKinds, previousTrust), RewardSequenceStep.PlayAllSteps);
+            new RewardSequencePayload(rewards, newKinds, previousTrust) { ComesFromChest = true }, RewardSequenceStep.PlayAllSteps);
         Report(PlacementCategory.HomeView, RewardVideoFunnel.AdReward, answer.RewardId);
     }
 

@@ -53,7 +53,7 @@ public sealed partial class BuildingGrowth : Component
         }
 
         // What opens has a burst of its own.
-        var hasGrown = SeenLevels[Building] > 0 && level > SeenLevels[Building];
+        var hasGrown = SeenLevels.GetValueOrDefault(Building) is > 0 and var seen && level > seen;
         SeenLevels[Building] = level;
         Show(level);
         if (hasGrown)

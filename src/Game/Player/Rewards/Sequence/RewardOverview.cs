@@ -21,7 +21,7 @@ public sealed partial class RewardOverview : Component
     /// <summary>Lets taps through, for what has nothing to tell.</summary>
     [Authored] private RectTransform _silentCards;
 
-    /// <summary>Tells where the rest is of what had no room. Whoever has skipped the cards hasn't read it there.</summary>
+    /// <summary>Tells where the rest is of what had no room. There is time to read it, and whoever has skipped the cards hasn't read it there.</summary>
     [Authored] private Label _mailNote;
 
     private LocalDragonCardPool? _dragonCards;
@@ -56,7 +56,7 @@ public sealed partial class RewardOverview : Component
     {
         _goOn = goOn;
         Introductions.Remember(_dragons.Keys);
-        _mailNote.GameObject.Active = !ApplicationFacade.GetModel<RewardSequenceModel>().KnowsOfMail && _resources.Exists(static resource => resource.IsFull);
+        _mailNote.GameObject.Active = _resources.Exists(static resource => resource.IsFull);
         _dragonCards ??= new(card => card.PlaceUnder(_cards));
         _resourceCards ??= new(card => card.PlaceUnder(_silentCards));
         _miscCards ??= new(card => card.PlaceUnder(_silentCards));

@@ -35,7 +35,7 @@ public sealed class RewardSequencePayload(
     /// <summary>Whether the player has just seen all of it in a panel, so that its resources need no card each.</summary>
     public bool WasListed { get; init; }
 
-    /// <summary>Whether only the cards tell what was in a chest or a box. The last one stays until the player has seen it.</summary>
+    /// <summary>Whether only the cards tell what it is, as of a chest, a box or a surprise. The last one stays until the player has seen it.</summary>
     public bool ComesFromChest { get; init; }
 
     /// <summary>Whether its resources are shown side by side.</summary>

@@ -377,11 +377,12 @@ public sealed partial class RewardSequenceView : NavigationView
         StartRoutine(WaitForEndOfAnim(ResourceEndState, () => AboveBars(spread.Fly(static resource => resource.IsFull ? null : TargetOf(resource), _cardAnimTime, _cardMovementEasing, _cardScaling))));
     }
 
-    /// <summary>A card that would go by itself waits for the note to be read, once.</summary>
+    /// <summary>A card that would go by itself waits for the note to be read: once, or each time that it comes out of a chest.</summary>
     private void TellOfMail(bool tells, bool stays)
     {
-        _animator.SetBool(MailBoolean, tells && !Model.KnowsOfMail);
-        _mailNote.Active = tells && (stays || !Model.KnowsOfMail);
+        var isToBeRead = tells && (!Model.KnowsOfMail || (Model.EndsWithTap && !stays));
+        _animator.SetBool(MailBoolean, isToBeRead);
+        _mailNote.Active = isToBeRead || (tells && stays);
     }
 
     /// <returns>Whether the card waits for a tap.</returns>
