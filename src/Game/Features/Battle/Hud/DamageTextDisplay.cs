@@ -722,13 +722,13 @@ public sealed partial class DamageTextDisplay : Component
     private static void KeepInWindow(Volley volley) => MoveAside(volley, 0);
 
     /// <summary>
-    /// The numbers of two neighbours that touch read like one. One that has grown moves to its own side, and who comes to the window's edge there pushes the
-    /// others back.
+    /// The numbers of two neighbours that touch read like one. They make room away from the place of the combo, and who comes to the window's edge there pushes
+    /// the others back.
     /// </summary>
     private void KeepApart(Volley grown)
     {
         List<Volley> row = [.. _volleys.Where(other => other == grown || (other.Dragon != grown.Dragon && other.Age < SecondsInTheWay && IsBeside(other, grown))).OrderBy(static volley => volley.Place.X)];
-        var side = row.IndexOf(grown) * 2 >= row.Count ? 1 : -1;
+        var side = _comboView.IsOnLeft ? 1 : -1;
         KeepInWindow(grown);
         Push(row, side);
         Push(row, -side);
