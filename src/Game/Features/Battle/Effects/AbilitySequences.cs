@@ -251,6 +251,8 @@ public sealed partial class AbilitySequences : Component
     /// <summary>Each shot says when the next may follow.</summary>
     private IEnumerator ShootBarrage(ProjectileView shot, BattleDragon caster, List<Hit> hits)
     {
+        // What a dragon throws back is one blow for each enemy, and must be seen to come from it.
+        var isBarrage = caster.Model.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget == DragonTargetType.Barrage);
         var landed = new Cue(0);
         foreach (var hit in hits)
         {
@@ -258,7 +260,7 @@ public sealed partial class AbilitySequences : Component
             var land = hit.Land + next.Give + landed.Expect();
             _layer.InstantiateProjectile(new(shot, caster.SpawnPosition, hit.Position)
             {
-                Scale = _smallShot,
+                Scale = isBarrage ? _smallShot : 1,
                 OnNextBarrageProjectileReady = next.Give,
                 OnProjectileHit = _ => land(),
             });

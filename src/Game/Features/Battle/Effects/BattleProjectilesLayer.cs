@@ -433,9 +433,18 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     private void PlayStealEffect(IBattleDragon caster, IBattleDragon target, Action done) =>
         PlayDragonToDragonTrailEffect(target, caster, DragonBehaviourType.Steal, done);
 
-    /// <summary>Motes go from one dragon to another. The behaviour's second template is the mote, its third what the receiver shows.</summary>
+    /// <summary>
+    /// Motes go from one dragon to another. The behaviour's second template is the mote, its third what the receiver shows. A dragon that
+    /// throws back what has hit itself flares up instead, as one that strikes back, before its shots set out.
+    /// </summary>
     private void PlayDragonToDragonTrailEffect(IBattleDragon source, IBattleDragon end, DragonBehaviourType type, Action done)
     {
+        if (source == end)
+        {
+            PlayOnDragon(_counterTemplate, (BattleDragon)source, done);
+            return;
+        }
+
         var templates = AssetDatabase.GetBattleEffectVfx(type)?.VfxTemplates ?? [];
         if (Load<ManaTrail>(templates.ElementAtOrDefault(1)) is not { } mote)
         {
