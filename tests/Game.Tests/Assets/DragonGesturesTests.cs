@@ -38,6 +38,31 @@ public sealed class DragonGesturesTests : IDisposable
         float Compare() => MathF.Abs(playful.AngleOf("head") - earnest.AngleOf("head"));
     }
 
+    [Fact]
+    public void Whoever_has_time_goes_on_making_gestures_and_answers_to_what_happens()
+    {
+        var dragon = Open("""<component type="DragonGestures" _ways="dragon/gestures" _pause="1 1"><_leisure><item>idle_fight</item></_leisure><_habits><item>yawn</item><item>sneeze</item></_habits></component>""");
+        var gestures = dragon.GetComponentInParent<DragonGestures>()!;
+        var opened = new List<int>();
+        for (var frame = 0; frame < 600; frame++)
+        {
+            _stage.Run();
+            if (GetJaw() > 15 && (opened.Count == 0 || frame - opened[^1] > 60))
+            {
+                opened.Add(frame);
+            }
+        }
+
+        Assert.InRange(opened.Count, 2, 4);
+
+        _stage.Run(240);
+        gestures.Answer("laugh", dragon.Transform.Position);
+        _stage.Run(30);
+        Assert.True(GetJaw() > 5);
+
+        float GetJaw() => MathF.Abs(dragon.AngleOf("jaw") - dragon.AngleOf("head"));
+    }
+
     private Puppet Open(string component)
     {
         var dragon = _stage.Open($"""<template name="Place">{component}<object id="dragon" size="600 500"><component type="Puppet"/><component type="Animator" controller="dragon/battle"/></object></template>""")

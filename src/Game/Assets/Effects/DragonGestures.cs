@@ -5,12 +5,15 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>
-/// Lets one of the dragons below it do something of its own now and then, in the way of its species, while that dragon has nothing else to do.
+/// Lets one of the dragons below it do something of its own now and then, often in the way of its species, while that dragon has nothing else to do.
 /// </summary>
 public sealed partial class DragonGestures : Component
 {
     private const string Calm = "calm";
-    private const string Startled = "wince";
+
+    /// <summary>How often a dragon does what it has a reason for, or else what only its species does.</summary>
+    private const float ShareOfReasons = 0.6f;
+    private const float ShareOfSpecies = 0.35f;
 
     /// <summary>Seconds in which a gesture gives way to something that matters.</summary>
     private const float GivingWay = 0.12f;
@@ -21,21 +24,29 @@ public sealed partial class DragonGestures : Component
     /// <summary>The states in which a dragon has time. One without a state machine always has.</summary>
     [Authored] private string[] _leisure = [];
 
+    /// <summary>What all of them do besides.</summary>
+    [Authored] private string[] _habits = [];
+
     /// <summary>The least and the most seconds between two gestures.</summary>
     [Authored] private Vector2 _pause = new(5, 11);
 
     private readonly List<Puppet> _dragons = [];
+    private readonly List<Gesture> _gestures = [];
     private Puppet? _dragon;
-    private Timeline? _gesture;
+    private string _habit = "";
     private float _wait;
 
-    /// <summary>Something bad has happened at this place. Whoever is nearest and has time for it winces.</summary>
-    public void Startle(Vector3 place)
+    /// <summary>What somebody does rather than pass the time. None for who is at ease.</summary>
+    public Func<Puppet, string?>? FindReason { get; set; }
+
+    /// <summary>Something has happened at this place. Whoever is nearest and has time answers to it.</summary>
+    public void Answer(string way, Vector3 place)
     {
         FindIdle();
         if (_dragons.MinBy(dragon => Vector3.DistanceSquared(dragon.Transform.Position, place)) is { } nearest)
         {
-            Play(nearest, Startled);
+            Wait();
+            Play(nearest, way);
         }
     }
 
@@ -43,18 +54,30 @@ public sealed partial class DragonGestures : Component
 
     protected override void OnAnimate()
     {
-        if (_gesture is not null)
+        for (var i = _gestures.Count - 1; i >= 0; i--)
         {
-            GoOn(_gesture);
+            if (!GoesOn(_gestures[i]))
+            {
+                _gestures.RemoveAt(i);
+            }
         }
-        else if ((_wait -= FrameTime.DeltaTime) <= 0)
+
+        if (_gestures.Count == 0 && (_wait -= FrameTime.DeltaTime) <= 0)
         {
             Wait();
             Choose();
         }
     }
 
-    protected override void OnDisabled() => End();
+    protected override void OnDisabled()
+    {
+        foreach (var gesture in _gestures.Where(static gesture => gesture.Dragon.IsAlive))
+        {
+            gesture.Course.Rebind();
+        }
+
+        _gestures.Clear();
+    }
 
     private void Wait() => _wait = float.Lerp(_pause.X, _pause.Y, Chance.Dice.NextSingle());
 
@@ -83,39 +106,40 @@ public sealed partial class DragonGestures : Component
 
     private void Play(Puppet dragon, string way)
     {
-        End();
-        (_dragon, _gesture) = (dragon, new Timeline(_ways, dragon.Gestures) { FollowsTransitions = false });
-        _gesture.Play(way);
-    }
-
-    private void GoOn(Timeline gesture)
-    {
-        if (!_dragon.IsAlive)
+        _dragon = dragon;
+        if (_gestures.Find(gesture => gesture.Dragon == dragon) is not { } gesture)
         {
-            _gesture = null;
-            return;
+            gesture = new(dragon, new Timeline(_ways, dragon.Gestures) { FollowsTransitions = false });
+            _gestures.Add(gesture);
+            gesture.Course.Play(way);
         }
-
-        if (gesture.GetState().Name != Calm && !HasTime(_dragon))
+        else if (gesture.Course.GetState().Name != way)
         {
-            gesture.Play(Calm, blend: GivingWay);
-        }
-
-        gesture.Update(FrameTime.DeltaTime);
-        if (gesture.GetState().NormalizedTime >= 1)
-        {
-            End();
+            gesture.Course.Play(way, blend: GivingWay);
         }
     }
 
-    private void End()
+    private bool GoesOn(Gesture gesture)
     {
-        if (_dragon.IsAlive)
+        var (dragon, course) = gesture;
+        if (!dragon.IsAlive)
         {
-            _gesture?.Rebind();
+            return false;
         }
 
-        _gesture = null;
+        if (course.GetState().Name != Calm && !HasTime(dragon))
+        {
+            course.Play(Calm, blend: GivingWay);
+        }
+
+        course.Update(FrameTime.DeltaTime);
+        if (course.GetState().NormalizedTime < 1)
+        {
+            return true;
+        }
+
+        course.Rebind();
+        return false;
     }
 
     private bool HasTime(Puppet dragon) => dragon is { IsActiveAndEnabled: true, Model: not null, Color.A: >= 1 }
@@ -123,7 +147,20 @@ public sealed partial class DragonGestures : Component
 
     private string FindWay(Puppet dragon)
     {
+        if (FindReason?.Invoke(dragon) is { } reason && Chance.Dice.NextSingle() < ShareOfReasons)
+        {
+            return reason;
+        }
+
+        if (_habits.Length > 1 && Chance.Dice.NextSingle() >= ShareOfSpecies)
+        {
+            string[] others = [.. _habits.Where(habit => habit != _habit)];
+            return _habit = others[Chance.Dice.Next(others.Length)];
+        }
+
         var species = DatabaseManager.Content.Find<DragonDatabase>()?.GetDragonById(dragon.Model!.Name.Split('/')[0])?.Species ?? DragonSpecies.Invalid;
         return SpeciesWays.Find(_ways, species) ?? _ways.Layers[0].States[1].Name;
     }
+
+    private sealed record Gesture(Puppet Dragon, Timeline Course);
 }

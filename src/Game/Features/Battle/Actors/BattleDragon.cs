@@ -38,6 +38,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>How much of its answer to a blow leads backwards.</summary>
     private const float ShareOfPush = 0.4f;
 
+    /// <summary>The share of its health below which it worries.</summary>
+    private const float WorriedBelow = 0.3f;
+
     /// <summary>What a figure of the size 1 measures from wing to tail, and from its feet to its top.</summary>
     public static readonly Vector2 FigureSize = new(560, 440);
 
@@ -114,6 +117,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     /// <summary>How much damage its shield still catches, as far as that has been shown.</summary>
     public int Shield { get; set; }
+
+    /// <summary>The gesture of who is afraid, or about to strike. None for who is at ease.</summary>
+    public string? Mood => Health < WorriedBelow * Model.StaminaMax ? "worry" : _countdown == 1 ? "lurk" : null;
 
     /// <summary>Others fight for it.</summary>
     public bool IsLeader => Model.IsAlpha || Model.Type.IsBossCharacter();

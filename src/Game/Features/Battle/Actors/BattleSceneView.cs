@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
 
@@ -35,6 +36,12 @@ public sealed partial class BattleSceneView : Component
     /// <summary>An enemy has been struck down and has yet to vanish, perhaps one of the wave before.</summary>
     public bool IsAnyoneFalling => EnemyDragons.Exists(static enemy => enemy.IsFalling) || _formerEnemies.Exists(static enemy => enemy.IsFalling);
 
+    /// <summary>A gem of this place has been taken up.</summary>
+    public void NoteGemTaken(Vector3 place) => _gestures.Answer("watch", place);
+
+    /// <summary>Two gems have changed places for nothing.</summary>
+    public void NoteWastedSwap(Vector3 place) => _gestures.Answer("laugh", place);
+
     public void SetLighting(BattleModel.DifficultyGraphicSetting setting)
     {
         _lighting = _lightings[(int)setting];
@@ -68,7 +75,7 @@ public sealed partial class BattleSceneView : Component
         actor.Initialize(model, layer);
         _waveSettings.Place(actor, isAlone);
         actor.StandsInWater = IsLake;
-        actor.Fallen.Connect(() => _gestures.Startle(actor.Transform.Position));
+        actor.Fallen.Connect(() => _gestures.Answer("wince", actor.Transform.Position));
         EnemyDragons.Add(actor);
         foreach (var enemy in EnemyDragons.OrderByDescending(static enemy => enemy.Transform.AnchoredPosition.Y))
         {
@@ -90,6 +97,8 @@ public sealed partial class BattleSceneView : Component
     /// <summary>Has the figure of an enemy drawn ahead of its wave.</summary>
     public void Prepare(BattleDragonData enemy, bool isAlone) =>
         BattleDragon.FindPuppet(enemy).Prepare(_waveSettings.GetScale(enemy, isAlone), LeadersHat.Find(enemy));
+
+    protected override void OnEnabled() => _gestures.FindReason = static dragon => dragon.GetComponentInParent<BattleDragon>()?.Mood;
 
     private void Dismiss(BattleDragon enemy)
     {

@@ -236,6 +236,7 @@ public sealed partial class GridView : Component
         _draggingTile = FindTileView(_manager.Board.TileGrid[cell]?.Uid);
         _draggingTile?.Transform.SetAsLastSibling();
         _draggingTile?.ScaleTo(_selectedTileScale, _scaleTime);
+        _field.NoteGemTaken(GetTilePosition(cell));
     }
 
     private void OnReleasedTile()
@@ -254,6 +255,7 @@ public sealed partial class GridView : Component
         if (callback is not null && FindTileView(dragged?.Uid) is { } first && FindTileView(entered?.Uid) is { } second)
         {
             StartRoutine(MoveTilesOnInvalidSwap(first.Transform, second.Transform, callback));
+            _field.NoteWastedSwap(first.Transform.Position);
         }
         else
         {
