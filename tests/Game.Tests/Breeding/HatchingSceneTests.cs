@@ -19,7 +19,7 @@ public sealed class HatchingSceneTests
         foreach (var kind in DragonDatabase.Get().AllDragons.Where(static dragon => !dragon.Species.IsAlphaSpecies()).DistinctBy(static dragon => dragon.Species))
         {
             scene.GameObject.Active = false;
-            scene.Prepare(kind, isKnown: true, type: null);
+            scene.Prepare(kind, isQuick: true, type: null);
             scene.GameObject.Active = true;
             var reach = 0f;
             for (var frame = 0; frame < 70; frame++)

@@ -7,8 +7,8 @@ namespace Kelvar;
 /// <summary>A dragon's first moment: its egg rocks, cracks and bursts, and it comes out of the nest in the way of its species.</summary>
 public sealed partial class HatchingScene : Component, IAnimationListener
 {
-    private const string New = "hatch";
-    private const string Known = "hatch_known";
+    private const string Slow = "hatch";
+    private const string Quick = "hatch_quick";
     private const string Crack = "Crack";
     private const string Arrive = "Arrive";
 
@@ -29,17 +29,17 @@ public sealed partial class HatchingScene : Component, IAnimationListener
 
     [Authored] private AudioEvent _sound;
 
-    [Authored, AnimationNeeds(States = [New, Known], Events = [Crack, Arrive])]
+    [Authored, AnimationNeeds(States = [Slow, Quick], Events = [Crack, Arrive])]
     private AnimationPlayer _animation;
 
     private string _way = "";
     private AudioEvent? _voice;
-    private bool _isKnown;
+    private bool _isQuick;
 
     /// <summary>Has to be called before the scene is shown, which then plays by itself.</summary>
-    /// <param name="isKnown">The player has one like it, and needn't wait for it as long.</param>
+    /// <param name="isQuick">The player has one like it or has waited for others before, and needn't wait for it as long.</param>
     /// <param name="type">The nest in which the player has seen its egg. None for what comes from elsewhere, whose egg looks like the dragon.</param>
-    public void Prepare(DragonData kind, bool isKnown, HatchSlotType? type)
+    public void Prepare(DragonData kind, bool isQuick, HatchSlotType? type)
     {
         var isRare = type == null ? kind.Rarity >= DragonRarity.Rare : type >= HatchSlotType.Rare;
         var isForAnyColour = type is HatchSlotType.Common or HatchSlotType.Rare or HatchSlotType.Epic;
@@ -57,7 +57,7 @@ public sealed partial class HatchingScene : Component, IAnimationListener
         _arrival.Animation = _arrival.Animation;
         _way = _arrival.Animation!.States.FirstOrDefault(way => kind.Species.ToString().StartsWith(way.Name, StringComparison.Ordinal))?.Name ?? "";
         _voice = AssetDatabase.GetDragon(kind.Id)?.BabyTier.NurturingInSfx.LoadSync();
-        _isKnown = isKnown;
+        _isQuick = isQuick;
         Sprites.Prepare(GameObject);
     }
 
@@ -74,5 +74,5 @@ public sealed partial class HatchingScene : Component, IAnimationListener
         }
     }
 
-    protected override void OnEnabled() => _animation.Play(_isKnown ? Known : New);
+    protected override void OnEnabled() => _animation.Play(_isQuick ? Quick : Slow);
 }

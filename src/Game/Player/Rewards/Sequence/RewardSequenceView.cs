@@ -29,7 +29,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string ResetTrigger = "Reset";
     private const string BurnBoolean = "Burn";
     private const string HatchBoolean = "Hatch";
-    private const string KnownBoolean = "Known";
+    private const string QuickBoolean = "Quick";
     private const string PassesBoolean = "Passes";
     private const string ListedBoolean = "Listed";
     private const string MailBoolean = "Mail";
@@ -68,7 +68,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, KnownBoolean, PassesBoolean, ListedBoolean, MailBoolean, StaysBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
+            BurnBoolean, HatchBoolean, QuickBoolean, PassesBoolean, ListedBoolean, MailBoolean, StaysBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -429,14 +429,15 @@ public sealed partial class RewardSequenceView : NavigationView
 
         // What is rare or new keeps its moment, however many have come before it.
         var isUsual = Model.IsRepeated && !isNew && dragon.Rarity < DragonRarity.Rare;
-        _animator.SetBool(KnownBoolean, !isNew);
+        var isQuick = !isNew || (!_isFirstDragon && dragon.Rarity < DragonRarity.Rare);
+        _animator.SetBool(QuickBoolean, isQuick);
 
         // For one that hatches alone the player has waited. In a row, tap after tap would be a burden.
         var isAwaited = SetStay(rewardsLeft) || (Model.HatchesDragons && _isFirstDragon && rewardsLeft == 0);
         _animator.SetBool(PassesBoolean, !isNew && !isAwaited && dragon.Rarity < DragonRarity.Rare);
         if (Model.HatchesDragons && !Model.ShowsRestAtOnce && (isNew || (_isFirstDragon && !isUsual)))
         {
-            _hatching.Prepare(dragon, isKnown: !isNew, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);
+            _hatching.Prepare(dragon, isQuick, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);
             _animator.SetBool(HatchBoolean, true);
             _isInEgg = true;
         }
