@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -12,6 +14,11 @@ public sealed partial class NurturingStage : Component
 {
     /// <summary>The new form begins a little after the event, so that it doesn't reach it again.</summary>
     private const float RankUpOffset = 1.06f;
+
+    /// <summary>All drawings fill their frame, and a dragon grows beyond its wings.</summary>
+    private const float SizeOfYoung = 0.88f;
+
+    private const float SecondsToGrow = 0.8f;
 
     private readonly Material _flash = new("Flash");
 
@@ -96,8 +103,11 @@ public sealed partial class NurturingStage : Component
             return;
         }
 
-        var figure = loaded.Template.Instantiate(environment.GetDragonPreset(form).DragonAnchor);
+        var place = environment.GetDragonPreset(form).DragonAnchor;
+        var figure = loaded.Template.Instantiate(place);
+        figure.Transform.Pivot = place.Pivot;
         figure.Transform.Stretch();
+        SetSize(figure, GetSize(form));
         environment.EnablePreset(form);
         _shown = (dragonId, form);
         _spinner.Active = false;
@@ -107,6 +117,25 @@ public sealed partial class NurturingStage : Component
         figure.AddComponent<PlayNurturingSound>().Setup(Dragon, AssetDatabase.GetDragon(dragonId)!.GetDragonTier(form));
         _customMfx.LoadTemplateFor(dragonId, Dragon);
         _animationTickers = [new(Dragon, DragonBlinkParam, _config.BlinkInterval), new(Dragon, DragonIdleBreakParam, _config.IdleBreakInterval)];
+    }
+
+    private static float GetSize(DragonForm form) => form == DragonForm.ShortWing ? SizeOfYoung : 1;
+
+    private static void SetSize(GameObject figure, float size) => figure.Transform.LocalScale = new Vector3(size, size, 1);
+
+    /// <summary>Begins at the size of the form before.</summary>
+    private static IEnumerator Grow(GameObject figure, DragonForm form)
+    {
+        for (var time = 0f; time < SecondsToGrow && figure.IsAlive; time += FrameTime.DeltaTime)
+        {
+            SetSize(figure, GetSize(form) * float.Lerp(SizeOfYoung, 1, Easing.Apply(Ease.OutBack, time / SecondsToGrow)));
+            yield return null;
+        }
+
+        if (figure.IsAlive)
+        {
+            SetSize(figure, GetSize(form));
+        }
     }
 
     private void OnEvolveTrigger() => Dragon?.SetTrigger(EvolveDragonParam);
@@ -128,6 +157,7 @@ public sealed partial class NurturingStage : Component
         if (_grown is var (assets, form) && _shown is var (dragonId, _))
         {
             InstantiateDragon(assets, dragonId, form);
+            StartRoutine(Grow(Figure!.GameObject, form));
         }
 
         if (Dragon?.Controller?.Layers[0].States.FirstOrDefault(state => state.Name == animState) is { } leap)
