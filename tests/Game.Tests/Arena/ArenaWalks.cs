@@ -28,7 +28,7 @@ internal static class ArenaWalks
         tourist.TapAndAgree("button");
         Rest(tourist);
         Assert.Equal(1, ArenaModel.Own.ProtectionPurchaseCount);
-        Assert.Equal(Numbers.Write(2000), tourist.Read("goal"));
+        Assert.Equal(2000, new[] { "trophyCount", "missing" }.Sum(label => int.Parse([.. tourist.Read(label).Where(char.IsDigit)])));
         tourist.Stop("arena-arena");
 
         tourist.Tap("ranking");

@@ -8,11 +8,12 @@ namespace Kelvar;
 public sealed partial class ArenaNextReward : Component
 {
     [Authored] private Slider _way;
-    [Authored] private Label _goal;
+    [Authored] private Label _missing;
     [Authored] private RewardIconUI _reward;
     [Authored] private Label _league;
 
     private int _start;
+    private int _goal;
 
     /// <param name="best">The most trophies that the player has had in this season: no reward comes twice.</param>
     public void Aim(int best)
@@ -26,8 +27,8 @@ public sealed partial class ArenaNextReward : Component
         }
 
         _start = steps.Find(step => step.TrophyCount <= best)?.TrophyCount ?? 0;
-        _way.MaxValue = next.TrophyCount - _start;
-        _goal.Text = ArenaUtil.Number(next.TrophyCount);
+        _goal = next.TrophyCount;
+        _way.MaxValue = _goal - _start;
         ShowReward(next);
     }
 
@@ -35,6 +36,9 @@ public sealed partial class ArenaNextReward : Component
     public void Show(int trophies)
     {
         _way.Value = Math.Max(trophies - _start, 0);
+
+        // The bar begins at the last reward, so beside the goal itself it would look far too empty.
+        _missing.Text = trophies < _goal ? Localization.Format("arena_next_reward", _goal - trophies) : "";
         var league = ArenaModel.GetNextStanding(trophies);
         _league.Text = league == null ? "" : Localization.Format("arena_next_league", ArenaModel.GetStandingLoc(league.Standing));
     }
