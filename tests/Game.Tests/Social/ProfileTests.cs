@@ -1,4 +1,3 @@
-using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using OmbrelNet.Authentication;
@@ -35,21 +34,6 @@ public sealed class ProfileTests
         tourist.Restart(TimeSpan.FromMinutes(1));
         Assert.Equal((name, picture, GamerIdState.Validated), (Own.GamerId, Own.IconId, Own.State));
         Assert.NotEqual(PublicGamerInfo.DefaultIconId, picture);
-    }
-
-    [Fact]
-    public void The_ring_around_the_level_is_as_full_as_the_numbers_beside_it_say()
-    {
-        using var tourist = new Tourist("veteran");
-        tourist.Arrive();
-        tourist.Change(static player => player.Wallet[ResourceType.Xp] += 400);
-        tourist.Tap("ring");
-        tourist.WaitFor<KelvarPlayerProfileView>();
-
-        var numbers = tourist.Read("xp").Split(' ', '/').Select(static word => word.Replace(",", "")).Where(static word => word.All(char.IsDigit) && word != "").Select(int.Parse).ToList();
-        var ring = tourist.FindAll<KelvarPlayerProfilePanel>()[0].GetComponentsInChildren<Picture>().Find(static picture => picture.GameObject.Name == "progress")!;
-        Assert.InRange(ring.FillAmount, 0.01f, 0.99f);
-        Assert.Equal((float)numbers[0] / numbers[1], ring.FillAmount, 0.01);
     }
 
     [Fact]

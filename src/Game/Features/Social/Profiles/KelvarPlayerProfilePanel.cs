@@ -100,16 +100,13 @@ public sealed partial class KelvarPlayerProfilePanel : Component
 
     private void RefreshLevel(int level)
     {
-        // The numbers count from where the ring begins. The last level shows how it was reached.
-        var goal = Math.Min(level + 1, PlayerModel.GetMaxLevel());
-        var start = PlayerModel.GetXpForLevel(goal - 1);
-        var way = PlayerModel.GetXpForLevel(goal) - start;
-        var gained = Math.Clamp(_modelFacade.GetXp() - start, 0, way);
+        var isLast = level >= PlayerModel.GetMaxLevel();
+        var (xp, from, next) = (_modelFacade.GetXp(), PlayerModel.GetXpForLevel(level), PlayerModel.GetXpForLevel(isLast ? level : level + 1));
         _vip.Active = _modelFacade.IsVip();
         _playerLevelImage.Art = _vip.Active ? _vipLevelArt : _defaultLevelArt;
         _playerLevelText.Text = Numbers.Write($"{level}");
-        _playerXpText.Text = Localization.Format("global_player_total_xp", Numbers.OutOf(gained, way));
-        _radialProgressBar.FillAmount = (float)gained / Math.Max(way, 1);
+        _playerXpText.Text = Localization.Format("global_player_total_xp", Numbers.OutOf(isLast ? next : xp, next));
+        _radialProgressBar.FillAmount = next > from ? (float)(xp - from) / (next - from) : 1;
     }
 
     private void RefreshArenaData(int playerLevel)
