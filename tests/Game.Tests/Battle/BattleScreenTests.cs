@@ -1919,19 +1919,29 @@ public sealed class BattleScreenTests : IDisposable
     [InlineData("tilwi_honeyloft", "battle_mark_cage")]
     public void A_cage_says_whether_it_opens_by_itself_or_only_together_with_the_other(string enemy, string answer)
     {
-        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy(enemy, 12, CharacterType.Alpha)));
-        plan.SetupInfo.AlphaHp = 40_000;
-        var fight = new Fight(_tourist, plan);
-        fight.Rest();
-        for (fight.Charge(fight.Enemies[0]); _tourist.FindAll<PrisonBoardEffectView>().Count == 0; fight.Rest())
-        {
-            fight.Battle.SkipTurn();
-        }
-
+        var fight = FaceCage(enemy);
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         _tourist.TapAt(StageSpace.ToStage(_tourist.FindAll<PrisonBoardEffectView>()[0].Transform.Position));
         Assert.Equal([answer], said);
+    }
+
+    [Theory]
+    [InlineData("spcl_st_1")]
+    [InlineData("tilwi_honeyloft")]
+    public void Whoever_counts_the_pale_beads_of_a_cage_knows_its_last_moves(string enemy)
+    {
+        var fight = FaceCage(enemy);
+        var cage = _tourist.FindAll<PrisonBoardEffectView>()[0];
+        var left = new List<(int Moves, int Beads)>();
+        for (; cage.IsAlive && !cage.IsEnding; fight.Rest())
+        {
+            left.Add((cage.MovesLeft, 3 - cage.GetComponentsInChildren<Picture>().Count(static picture => picture.Art?.Name == "battle/board/pip_on")));
+            fight.Battle.SkipTurn();
+        }
+
+        Assert.True(left.Count > 3);
+        Assert.All(left, static seen => Assert.Equal(Math.Min(seen.Moves, 3), seen.Beads));
     }
 
     [Theory]
@@ -3072,6 +3082,20 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Battle.InputEventBus.TileHeld.Disconnect(Look);
         return aimed;
+    }
+
+    private Fight FaceCage(string enemy)
+    {
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy(enemy, 12, CharacterType.Alpha)));
+        plan.SetupInfo.AlphaHp = 40_000;
+        var fight = new Fight(_tourist, plan);
+        fight.Rest();
+        for (fight.Charge(fight.Enemies[0]); _tourist.FindAll<PrisonBoardEffectView>().Count == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        return fight;
     }
 
     /// <summary>Lets the dragon use its ability, and gives the first tile that can't be moved any more.</summary>

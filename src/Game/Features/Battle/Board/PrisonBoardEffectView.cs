@@ -2,7 +2,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>A cage that is opened and shut, with a pip for each turn that has passed.</summary>
+/// <summary>A cage that is opened and shut. Its last moves can be counted by the pips that aren't lit yet.</summary>
 public sealed partial class PrisonBoardEffectView : BoardEffectView
 {
     [Authored, AnimationNeeds(Parameters = ["enable"])] private Animator _cage;
@@ -12,9 +12,10 @@ public sealed partial class PrisonBoardEffectView : BoardEffectView
 
     protected override void InternalDiminish(int durabilityRemoved, int totalDurability)
     {
+        var lit = totalDurability > 0 ? _pips.Length - (totalDurability - durabilityRemoved) : 0;
         for (var i = 0; i < _pips.Length; i++)
         {
-            _pips[i].Active = i * Math.Max(totalDurability, _pips.Length) < durabilityRemoved * _pips.Length;
+            _pips[i].Active = i < lit;
         }
     }
 }
