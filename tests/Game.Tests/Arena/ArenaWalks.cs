@@ -28,7 +28,11 @@ internal static class ArenaWalks
         tourist.TapAndAgree("button");
         Rest(tourist);
         Assert.Equal(1, ArenaModel.Own.ProtectionPurchaseCount);
-        Assert.Equal(2000, new[] { "trophyCount", "missing" }.Sum(label => int.Parse([.. tourist.Read(label).Where(char.IsDigit)])));
+
+        // Beside the reward's picture, a bare number would be how much of that is won.
+        var (sign, missing) = (FontUtil.GetFontIconStringFromResourceType(ResourceType.Trophy), tourist.Read("missing"));
+        Assert.Contains(sign, missing);
+        Assert.Equal(2000, new[] { tourist.Read("trophyCount"), missing.Replace(sign, "") }.Sum(static text => int.Parse([.. text.Where(char.IsDigit)])));
         tourist.Stop("arena-arena");
 
         tourist.Tap("ranking");
