@@ -3189,6 +3189,23 @@ public sealed class BattleScreenTests : IDisposable
             ? [$"{what}: missing {missing}, shown {stray}"]
             : [];
 
+    /// <summary>It lets the next turn pass, and would threaten with a blow that doesn't come.</summary>
+    [Fact]
+    public void An_enemy_that_has_just_been_charged_does_not_crouch_for_a_blow()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("foatu_brinebell", 5, CharacterType.Elite))));
+        fight.Rest();
+        var enemy = fight.Enemies[0];
+        var actor = (BattleDragon)enemy.DragonInstance!;
+        enemy.CurrentAttackCountdown = 1;
+        actor.OnCountdownChanged(1);
+        Assert.Equal("lurk", actor.Mood);
+
+        fight.Charge(enemy);
+        Assert.Equal(2, enemy.ForeseeTurn().Moves);
+        Assert.Null(actor.Mood);
+    }
+
     private Fight Begin()
     {
         var kind = Tourist.Player.Dragons.First().Value.Id;

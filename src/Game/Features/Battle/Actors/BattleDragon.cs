@@ -118,8 +118,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>How much damage its shield still catches, as far as that has been shown.</summary>
     public int Shield { get; set; }
 
-    /// <summary>The gesture of who is afraid, or about to strike. None for who is at ease.</summary>
-    public string? Mood => Health < WorriedBelow * Model.StaminaMax ? "worry" : _countdown == 1 ? "lurk" : null;
+    /// <summary>The gesture of who is afraid, or about to strike: whoever has just been charged lets a turn pass. None for who is at ease.</summary>
+    public string? Mood => Health < WorriedBelow * Model.StaminaMax ? "worry" : _countdown == 1 && Model.ForeseeTurn().Moves == 1 ? "lurk" : null;
 
     /// <summary>Others fight for it.</summary>
     public bool IsLeader => Model.IsAlpha || Model.Type.IsBossCharacter();
