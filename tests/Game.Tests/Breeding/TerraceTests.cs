@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Breeding;
 
@@ -47,6 +48,39 @@ public sealed class TerraceTests
 
         bool IsInTheAir() => terrace.Transform.Find(means) is { } thing
             && (thing.GameObject.GetComponent<Particles>() is { } splash ? splash.IsPlaying() : thing.GameObject.Active);
+    }
+
+    [Fact]
+    public void No_dragon_shrinks_when_it_gets_a_new_form()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        const string kind = "saivo_cinderjib";
+        tourist.CareFor(kind);
+        var events = ApplicationFacade.GetEventBus<NurturingEventBus>();
+        Grow(DragonForm.ShortWing);
+        foreach (var form in new[] { DragonForm.BroadWing, DragonForm.GorrumWing })
+        {
+            tourist.Pass(2);
+            var before = GetHeight();
+            Grow(form);
+            Assert.InRange(GetHeight(), before * 0.95f, before * 1.2f);
+        }
+
+        void Grow(DragonForm form)
+        {
+            var isLoaded = false;
+            events.NewTierModelLoadingComplete.ConnectOnce(() => isLoaded = true);
+            events.LoadNewTierModel.Invoke(kind, form);
+            tourist.Until(() => isLoaded, "the new form");
+            events.SwapDragonModels.Invoke(NurturingConfig.LevelUpState, NurturingAnimView.TrainEvent);
+        }
+
+        float GetHeight()
+        {
+            var figure = tourist.FindAll<NurturingView>()[0].Figure!.Transform;
+            return StageSpace.ToStage(figure, figure.Rect).Height;
+        }
     }
 
     [Fact]

@@ -123,7 +123,7 @@ public sealed partial class NurturingStage : Component
 
     private static void SetSize(GameObject figure, float size) => figure.Transform.LocalScale = new Vector3(size, size, 1);
 
-    /// <summary>Begins at the size of the form before.</summary>
+    /// <summary>Begins at the size of the form before. The last form is as large as that, and would seem to shrink first.</summary>
     private static IEnumerator Grow(GameObject figure, DragonForm form)
     {
         for (var time = 0f; time < SecondsToGrow && figure.IsAlive; time += FrameTime.DeltaTime)
@@ -157,7 +157,10 @@ public sealed partial class NurturingStage : Component
         if (_grown is var (assets, form) && _shown is var (dragonId, _))
         {
             InstantiateDragon(assets, dragonId, form);
-            StartRoutine(Grow(Figure!.GameObject, form));
+            if (form != DragonForm.GorrumWing && Figure is { } figure)
+            {
+                StartRoutine(Grow(figure.GameObject, form));
+            }
         }
 
         if (Dragon?.Controller?.Layers[0].States.FirstOrDefault(state => state.Name == animState) is { } leap)
