@@ -30,9 +30,10 @@ internal static class ArenaWalks
         Assert.Equal(1, ArenaModel.Own.ProtectionPurchaseCount);
 
         // Beside the reward's picture, a bare number would be how much of that is won.
-        var (sign, missing) = (FontUtil.GetFontIconStringFromResourceType(ResourceType.Trophy), tourist.Read("missing"));
-        Assert.Contains(sign, missing);
-        Assert.Equal(2000, new[] { tourist.Read("trophyCount"), missing.Replace(sign, "") }.Sum(static text => int.Parse([.. text.Where(char.IsDigit)])));
+        const string Trophy = "<sprite=41>";
+        var missing = tourist.Read("missing");
+        Assert.Contains(Trophy, missing);
+        Assert.Equal(2000, new[] { tourist.Read("trophyCount"), missing.Replace(Trophy, "") }.Sum(static text => int.Parse([.. text.Where(char.IsDigit)])));
         tourist.Stop("arena-arena");
 
         tourist.Tap("ranking");
