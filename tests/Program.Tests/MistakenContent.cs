@@ -139,7 +139,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/map/rewards.yaml", "eggs of region 7: [3-5 Egg", "eggs of region 7: [3-5 Fish");
         Replace("texts/village_en.json", "<style=figure>", "<style=figur>");
         Replace("data/calendar/offers.yaml", "few_heaped|Rewards, price: {cost: 99}", "few_heaped|Rewards, price: {cost: 999}");
-        Replace("data/calendar/messages.yaml", "gift of the fine: {all: [10 Rune", "gift of the fine: {all: [1000 Rune");
+        Replace("data/calendar/messages.yaml", "gift of the fine: {all: [12 Rune", "gift of the fine: {all: [1000 Rune");
         Replace("data/loot.yaml", "found runes: [5 Rune]", "found runes: [500 Rune]");
         Replace("data/options.yaml", "medalsPlayerWin: 10\n", "medalsPlayerWin: 10000\n");
         Replace("data/options.yaml", "rewardGuid: guild chest 2", "rewardGuid: guild chest 3");
