@@ -35,7 +35,6 @@ internal static class SampleVillage
         ApplicationFacade.RegisterModel<SubscriptionModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
-        ApplicationFacade.RegisterModel<VillageModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<MissionsModel>();
         var player = ApplicationFacade.RegisterModel<PlayerModel>();

@@ -502,6 +502,11 @@ public sealed class VillageTests : IDisposable
         _game.LetPass(frames: 200);
         RebuildVillage();
         Assert.Empty(_game.Stage.FindAll("BuiltEffect"));
+
+        _game.Leave();
+        _game.Visit();
+        Assert.True(Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType.Meadery));
+        Assert.Empty(_game.Stage.FindAll("BuiltEffect"));
     }
 
     [Fact]
@@ -527,6 +532,12 @@ public sealed class VillageTests : IDisposable
         _game.RunUntil(() => _game.Stage.Find<Animator>("site").Timeline.GetState().Name == "rising");
         _game.LetPass(frames: 60);
         _game.Stage.Tap("leave");
+        _game.RunUntil(() => _game.Stage.FindAll("UpgradeEffect").Count == 1);
+        Assert.Equal("standing", _game.Stage.Find<Animator>("UpgradeEffect").Timeline.GetState().Name);
+
+        _game.Leave();
+        _game.Prepare();
+        _game.Game.Start();
         _game.RunUntil(() => _game.Stage.FindAll("UpgradeEffect").Count == 1);
         Assert.Equal("standing", _game.Stage.Find<Animator>("UpgradeEffect").Timeline.GetState().Name);
     }

@@ -192,7 +192,6 @@ public static class Startup
         ApplicationFacade.RegisterModel<IapModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
-        ApplicationFacade.RegisterModel<VillageModel>();
         ApplicationFacade.RegisterModel<WorldAlphaModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<NotificationModel>();

@@ -22,8 +22,6 @@ public sealed partial class BuildingGrowth : Component
     [Authored]
     public BuildingType Building { get; set; }
 
-    private static Dictionary<BuildingType, int> SeenLevels => ApplicationFacade.GetModel<VillageModel>().SeenLevels;
-
     /// <summary>Nothing else lies over the screen, nor is on its way there.</summary>
     private static bool IsPlayerLooking => ScreenGate.IsOnTop(ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView);
 
@@ -43,8 +41,9 @@ public sealed partial class BuildingGrowth : Component
         if (_shownLevel == null)
         {
             var isNew = ApplicationFacade.GetModel<PlayerModel>().BuildingsState.IsBuildingNewlyUpgraded(Building);
-            SeenLevels.TryAdd(Building, isNew ? level - 1 : level);
-            Show(Math.Min(SeenLevels[Building], level));
+            var seen = Math.Min(BuildingNews.FindSeenLevel(Building) ?? (isNew ? level - 1 : level), level);
+            BuildingNews.NoteLevel(Building, seen);
+            Show(seen);
         }
 
         if (level == _shownLevel || !IsPlayerLooking)
@@ -53,8 +52,8 @@ public sealed partial class BuildingGrowth : Component
         }
 
         // What opens has a burst of its own.
-        var hasGrown = SeenLevels.GetValueOrDefault(Building) is > 0 and var seen && level > seen;
-        SeenLevels[Building] = level;
+        var hasGrown = BuildingNews.FindSeenLevel(Building) is > 0 and var lastLevel && level > lastLevel;
+        BuildingNews.NoteLevel(Building, level);
         Show(level);
         if (hasGrown)
         {

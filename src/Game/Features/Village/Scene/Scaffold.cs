@@ -1,6 +1,4 @@
-using Kelvar.Data;
 using Kelvar.Engine;
-using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -16,13 +14,12 @@ public sealed partial class Scaffold : Component
     {
         if (BuildingUtil.FindBuildingSite() is { } site && BuildingUtil.FindWorker(site) is { StartTime: var begun })
         {
-            var village = ApplicationFacade.GetModel<VillageModel>();
-            if (village.SeenWork == begun)
+            if (BuildingNews.IsWorkSeen(begun))
             {
                 _animator.Play(StandingState);
             }
 
-            village.SeenWork = begun;
+            BuildingNews.NoteWork(begun);
         }
     }
 }
