@@ -1208,6 +1208,23 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Damage_that_is_thrown_back_flies_larger_than_what_only_weakens()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "saifo_fernspar"));
+        fight.Rest();
+        Assert.True(Shoot(isCast: false) > Shoot(isCast: true) * 1.5f);
+
+        float Shoot(bool isCast)
+        {
+            fight.Battle.EventBus.PlayAbilityVfx.Invoke(new SingleDragonVfxParameters(fight.Team[0], fight.Enemies[0], null, static _ => { }, static () => { }), isCast);
+            _tourist.Until(() => _tourist.FindAll<ProjectileView>().Count == 1, "the shot");
+            var size = _tourist.FindAll<ProjectileView>()[0].Transform.LocalScale.X;
+            _tourist.Until(() => _tourist.FindAll<ProjectileView>().Count == 0, "its end");
+            return size;
+        }
+    }
+
+    [Fact]
     public void Shots_of_all_colours_that_a_special_gem_sends_up_are_one_number_for_each_enemy()
     {
         var fight = Begin();

@@ -24,7 +24,7 @@ public sealed partial class AbilitySequences : Component
     [Authored] private Veil _boardVeil;
     [Authored] private float _secondsBetweenHits = 0.06f;
 
-    /// <summary>The size of the shots when there are several.</summary>
+    /// <summary>The size of the shots when there are several, or when they only weaken.</summary>
     [Authored] private float _smallShot = 0.6f;
 
     /// <summary>How long the landscape stays dark after the last hit.</summary>
@@ -81,7 +81,7 @@ public sealed partial class AbilitySequences : Component
 
         if (look is not null && playsHits && request.Caster.DragonInstance is BattleDragon caster)
         {
-            yield return Strike(look, caster, GetHits(request, Load<AnimatedEffectView>(look.ImpactVfx)));
+            yield return Strike(look, caster, GetHits(request, Load<AnimatedEffectView>(look.ImpactVfx)), isCast: playCharging);
         }
 
         TriggerAllCallbacks(request);
@@ -223,11 +223,11 @@ public sealed partial class AbilitySequences : Component
         });
     }
 
-    private IEnumerator Strike(AbilityVfxAssets look, BattleDragon caster, List<Hit> hits) =>
+    private IEnumerator Strike(AbilityVfxAssets look, BattleDragon caster, List<Hit> hits, bool isCast) =>
         (look.AnimationType, Load<ProjectileView>(look.AbilityVfx), Load<AnimatedEffectView>(look.AbilityVfx)) switch
         {
             (AbilityAnimationType.TargetProjectile, { } shot, _) => Shoot(shot, caster, hits),
-            (AbilityAnimationType.BarrageProjectile, { } shot, _) => ShootBarrage(shot, caster, hits),
+            (AbilityAnimationType.BarrageProjectile, { } shot, _) => ShootBarrage(shot, caster, hits, isCast ? _smallShot : 1),
             (AbilityAnimationType.RicochetProjectile, { } shot, _) => Bounce(
                 caster, hits, (from, to, landed) => _layer.InstantiateProjectile(new(shot, from, to) { Scale = _smallShot, OnProjectileHit = _ => landed() })),
             (AbilityAnimationType.RicochetBeam, _, ColorMatchLightning bolt) => Bounce(
@@ -249,10 +249,9 @@ public sealed partial class AbilitySequences : Component
     }
 
     /// <summary>Each shot says when the next may follow.</summary>
-    private IEnumerator ShootBarrage(ProjectileView shot, BattleDragon caster, List<Hit> hits)
+    /// <param name="size">What nobody has cast is thrown back, and must be seen to come from its dragon.</param>
+    private IEnumerator ShootBarrage(ProjectileView shot, BattleDragon caster, List<Hit> hits, float size)
     {
-        // What a dragon throws back is one blow for each enemy, and must be seen to come from it.
-        var isBarrage = caster.Model.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget == DragonTargetType.Barrage);
         var landed = new Cue(0);
         foreach (var hit in hits)
         {
@@ -260,7 +259,7 @@ public sealed partial class AbilitySequences : Component
             var land = hit.Land + next.Give + landed.Expect();
             _layer.InstantiateProjectile(new(shot, caster.SpawnPosition, hit.Position)
             {
-                Scale = isBarrage ? _smallShot : 1,
+                Scale = size,
                 OnNextBarrageProjectileReady = next.Give,
                 OnProjectileHit = _ => land(),
             });
