@@ -45,10 +45,11 @@ public sealed class ArenaGameTests : IDisposable
         Assert.Equal([.. log.Skip(1).Select(static row => row.TotalPlayerTrophies), ArenaModel.Trophies], log.Select(static row => row.TotalPlayerTrophies + row.TrophiesPlayer));
     }
 
-    /// <summary>Gold begins at 1,600 trophies, and nobody falls out of it for a defeat.</summary>
+    /// <summary>Gold begins at 1,600 trophies, and nobody falls out of it for a defeat. Whoever falls out of a part of it wins no second reward there.</summary>
     [Theory]
-    [InlineData(1590, 1590, "Gold I")]
-    [InlineData(1590, 1610, "Gold II")]
+    [InlineData(1590, 1590, "Next league: Gold I")]
+    [InlineData(1590, 1610, "Next league: Gold II")]
+    [InlineData(1790, 1810, "Gold II: <sprite=41>10 more")]
     public void The_next_league_is_none_that_the_player_is_still_in(int trophies, int best, string next)
     {
         _tourist.Arrive();
@@ -58,7 +59,7 @@ public sealed class ArenaGameTests : IDisposable
             player.Arena.SetTrophies(trophies);
         });
         _tourist.OpenArena();
-        Assert.Contains($"Next league: {next}\n", _tourist.Read() + "\n", StringComparison.Ordinal);
+        Assert.Equal(next, _tourist.Read("nextLeague"));
     }
 
     [Fact]

@@ -39,8 +39,14 @@ public sealed partial class ArenaNextReward : Component
 
         // The bar begins at the last reward, so beside the goal itself it would look far too empty.
         _missing.Text = trophies < _goal ? Localization.Format("arena_next_reward", _goal - trophies) : "";
-        var league = ArenaModel.GetNextStanding(trophies);
-        _league.Text = league == null ? "" : Localization.Format("arena_next_league", ArenaModel.GetStandingLoc(league.Standing));
+        _league.Text = ArenaModel.GetNextStanding(trophies) is { } league ? Tell(league, trophies) : "";
+    }
+
+    /// <summary>One that comes at another number than the reward needs its own, or the reward's would be taken for it.</summary>
+    private string Tell(ArenaStandingData league, int trophies)
+    {
+        var name = ArenaModel.GetStandingLoc(league.Standing);
+        return league.TrophyCount == _goal ? Localization.Format("arena_next_league", name) : Localization.Format("arena_league_in", name, league.TrophyCount - trophies);
     }
 
     private void ShowReward(ArenaStandingData step)
