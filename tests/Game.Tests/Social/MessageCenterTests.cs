@@ -123,6 +123,20 @@ public sealed class MessageCenterTests : IDisposable
         Assert.Equal(kept, Runes);
     }
 
+    /// <summary>The list shows only the chest.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_was_in_a_letters_chest_stays_until_it_has_been_seen(bool isAlone)
+    {
+        _tourist.ChangeMail(static mail => mail.Send("a chest from the guildhall"));
+        _tourist.OpenMailbox();
+        _tourist.Tap(isAlone ? ClaimButton(MailboxItemType.GiveReward) : _tourist.FindAll("claimAll").Single().GetComponent<Button>()!);
+        _tourist.Until(static () => Tourist.Screen.CurrentView is RewardSequenceView);
+        _tourist.Pass(20);
+        Assert.IsType<RewardSequenceView>(Tourist.Screen.CurrentView);
+    }
+
     [Fact]
     public void A_list_that_was_asked_for_before_a_claim_brings_nothing_claimed_back()
     {

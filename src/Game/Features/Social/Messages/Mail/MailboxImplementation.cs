@@ -87,7 +87,7 @@ public sealed class MailboxImplementation : IMailbox
             case var _ when mail.CanBeClaimed():
                 mail.DeleteMessage();
                 Claim(new ConsumeMailWithResourceTask(
-                    mail is PirroMailboxItemModelBase letter ? $"{letter.PirroMailId}" : mail.MailId, answer => OnMailConsumed([mail.MailId], answer), OnMailFoundConsumed));
+                    mail is PirroMailboxItemModelBase letter ? $"{letter.PirroMailId}" : mail.MailId, answer => OnMailConsumed([mail], answer), OnMailFoundConsumed));
                 break;
             case GoToUrlMailItemModel link:
                 UrlUtils.OpenURL(link.UrlRedirect);
@@ -117,9 +117,10 @@ public sealed class MailboxImplementation : IMailbox
 
     public void ConsumeAllMail()
     {
-        var claimed = Model.Mails.Where(static mail => mail.Status == MessageStatus.Consumed).Select(static mail => mail.MailId).ToList();
-        MessageAnalytics.SendClaimEvent(claimed, isClaimAll: true);
-        Claim(new ConsumeAllMailWithResourceTask(claimed, answer => OnMailConsumed(claimed, answer), OnMailFoundConsumed));
+        var claimed = Model.Mails.FindAll(static mail => mail.Status == MessageStatus.Consumed);
+        var ids = claimed.ConvertAll(static mail => mail.MailId);
+        MessageAnalytics.SendClaimEvent(ids, isClaimAll: true);
+        Claim(new ConsumeAllMailWithResourceTask(ids, answer => OnMailConsumed(claimed, answer), OnMailFoundConsumed));
     }
 
     /// <summary>All other mails have commands of their own, or aren't the server's.</summary>
@@ -203,7 +204,12 @@ public sealed class MailboxImplementation : IMailbox
         }
     }
 
-    private void OnMailConsumed(List<string> claimed, ConsumedMailResponse? answer)
+    /// <summary>The list shows a chest, but not what is in it.</summary>
+    private static bool IsSurprise(MailboxItemModelBase mail) =>
+        ((mail as GiveRewardMailItemModel)?.RewardNameId ?? (mail as ResourceEventMailItemModel)?.RewardNameId) is { } name
+        && RewardsDatabase.Get() is var rewards && rewards.GetOutcomes(rewards.GetEntityByName(name)).Count > 1;
+
+    private void OnMailConsumed(List<MailboxItemModelBase> claimed, ConsumedMailResponse? answer)
     {
         if (answer == null)
         {
@@ -222,7 +228,13 @@ public sealed class MailboxImplementation : IMailbox
             Sequence.SequenceDone.ConnectOnce(() => OnRewardsShown(previousLevel));
 
             // Each letter tells what is in it, but not what all of them come to.
-            var gain = new RewardSequencePayload(answer.Rewards, newDragonIds, previousTrust) { ComesTogether = true, WasListed = claimed.Count == 1 };
+            var hasSurprise = claimed.Exists(IsSurprise);
+            var gain = new RewardSequencePayload(answer.Rewards, newDragonIds, previousTrust)
+            {
+                ComesTogether = true,
+                WasListed = claimed.Count == 1 && !hasSurprise,
+                ComesFromChest = hasSurprise,
+            };
             Sequence.Play.Invoke(gain, RewardSequenceStep.ShowView | RewardSequenceStep.Execute);
         }
         else if (answer.MessageCenterData.PendingResourceMailData.Count > 0)
@@ -235,7 +247,7 @@ public sealed class MailboxImplementation : IMailbox
             LeaveRewards();
         }
 
-        Model.TakeOut(claimed);
+        Model.TakeOut(claimed.ConvertAll(static mail => mail.MailId));
         Model.UpdatePendingResourceMail(answer.MessageCenterData.PendingResourceMailData);
         TakeStatuses(answer.MessageCenterData);
     }
