@@ -191,7 +191,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     /// <summary>For what a picture and a number don't tell. Small tiles have no room for it.</summary>
     private static string? GetWords(ResourceType type, int amount) => type switch
     {
-        ResourceType.Xp => "global_player_total_xp",
+        ResourceType.Xp => "global_xp_gained",
         ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium => amount == 1 ? "global_draw_gained" : "global_draws_gained",
         _ when type.IsScale() => amount == 1 ? "global_scale_gained" : "global_scales_gained",
         _ => null,

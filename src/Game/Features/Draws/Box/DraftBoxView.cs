@@ -208,7 +208,7 @@ public sealed partial class DraftBoxView : NavigationView
 
         var allowed = _draftBoxModel.GetRefreshAmount();
         var isLimited = allowed != DraftBoxModel.UnlimitedRefreshes;
-        var left = isLimited ? $" {Math.Max(allowed - state.TimesRefreshed, 0)}/{allowed}" : "";
+        var left = isLimited ? " " + Localization.Format("draft_box_refills_left", Numbers.OutOf(Math.Max(allowed - state.TimesRefreshed, 0), allowed)) : "";
         _refreshBtn.GameObject.Active = allowed != 0;
         _refreshBtn.Interactable = state.DraftedItems.Count > 0 && (!isLimited || state.TimesRefreshed < allowed) && !isOver;
         _refreshPrice.Text = $"{Localization.Get("popup_draft_box_refresh")}{left}\n{ShopUtil.GetPriceText(_draftBoxModel.GetRefreshPrice(), Currency.HardCash)}";

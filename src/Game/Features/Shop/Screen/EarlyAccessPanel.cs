@@ -18,6 +18,9 @@ public sealed partial class EarlyAccessPanel : Component
     [Authored] private Label _regularButtonText;
     [Authored] private Label _vipButtonText;
 
+    /// <summary>Stands over the lower price, so that nobody else takes it for his own.</summary>
+    [Authored] private GameObject _forMembers;
+
     private EarlyAccessEventV2 _sale = new();
     private EarlyAccessBrimloObjectV2 _earlyAccess = new();
     private string? _featuredDragonId;
@@ -87,6 +90,7 @@ public sealed partial class EarlyAccessPanel : Component
             && (_earlyAccess.UsingRunes || !string.IsNullOrEmpty(_earlyAccess.VipProduct?.ProductKey));
         (_regularButtonText.Text, _regularButtonText.Transform.Parent!.GameObject.Active) = (GetPriceText(isVip: false), !(hasVipPrice && ShopUtil.IsMember));
         (_vipButtonText.Text, _vipButtonText.Transform.Parent!.GameObject.Active) = ("<sprite=26>" + GetPriceText(isVip: true), hasVipPrice);
+        _forMembers.Active = hasVipPrice && !ShopUtil.IsMember;
     }
 
     private int GetCost(bool isVip) => GetCost(_earlyAccess.earlyAccessId!, isVip);
