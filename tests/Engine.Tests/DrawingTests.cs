@@ -87,18 +87,20 @@ public sealed class DrawingTests : IDisposable
     [InlineData(73, 128, -3072, 0)]
     [InlineData(72, 129, 0, 3072)]
     [InlineData(72, 129, 0, -3072)]
-    public void A_screen_that_glides_to_its_place_has_no_seam(int width, int height, float x, float y)
+    public void A_screen_slides_over_the_last_one_without_a_gap_between_them(int width, int height, float x, float y)
     {
         _test.Open("<template name='Screen' fill='0'><picture isBlock='true' fill='0'/></template>");
-        _test.Stage.TakeStill = static () => SKImage.FromPixelCopy(new SKImageInfo(1, 1), [255, 255, 255, 255]);
+        _test.Stage.TakeStill = static () => SKImage.FromPixelCopy(new SKImageInfo(1, 1, SKColorType.Rgba8888), [255, 0, 0, 255]);
         new GameObject("fade", AddCanvas(SortingLayer.Popups)) { Active = false }.AddComponent<ScreenFade>().Begin(from: new Vector2(x, y));
 
-        // The last screen has just faded, and an eighth of the way is left.
-        _test.Run(frames: 10);
+        _test.Run(frames: 12);
         using var picture = _test.TakePicture(width, height);
 
-        Assert.All(Enumerable.Range(2, 68), step => Assert.Equal(SKColors.White, picture.GetPixel(step, step)));
-        Assert.All(Enumerable.Range(2, 124), row => Assert.Equal(SKColors.White, picture.GetPixel(36, row)));
+        // From corner to corner it meets both, and the shadow of the new one takes no more than half of the light.
+        var pixels = Enumerable.Range(2, 68).Select(step => picture.GetPixel(step, step * 124 / 70)).ToList();
+        Assert.Contains(SKColors.White, pixels);
+        Assert.Contains(pixels, static pixel => pixel is { Red: > 200, Green: < 60 });
+        Assert.All(pixels, static pixel => Assert.True(pixel.Red > 100, $"{pixel} is in the gap."));
     }
 
     private static Transform AddCanvas(SortingLayer layer)

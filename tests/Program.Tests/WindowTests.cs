@@ -111,7 +111,7 @@ public sealed unsafe class WindowTests
         Assert.Equal((true, 1), (fade.GameObject.Active, clicks));
 
         var reds = new List<int>();
-        for (var frame = 0; frame < 12; frame++)
+        for (var frame = 0; frame < 16; frame++)
         {
             test.Clock.Advance(TimeSpan.FromMilliseconds(16));
             host.RunFrame();
@@ -148,7 +148,7 @@ public sealed unsafe class WindowTests
             var pixels = PixelsOfWindow();
             lines.Add(Array.FindLastIndex(pixels, static pixel => pixel.Red > 200));
             bars.Add(Array.FindIndex(pixels, static pixel => pixel.Green > 200));
-            Assert.True(pixels[0].Blue > 200, "There is a gap above the screen.");
+            Assert.True(pixels[0].Blue > 120, "There is a gap above the screen.");
         }
 
         // At first the last screen still lies over it.

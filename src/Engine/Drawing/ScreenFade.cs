@@ -4,18 +4,18 @@ using SkiaSharp;
 namespace Kelvar.Engine;
 
 /// <summary>
-/// The screen that was seen last, fading away over the one that has come, which glides the last bit to its place meanwhile. Nothing waits
+/// The screen that was seen last. It fades away over the one that has come, or lies there until that one has slid over it. Nothing waits
 /// for it, touches go through, and it is switched off the rest of the time.
 /// </summary>
 public sealed partial class ScreenFade : Graphic
 {
-    private const float UsualSeconds = 0.15f;
+    private const float UsualSeconds = 0.2f;
+    private const float SlowSeconds = 0.4f;
+    private const float GlideSeconds = 0.34f;
 
-    /// <summary>A screen that glides is soft enough without the last one, which would show through it.</summary>
+    /// <summary>Changes that follow sooner belong to the same one.</summary>
     private const float GlidingSeconds = 0.06f;
 
-    private const float SlowSeconds = 0.4f;
-    private const float GlideSeconds = 0.3f;
     private const float LongestHold = 0.3f;
 
     private SKImage? _still;
@@ -25,6 +25,7 @@ public sealed partial class ScreenFade : Graphic
     private float _holdLeft;
     private Vector2 _way;
     private bool _isNew;
+    private bool _isHeld;
 
     public ScreenFade() => CatchesPointer = false;
 
@@ -32,6 +33,9 @@ public sealed partial class ScreenFade : Graphic
     public int SteadyFrom { get; set; } = int.MaxValue;
 
     internal bool Glides => _glideLeft > 0;
+
+    /// <summary>What the screen that comes slides over.</summary>
+    internal SKImage? Still => _still;
 
     /// <summary>How far the screen still is from its place, in stage units.</summary>
     public Vector2 Shift => _still is null ? Vector2.Zero : _way * MathF.Pow(Math.Clamp(_glideLeft / GlideSeconds, 0, 1), 3);
@@ -46,7 +50,7 @@ public sealed partial class ScreenFade : Graphic
             _still = still;
             _left = _seconds = from == default ? UsualSeconds : GlidingSeconds;
             (_way, _glideLeft, _holdLeft) = (from, from == default ? 0 : GlideSeconds, LongestHold);
-            _isNew = true;
+            _isNew = _isHeld = true;
             GameObject.Active = true;
         }
     }
@@ -54,6 +58,7 @@ public sealed partial class ScreenFade : Graphic
     /// <summary>Gives the change that has just begun more time, for clouds that come up and would else be there at once.</summary>
     public void SlowDown()
     {
+        _glideLeft = 0;
         _left *= SlowSeconds / _seconds;
         _seconds = SlowSeconds;
     }
@@ -73,7 +78,7 @@ public sealed partial class ScreenFade : Graphic
 
     public override void Draw(Painter painter)
     {
-        if (_still is not null && _left > 0)
+        if (_still is not null && _left > 0 && (_isHeld || !Glides))
         {
             // Quickly at first: texts of both screens over each other can't be read.
             painter.DrawScreen(_still, Color.White.WithAlpha(MathF.Pow(Math.Clamp(_left / _seconds, 0, 1), 3)));
@@ -90,6 +95,7 @@ public sealed partial class ScreenFade : Graphic
             return;
         }
 
+        _isHeld = false;
         _holdLeft = 0;
         _left -= FrameTime.SteadyDeltaTime;
         _glideLeft -= FrameTime.SteadyDeltaTime;

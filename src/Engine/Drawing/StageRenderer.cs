@@ -9,6 +9,11 @@ public sealed class StageRenderer(Painter? painter = null)
     /// <summary>What is seen beside the stage in a picture of another shape.</summary>
     public static readonly SKColor Surroundings = new(0xFF1C2A55);
 
+    /// <summary>How far the shadow of a screen that comes reaches over the last one, in stage units.</summary>
+    private const float ShadowReach = 90;
+
+    private static readonly SKColor Shadow = new(0x99101B40);
+
     private readonly DrawList _list = new();
     private readonly CameraView _view = new();
     private readonly Painter _painter = painter ?? new SoftwarePainter();
@@ -75,7 +80,7 @@ public sealed class StageRenderer(Painter? painter = null)
         }
 
         _painter.Glides = false;
-        FillGap(canvas, screen);
+        DrawLastScreen(canvas, screen, stage.Arrival);
         for (; next < _list.Interface.Count && _list.Interface[next].Canvas!.SortingLayer <= highest; next++)
         {
             DrawGroup(_painter, _list.Interface[next], Projection.OfInterface(_stage));
@@ -98,27 +103,37 @@ public sealed class StageRenderer(Painter? painter = null)
     private static bool IsPartOfScreen(Canvas canvas, ScreenFade? arrival) =>
         canvas.SortingLayer == SortingLayer.Default && canvas.SortingOrder < (arrival?.SteadyFrom ?? int.MaxValue);
 
-    /// <summary>A screen that is still coming leaves a gap at one edge. It shows what lies beside it as in a mirror, which nobody notices in so short a time.</summary>
-    private void FillGap(SKCanvas canvas, SKRect screen)
+    /// <summary>Beside a screen that is still coming lies the last one, in its shadow.</summary>
+    private void DrawLastScreen(SKCanvas canvas, SKRect screen, ScreenFade? arrival)
     {
         var (x, y) = (screen.Left - _stage.Left, screen.Top - _stage.Top);
-        if ((x == 0 && y == 0) || canvas.Surface is not { } surface)
+        if ((x == 0 && y == 0) || arrival?.Still is not { } still)
         {
             return;
         }
 
-        _painter.Flush();
-
         // Where the edge lies between two pixels, the outer one may have stayed black.
-        var (seen, stage) = (SKRectI.Floor(SKRect.Intersect(screen, _stage), inwards: true), SKRectI.Ceiling(_stage, outwards: true));
-        var beside = x > 0 ? seen with { Right = (2 * seen.Left) - stage.Left }
-            : x < 0 ? seen with { Left = (2 * seen.Right) - stage.Right }
-            : y > 0 ? seen with { Bottom = (2 * seen.Top) - stage.Top }
-            : seen with { Top = (2 * seen.Bottom) - stage.Bottom };
-        using var strip = surface.Snapshot(beside);
-        var axis = new SKPoint(x > 0 ? seen.Left : seen.Right, y > 0 ? seen.Top : seen.Bottom);
-        canvas.SetMatrix(SKMatrix.CreateScale(x == 0 ? 1 : -1, y == 0 ? 1 : -1, axis.X, axis.Y));
-        canvas.DrawImage(strip, beside.Left, beside.Top, new SKSamplingOptions(SKFilterMode.Nearest));
+        var beside = SKRectI.Ceiling(_stage, outwards: true);
+        var (edge, outward) = (default(SKPoint), default(SKPoint));
+        if (x != 0)
+        {
+            (edge.X, outward.X) = x > 0 ? (beside.Right = (int)MathF.Ceiling(screen.Left), -1) : (beside.Left = (int)screen.Right, 1);
+        }
+        else
+        {
+            (edge.Y, outward.Y) = y > 0 ? (beside.Bottom = (int)MathF.Ceiling(screen.Top), -1) : (beside.Top = (int)screen.Bottom, 1);
+        }
+
+        _painter.Flush();
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(beside);
+        canvas.DrawImage(still, SKRect.Create(_painter.SurfaceSize.Width, _painter.SurfaceSize.Height), new SKSamplingOptions(SKFilterMode.Nearest));
+        var reach = ShadowReach * _stage.Height / StageSpace.Size.Y;
+        using var shade = SKShader.CreateLinearGradient(edge, edge + new SKPoint(outward.X * reach, outward.Y * reach), [Shadow, Shadow.WithAlpha(0)], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shade };
+        canvas.DrawRect(beside, paint);
+        canvas.Restore();
     }
 
     private void DrawGroup(Painter painter, DrawGroup group, Projection projection)

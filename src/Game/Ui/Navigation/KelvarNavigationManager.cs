@@ -22,18 +22,19 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// <summary>Bars and whatever lies over them. Screens have lower orders.</summary>
     private const int BarsOrder = 10;
 
-    /// <summary>How far a screen glides to its place, in stage units.</summary>
-    private const float Glide = 120;
+    /// <summary>From where a screen slides over the last one: upward when the player goes on, and down when he comes back.</summary>
+    private static readonly Vector2 GoesOn = new(0, -StageSpace.Size.Y);
+    private static readonly Vector2 ComesBack = new(0, StageSpace.Size.Y);
 
-    /// <summary>From where it does: upward when the player goes on, and down when he comes back.</summary>
-    private static readonly Vector2 GoesOn = new(0, -Glide);
-    private static readonly Vector2 ComesBack = new(0, Glide);
+    /// <summary>A screen may come somewhat later than its tab was tapped.</summary>
+    private const double TabSeconds = 0.5;
 
     /// <summary>Behind a popup the screen dims into the blue of the night panels, since shadows are never grey here.</summary>
     private static readonly Color NightTint = new(0.35f, 0.42f, 0.58f);
 
     private readonly BusConnections _connections = new();
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
+    private (Vector2 Way, double Since) _aside = (default, double.NegativeInfinity);
 
     public KelvarNavigationManager()
     {
@@ -144,16 +145,21 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         if (view.TakesFocus)
         {
             var glides = view.ChangesPicture && Model.LoadingView is not { GameObject.Active: true };
-            Model.ScreenFade?.Begin(glides ? isComing ? FindWayTo(view.GetType()) : ComesBack : default);
+            Model.ScreenFade?.Begin(glides ? FindWayTo(isComing ? view.GetType() : typeof(HomeView)) : default);
         }
     }
 
     /// <summary>The village and the list of dragons are where the player comes back to, unless he has tapped their tabs.</summary>
-    private static Vector2 FindWayTo(Type viewClass) =>
-        viewClass == typeof(HomeView) || viewClass == typeof(BookOfDragonsView) ? ComesBack : GoesOn;
+    private Vector2 FindWayTo(Type viewClass) => FrameTime.GameTime - _aside.Since < TabSeconds ? _aside.Way
+        : viewClass == typeof(HomeView) || viewClass == typeof(BookOfDragonsView) ? ComesBack
+        : GoesOn;
 
     /// <summary>Lets the screen that comes glide in from the side on which its tab lies.</summary>
-    public void GlideAside(bool toRight) => Model.ScreenFade?.Turn(new Vector2(toRight ? Glide : -Glide, 0));
+    public void GlideAside(bool toRight)
+    {
+        _aside = (new Vector2(toRight ? StageSpace.Size.X : -StageSpace.Size.X, 0), FrameTime.GameTime);
+        Model.ScreenFade?.Turn(_aside.Way);
+    }
 
     protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
 
