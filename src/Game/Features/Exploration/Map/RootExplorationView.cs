@@ -68,6 +68,7 @@ public sealed partial class RootExplorationView : NavigationView, IShow
     {
         if (Model.SceneTransitionState != ChapterTransitionState.InCurrentChapter)
         {
+            Navigation.Model.ScreenFade?.Begin();
             SetBars(isStoryGoingOn: Model is { ExplorationState.CurrentNodeState: >= NodeState.BattleWon } && Model.IsTalkAhead());
         }
 
