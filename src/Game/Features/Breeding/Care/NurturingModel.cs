@@ -31,6 +31,9 @@ public sealed class NurturingModel : IModel
     /// <summary>What the next training of the current dragon takes.</summary>
     public RankUpInfo RankUpInformation => RankUpInfo.Of(CurrentPlayerDragonData);
 
+    /// <summary>Whether the player has watched a training since the game was started.</summary>
+    public bool HasWatchedTraining { get; set; }
+
     public NurturingViewMode CurrentMode { get; set; }
 
     /// <summary>Those that the server hasn't heard of yet.</summary>
@@ -57,6 +60,7 @@ public sealed class NurturingModel : IModel
     public void Clear()
     {
         LevelUpInformation = default;
+        HasWatchedTraining = false;
         CurrentPlayerDragonData = null;
         LeftRoster = null;
         IsForBattle = false;

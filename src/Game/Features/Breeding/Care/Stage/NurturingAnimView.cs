@@ -23,6 +23,9 @@ public sealed partial class NurturingAnimView : Component
     private const float WhitenSeconds = 0.45f;
     private const float RecolorSeconds = 0.7f;
 
+    /// <summary>How much faster dragons grow for whoever has just watched another one.</summary>
+    private const float LaterPace = 1.5f;
+
     private static readonly WaitForSeconds ComingClose = new(0.35f);
     private static readonly WaitForSeconds BetweenCards = new(0.06f);
     private static readonly WaitForSeconds FanShown = new(0.55f);
@@ -66,6 +69,7 @@ public sealed partial class NurturingAnimView : Component
         _releaseAllAnim.Active = _grown.Active = false;
         _dragonSelectedCountText.Text = "";
         _stage.SetFlash(0);
+        _stage.Dragon?.Timeline.Speed = 1;
         _stage.Environment?.SetClose(false);
     }
 
@@ -132,6 +136,8 @@ public sealed partial class NurturingAnimView : Component
 
     private IEnumerator RankUp(PlayerDragonData dragon)
     {
+        var pace = Model.HasWatchedTraining ? LaterPace : 1;
+        Model.HasWatchedTraining = true;
         var (kind, form) = (dragon.Data!, dragon.Data!.GetForm(dragon.Tier));
         var hasGrown = form != kind.GetForm(dragon.Tier - 1);
         if (hasGrown)
@@ -142,14 +148,16 @@ public sealed partial class NurturingAnimView : Component
         }
 
         Events.AnimationsBus.RankUpEvolve.Invoke();
-        yield return _stage.Dragon!.WaitForEvent(TrainEvent);
-        yield return DoRankUpBackgroundAnimation(kind.ClassType);
+        _stage.Dragon!.Timeline.Speed = pace;
+        yield return _stage.Dragon.WaitForEvent(TrainEvent);
+        yield return DoRankUpBackgroundAnimation(kind.ClassType, pace);
         Events.SwapDragonModels.Invoke(LevelUpState, TrainEvent);
+        _stage.Dragon.Timeline.Speed = pace;
         _grownText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(hasGrown ? "nur_train_grown" : "nur_train_new_star"), LocalizationUtils.GetDragonName(dragon.Id));
         _grownStars.ShowWithActiveTiers(dragon.Tier, dragon.Tier);
         _grown.Active = true;
         AudioPlayer.PlayOnce(_burstSound);
-        yield return Flash(1.4f, 0, RecolorSeconds);
+        yield return Flash(1.4f, 0, RecolorSeconds / pace);
         if (hasGrown)
         {
             yield return _stage.Dragon.WaitForStateEnd(LevelUpState);
@@ -159,13 +167,13 @@ public sealed partial class NurturingAnimView : Component
     }
 
     /// <summary>Ends at the moment of the change, when nothing but light is seen.</summary>
-    private IEnumerator DoRankUpBackgroundAnimation(DragonClass dragonClass)
+    private IEnumerator DoRankUpBackgroundAnimation(DragonClass dragonClass, float pace)
     {
         var background = _trainAnimTemplate.Instantiate(_stage.Environment!.EffectRoot);
-        var change = background.Play(dragonClass);
+        var change = background.Play(dragonClass, pace);
         _stage.Dragon!.Play(GatheringState);
         _effect = background.GameObject;
-        yield return Flash(0, 1, WhitenSeconds);
+        yield return Flash(0, 1, WhitenSeconds / pace);
         yield return change;
     }
 

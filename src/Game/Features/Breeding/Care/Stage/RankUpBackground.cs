@@ -17,8 +17,9 @@ public sealed partial class RankUpBackground : Component
     private Animator _animator;
 
     /// <returns>The wait for the moment of the change.</returns>
-    public WaitForAnimationEvent Play(DragonClass dragonClass)
+    public WaitForAnimationEvent Play(DragonClass dragonClass, float pace = 1)
     {
+        _animator.Timeline.Speed = pace;
         _ground.Art = Sprites.Get($"nursery/fx/rank_ground_{NurturingUtils.GetColorName(dragonClass)}");
         _rayburst.Color = Swatches.DragonClasses.GetRankUpRayburst(dragonClass);
         _speedlines.Color = Swatches.DragonClasses.GetRankUpSpeedlines(dragonClass);
