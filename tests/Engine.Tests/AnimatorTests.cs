@@ -70,6 +70,14 @@ public sealed class AnimatorTests : IDisposable
         (animator.BeginsSteadily, hasty.Controller) = (true, animator.Controller);
         _test.Run(frames: 3, seconds: 0.1f);
         Assert.Equal(("intro", "idle"), (animator.Timeline.GetState().Name, hasty.Timeline.GetState().Name));
+
+        // So it is when it changes to another state later.
+        _test.Run(20);
+        animator.SetTrigger("turn");
+        hasty.SetTrigger("turn");
+        _test.Run(frames: 1);
+        _test.Run(frames: 1, seconds: 0.1f);
+        Assert.Equal(("spin", "idle"), (animator.Timeline.GetState().Name, hasty.Timeline.GetState().Name));
     }
 
     [Theory, InlineData(false), InlineData(true)]

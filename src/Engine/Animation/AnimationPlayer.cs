@@ -9,6 +9,7 @@ public sealed partial class AnimationPlayer : Component
     private Timeline? _own;
     private Timeline? _current;
     private string _clip = "";
+    private SteadyStart _start;
 
     /// <summary>The clips to choose from. The first is the default one.</summary>
     [Authored]
@@ -68,7 +69,7 @@ public sealed partial class AnimationPlayer : Component
         }
 
         var current = _current!;
-        current.Update(FrameTime.DeltaTime * Speed);
+        current.Update(_start.Step() * Speed);
         var state = current.GetState();
         if (current == _current && !state.State.Loop && state.NormalizedTime >= 1)
         {
@@ -95,6 +96,7 @@ public sealed partial class AnimationPlayer : Component
         _current = timeline;
         _clip = clip;
         IsPlaying = plays;
+        _start.Begin();
         timeline.Play(timeline == _own ? clip : timeline.GetState().Name, 0, normalizedTime);
         timeline.Apply();
     }

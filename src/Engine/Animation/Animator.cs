@@ -6,11 +6,9 @@ namespace Kelvar.Engine;
 /// </summary>
 public sealed partial class Animator : Component
 {
-    private const int FirstFrames = 3;
-
     private Timeline? _timeline;
     private bool _over;
-    private int _framesSeen;
+    private SteadyStart _start;
 
     /// <summary>What to play. A new one starts at once.</summary>
     [Authored]
@@ -33,7 +31,7 @@ public sealed partial class Animator : Component
     [Authored]
     public bool KeepState { get; set; }
 
-    /// <summary>Keeps the first frames, in which much may have to be drawn for the first time, from swallowing a short motion.</summary>
+    /// <summary>Keeps the first frames of each state, in which much may have to be drawn for the first time, from swallowing a short motion.</summary>
     [Authored]
     public bool BeginsSteadily { get; set; }
 
@@ -70,7 +68,7 @@ public sealed partial class Animator : Component
 
     protected override void OnEnabled()
     {
-        _framesSeen = 0;
+        _start.Begin();
         Renew();
         if (_timeline is null && Controller is not null)
         {
@@ -78,11 +76,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    protected override void OnAnimate()
-    {
-        var isSteady = BeginsSteadily && _framesSeen++ < FirstFrames;
-        _timeline?.Update(isSteady ? FrameTime.SteadyDeltaTime * FrameTime.Scale : FrameTime.DeltaTime);
-    }
+    protected override void OnAnimate() => _timeline?.Update(BeginsSteadily ? _start.Step() : FrameTime.DeltaTime);
 
     protected override void OnDisabled()
     {
@@ -114,7 +108,11 @@ public sealed partial class Animator : Component
 
         _timeline = new Timeline(Controller, new ObjectValues(GameObject));
         _timeline.EventReached += reached => AnimationListeners.Tell(GameObject, reached);
-        _timeline.StateEntered += state => StateHook.Enter(this, state);
+        _timeline.StateEntered += state =>
+        {
+            _start.Begin();
+            StateHook.Enter(this, state);
+        };
         _timeline.StateLeft += state => StateHook.Leave(this, state);
         _timeline.Announce();
         _timeline.Apply();
