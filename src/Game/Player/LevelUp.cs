@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Social;
 using Zodireru.Mvc;
 
@@ -6,7 +7,17 @@ namespace Kelvar;
 /// <summary>Takes over what a new level has changed on the server, and knows which of them the player has yet to celebrate.</summary>
 internal static class LevelUp
 {
+    private const string LeftKey = "Left of level";
+
     private static Dictionary<long, int> Celebrated => ApplicationFacade.GetResource<LocalSaveFile>().CelebratedLevels;
+
+    /// <summary>
+    /// What the last new level brought and the stores couldn't take, while the mail keeps it. The player may hear of that level only at the next start.
+    /// </summary>
+    public static IReadOnlyDictionary<ResourceType, int> LeftInMail =>
+        SocialManager.Services.GetPreference<Left>(LeftKey) is { } left && Now < left.Until ? left.Amounts : new Dictionary<ResourceType, int>();
+
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
 
     private static long Account => SocialManager.Services.GetAccountId();
 
@@ -43,7 +54,10 @@ internal static class LevelUp
         player.SetResources(news.UpdatedResources);
         player.UpdateDragons(news.Rewards.PlayerDragonsGiven, updateCache: true);
         player.TakeServerTeams(news.TeamState?.Teams ?? []);
-        ApplicationFacade.GetModel<RewardSequenceModel>().LeftOfLevel = [.. news.Rewards.ResourcesOverflow.Where(static left => left.Value > 0)];
+        SocialManager.Services.SetPreference(LeftKey, new Left(
+            Now + (MessageCenterData.DaysOfKeeping * TimeSpan.MillisecondsPerDay),
+            news.Rewards.ResourcesOverflow.Where(static left => left.Value > 0).ToDictionary()));
+        SocialManager.Services.SavePreferences();
         if (ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && !tutorials.IsInBasicTutorial())
         {
             tutorials.UpdateTutorialStates(news.TutorialStateList);
@@ -61,4 +75,6 @@ internal static class LevelUp
         sync.ForceSync(GameSyncType.Brimlo);
         SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().RefreshMessageCenter.Invoke(true);
     }
+
+    private sealed record Left(long Until, Dictionary<ResourceType, int> Amounts);
 }

@@ -89,6 +89,7 @@ public sealed class LeftBattleTests : IDisposable
         _tourist.Change(static player =>
         {
             player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.PlayerLevel + 1) - 1;
+            player.Wallet[ResourceType.Coin] += player.Wallet.RoomFor(ResourceType.Coin);
             player.Arena.Matchmaker.Set(player.World.Neighbours.All.Select(other => Rival.Find(other.Id, player.World)!).First(static rival => !rival.IsProtected));
             player.Arena.Own.MatchmakingData!.OpponentTeam.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));
         });
@@ -113,6 +114,7 @@ public sealed class LeftBattleTests : IDisposable
 
         _tourist.Game.Start();
         Assert.Equal(level + 1, _tourist.WaitForPopup<PlayerLevelUpPopupHandler>().LevelUpPayload.Level);
+        Assert.Contains("it waits in your mail", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Settle();
         _tourist.ClosePopups();
 

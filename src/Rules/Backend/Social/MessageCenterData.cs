@@ -6,6 +6,9 @@ namespace Kelvar;
 /// <summary>What the player did with messages, mails and news.</summary>
 public sealed class MessageCenterData
 {
+    /// <summary>For how long the mail keeps what found no room.</summary>
+    public const int DaysOfKeeping = 7;
+
     /// <summary>How far each message is, by its id.</summary>
     [SfcParameter("messages")] public GameServerMap MessageStatusData { get; set; } = new();
 

@@ -69,7 +69,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
     {
         // The line of its higher limit finds no room at some levels.
         var energy = LevelUpPayload.HasFilledEnergy ? Numbers.Fill(LocalizationManager.GetLocalizedValue("level_up_energy_full"), LevelUpPayload.EnergyCapacity.Now) : "";
-        var left = ApplicationFacade.GetModel<RewardSequenceModel>().LeftOfLevel.Select(static left => FontUtil.GetFontIconStringFromResourceType(left.Key) + Numbers.Write(left.Value)).ToList();
+        var left = LevelUp.LeftInMail.Select(static left => FontUtil.GetFontIconStringFromResourceType(left.Key) + Numbers.Write(left.Value)).ToList();
         var mail = left.Count > 0 ? Numbers.Fill(LocalizationManager.GetLocalizedValue("level_up_in_mail"), string.Join(' ', left)) : "";
         return string.Join('\n', new[] { energy, mail }.Where(static line => line.Length > 0));
     }

@@ -44,9 +44,6 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The player has read where the rest is of what had no room. Full stores stay full for a while, and he came to be pleased.</summary>
     public bool KnowsOfMail { get; set; }
 
-    /// <summary>What the last new level brought and the stores couldn't take. It lies in the mail.</summary>
-    public IReadOnlyList<KeyValuePair<ResourceType, int>> LeftOfLevel { get; set; } = [];
-
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
     public HashSet<string> KindsToCome { get; } = [];
 
@@ -72,7 +69,7 @@ public sealed class RewardSequenceModel : IModel
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
-        (_previous, Nests, EndsWithTap, KnowsOfMail, LeftOfLevel) = (null, null, false, false, []);
+        (_previous, Nests, EndsWithTap, KnowsOfMail) = (null, null, false, false);
         KindsToCome.Clear();
     }
 

@@ -9,7 +9,6 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>What is written to the player or kept for them, and which of the news and announcements they have seen.</summary>
 public sealed class Mailbox(Player player)
 {
-    private const int DaysOfKeeping = 7;
     private const int Read = 1;
     private const int Unread = 2;
 
@@ -42,18 +41,18 @@ public sealed class Mailbox(Player player)
         var earlier = Mails.FirstOrDefault(mail => mail.Kept == gift with { Amount = mail.Kept?.Amount ?? 0 } && (mail.Reason, mail.Title) == (reason, title));
         if (earlier == null)
         {
-            return Add(new Mail { Kept = gift with { }, Reason = reason, Title = title, Text = text }, DaysOfKeeping);
+            return Add(new Mail { Kept = gift with { }, Reason = reason, Title = title, Text = text }, MessageCenterData.DaysOfKeeping);
         }
 
         // It keeps its id: the game may be showing it just now.
         earlier.Kept!.Amount += gift.Amount;
-        (earlier.Sent, earlier.Expires) = (player.Now, player.Now + (DaysOfKeeping * TimeSpan.MillisecondsPerDay));
+        (earlier.Sent, earlier.Expires) = (player.Now, player.Now + (MessageCenterData.DaysOfKeeping * TimeSpan.MillisecondsPerDay));
         State.Seen.Remove(earlier.Key);
         return earlier;
     }
 
     /// <summary>Tells the player something that only wants to be read. Both are keys of texts.</summary>
-    public Mail Notify(string? title, string? text) => Add(new Mail { Title = title, Text = text }, DaysOfKeeping);
+    public Mail Notify(string? title, string? text) => Add(new Mail { Title = title, Text = text }, MessageCenterData.DaysOfKeeping);
 
     public GetMessageCenterResponse Fetch()
     {
