@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Members;
 
@@ -23,6 +24,23 @@ public sealed class MembersTowerTests : IDisposable
         _tourist.WaitFor<VipView>();
         Assert.False(_tourist.Shows("VipView", "Next gift in"));
         Assert.True(_tourist.Shows("VipView", "Membership ends in"));
+    }
+
+    [Fact]
+    public void Its_new_level_is_celebrated_at_the_next_start_when_the_game_was_closed_first()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Membership.Join();
+            player.Membership.State.CollectCount = 6;
+        });
+        _tourist.Tap("towerKeep");
+        _tourist.Until(static () => ApplicationFacade.GetModel<SubscriptionModel>().Data.SubscriptionLevel == 2);
+
+        _tourist.Restart(arrives: false);
+        _tourist.Game.Start();
+        _tourist.WaitForPopup<VipBuildingUpgradePopupHandler>();
     }
 
     private void EndMembership(int hoursAfterNextGift) => _tourist.Change(player =>

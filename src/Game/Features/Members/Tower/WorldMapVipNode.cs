@@ -5,6 +5,7 @@ using Kelvar.Core;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -12,6 +13,7 @@ namespace Kelvar;
 /// <summary>What lies over the members' tower in the village: its level, its runes, and the bar that counts them.</summary>
 public sealed partial class WorldMapVipNode : Component
 {
+    private const string CelebratedKey = "Celebrated tower level";
     private const string Appears = "appears";
     private const string Disappears = "disappears";
     private const string Upgrade = "upgrade";
@@ -34,7 +36,7 @@ public sealed partial class WorldMapVipNode : Component
 
     private VipCollectionIcon? _collectionIcon;
 
-    /// <summary>Until its popup is shown, which waits if the player has left the village meanwhile.</summary>
+    /// <summary>Until its popup is shown, which waits if the player has left the village or closed the game meanwhile.</summary>
     private bool _hasLevelUp;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -42,6 +44,16 @@ public sealed partial class WorldMapVipNode : Component
     private static SubscriptionModel Model => ApplicationFacade.GetModel<SubscriptionModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static int CelebratedLevel
+    {
+        get => SocialManager.Services.GetPreference<int>(CelebratedKey);
+        set
+        {
+            SocialManager.Services.SetPreference(CelebratedKey, value);
+            SocialManager.Services.SavePreferences();
+        }
+    }
 
     public void SetupCollectionIcon()
     {
@@ -51,9 +63,16 @@ public sealed partial class WorldMapVipNode : Component
 
     public void SetupVisualInfo()
     {
+        var level = Model.Data.SubscriptionLevel;
+        if (CelebratedLevel == 0 || CelebratedLevel > level)
+        {
+            CelebratedLevel = level;
+        }
+
+        _hasLevelUp |= Model.IsSubscribed() && CelebratedLevel < level;
         _island.Active = Player.IsFeatureOpen(Feature.Subscription);
         _lock.Show(!_island.Active, Player.IsFeatureAvailable(Feature.Subscription) ? PlayerModel.GetUnlockLevelForFeature(Feature.Subscription) : 0);
-        _levelText.ShowInChip(Model.IsSubscribed() || Model.IsDecayInProgress() ? $"{Model.Data.SubscriptionLevel - (_hasLevelUp ? 1 : 0)}" : "");
+        _levelText.ShowInChip(Model.IsSubscribed() || Model.IsDecayInProgress() ? $"{level - (_hasLevelUp ? 1 : 0)}" : "");
         _decayTimer.SetTime(Model.IsDecayInProgress() ? Model.GetDecayTimeLeft() * TimeModel.MsToSeconds : 0, SetupVisualInfo);
         UpdateVisuals();
     }
@@ -68,7 +87,7 @@ public sealed partial class WorldMapVipNode : Component
         _icon.UpdateVisuals();
         if (_hasLevelUp && !_progressBar.GameObject.Active)
         {
-            (_hasLevelUp, _levelText.Text) = (false, $"{Model.Data.SubscriptionLevel}");
+            (_hasLevelUp, CelebratedLevel, _levelText.Text) = (false, Model.Data.SubscriptionLevel, $"{Model.Data.SubscriptionLevel}");
             Navigation.ShowPopup<VipBuildingUpgradePopupHandler>();
         }
     }
