@@ -2841,6 +2841,30 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_ability_that_was_shown_in_three_battles_leaves_the_board_in_sight(bool isPlayer)
+    {
+        foreach (var isShown in new[] { true, true, true, false })
+        {
+            var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], Fight.Enemy("ramfo_mossknoll", 20, CharacterType.BossNoBonus)), "forest", "twifo_fenlight"));
+            var (caster, hasBand, hasName) = (isPlayer ? fight.Team[0] : fight.Enemies[0], false, false);
+            var name = LocalizationUtils.GetAbilityTitle(caster.Ability.AbilityId);
+            _tourist.Stage.AfterFrame = () =>
+            {
+                hasBand |= _tourist.FindAll<CastBandView>().Count > 0;
+                hasName |= _tourist.FindAll<Label>().Exists(label => label.Text == name);
+            };
+            fight.Charge(caster);
+            fight.Battle.PlayAction(fight.Battle.BattleSystem.CastAbility(caster, isPlayer, out _)!);
+            fight.Rest();
+            Assert.Equal((isShown, isShown || !isPlayer), (hasBand, hasName));
+            _tourist.Stage.AfterFrame = null;
+            fight.Leave();
+        }
+    }
+
+    [Theory]
     [InlineData("kitwi_marigust", 1, false)]
     [InlineData("kitwi_marigust", 0.5f, true)]
     [InlineData("ramvo_brandywool", 1, true)]

@@ -16,6 +16,9 @@ public sealed partial class AbilitySequences : Component
     /// <summary>How many of the player's abilities have the band in a battle, each at its first cast. With a whole team one is ready in almost every turn, and the player wants to see his gems.</summary>
     private const int GreatCasts = 2;
 
+    /// <summary>In how many battles an ability has the band. Whoever has seen it so often knows it, and doesn't want to wait for it any longer.</summary>
+    private const int BattlesWithBand = 3;
+
     /// <summary>Of a hit: it has been charged for many moves, and must be felt like one of the longer combos.</summary>
     private const int Shake = 3;
 
@@ -95,7 +98,8 @@ public sealed partial class AbilitySequences : Component
         if (_lastCharge.Caster != model || _lastCharge.Frame != FrameTime.FrameCount)
         {
             var (isNew, turn) = (IsNew(model), model.Battle.BattleSystem.CurrentTurn);
-            var hasBand = isNew && !model.Battle.AutoPlayEnabled && (model.IsPlayer ? ++_greatCasts <= GreatCasts : model.Type.IsBossCharacter());
+            var hasBand = isNew && !model.Battle.AutoPlayEnabled && (model.IsPlayer ? _greatCasts < GreatCasts : model.Type.IsBossCharacter())
+                && BattleRemarks.CountTold(GetBand(model)) < BattlesWithBand;
 
             // While enemies cast one after the other, the player can only wait.
             var isNext = !model.IsPlayer && !hasBand && _lastCharge is { Caster.IsPlayer: false } last && last.Caster.Battle == model.Battle && last.Turn == turn;
@@ -105,6 +109,9 @@ public sealed partial class AbilitySequences : Component
 
         return _lastCharge.Charged;
     }
+
+    /// <summary>What a leader does to the team is another matter than the same ability in the player's hands.</summary>
+    private static string GetBand(BattleDragonModel caster) => $"band {(caster.IsPlayer ? "own" : "leader")} {caster.Ability.AbilityId}";
 
     private bool IsNew(BattleDragonModel caster)
     {
@@ -153,6 +160,8 @@ public sealed partial class AbilitySequences : Component
     /// <summary>The band of a second cast takes the place of the first.</summary>
     private void ShowBand(BattleDragonModel caster)
     {
+        BattleRemarks.NoteTold(GetBand(caster));
+        _greatCasts += caster.IsPlayer ? 1 : 0;
         if (_band is not null)
         {
             _layer.Pools.Return(_band);
