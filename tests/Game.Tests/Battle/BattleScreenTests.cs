@@ -2804,6 +2804,23 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(1, casts);
     }
 
+    [Fact]
+    public void A_new_sign_comes_to_its_place_after_the_one_over_the_dragon_has_been_seen()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "twifo_fenlight"));
+        fight.Rest();
+        var sign = fight.View.Ui.Team.Cards[0].GetComponentsInChildren<BattleEffectIconsContainer>().Single().Signs.First();
+        var sizes = new List<float>();
+        ((BattleDragon)fight.Team[0].DragonInstance!).EventBus.EffectAdded.Connect(_ => _tourist.Stage.AfterFrame = () => sizes.Add(sign.LocalScale.X));
+        fight.Charge(fight.Team[0]);
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+        _tourist.Pass(1);
+        Assert.Equal(0, sizes[0]);
+        Assert.Equal(1, sizes[^1]);
+        Assert.True(sign.GameObject.Active);
+    }
+
     /// <summary>Its sign is blue for the player's dragons, and red for an enemy's.</summary>
     [Theory]
     [InlineData(true)]

@@ -42,6 +42,9 @@ public sealed partial class BattleEffectIcon : Component
 
     public void PopUp() => GetComponent<AnimationPlayer>()?.Play();
 
+    /// <summary>Waits until the same sign has gone that rises over the dragon: many dragons with two of them each are too much to look at.</summary>
+    public void Arrive() => GetComponent<AnimationPlayer>()?.Play("Arrive");
+
     private static (Sprite? Container, Sprite? Icon) LoadArt(DragonBehaviourType type, bool isOnEnemy) =>
         AssetDatabase.GetBattleEffectIcon(type) is { } asset ? (asset.GetContainer(isOnEnemy).LoadSync(), asset.IconSprite.LoadSync()) : default;
 }

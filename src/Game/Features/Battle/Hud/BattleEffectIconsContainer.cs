@@ -42,6 +42,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     private (DragonBehaviourType Type, int Moves) _first = (DragonBehaviourType.Invalid, 0);
     private Vector2? _placeOfWord;
     private string _newestWord = "";
+    private List<DragonBehaviourType> _shown = [];
 
     public event Action? Changed;
 
@@ -178,8 +179,16 @@ public sealed partial class BattleEffectIconsContainer : Component
         _announced.Remove(behaviour);
         if (!_calledOff.Remove(behaviour) && !_dragon.IsDown && behaviour.HasIcon && !_behaviours.Contains(behaviour))
         {
+            var before = _shown;
             _behaviours.Add(behaviour);
             Refresh();
+            for (var i = 0; i < _shown.Count; i++)
+            {
+                if (!before.Contains(_shown[i]))
+                {
+                    _icons[i].Arrive();
+                }
+            }
         }
     }
 
@@ -198,7 +207,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     private void Refresh()
     {
         Types = [.. _behaviours.Select(static behaviour => behaviour.Model.LogicType).Distinct()];
-        var shown = FindMostImportant();
+        var shown = _shown = FindMostImportant();
         for (var i = 0; i < _icons.Length; i++)
         {
             _icons[i].GameObject.Active = i < shown.Count;
