@@ -529,7 +529,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Strike(fight.Team[0], int.MaxValue);
         fight.Rest();
-        Assert.Contains("gems of its colour still hit", ReadHeldCard());
+        Assert.Contains("Its gems still hit", ReadHeldCard());
 
         string ReadHeldCard()
         {
@@ -2614,6 +2614,10 @@ public sealed class BattleScreenTests : IDisposable
         Tap(TileColor.Green);
         TapInTheDark(TileColor.Red, TileColor.Green);
         Assert.Equal(["battle_gem_resisted", "battle_gem_of_worn_out", "battle_gem_dark_in_vain"], said);
+
+        said.Clear();
+        _tourist.Tap("slot1/card");
+        Assert.Equal(["battle_preview_worn_out"], said);
 
         void Tap(TileColor color) => TapAt(fight.Battle.Board.TileGrid.First(tile => tile.TypeIndex == (int)color && fight.Battle.BattleSystem.FindTargets(tile.Coordinates).Count > 0));
 
