@@ -167,13 +167,13 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
-    public void A_warning_that_a_hasty_player_leaves_unread_comes_again_but_not_after_every_move()
+    public void A_warning_that_a_hasty_player_leaves_unread_comes_again_but_not_after_every_move_nor_for_ever()
     {
         EnginePreferences.Set("Told battle_advice_charged", 0);
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy("belwi_brassabelle", 60, CharacterType.Elite)), "forest", "ramvo_brandywool", "saitu_merrymast"));
         fight.Rest();
         var warnings = new List<int>();
-        for (var move = 0; move < 12; move++)
+        for (var move = 0; move < 18; move++)
         {
             // They are always about to act, and never do.
             foreach (var enemy in fight.Enemies)
@@ -192,7 +192,7 @@ public sealed class BattleRemarksTests : IDisposable
             }
         }
 
-        Assert.InRange(warnings.Count, 2, 4);
+        Assert.Equal(3, warnings.Count);
     }
 
     [Fact]

@@ -1838,6 +1838,23 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Words_about_dark_columns_are_gone_when_the_next_enemies_stand_above_them()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1, 3], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        _tourist.Pass(0.3f);
+        Assert.Single(FindWords());
+        var words = -1;
+        fight.Battle.EventBus.EnemiesAppeared.ConnectOnce(() => words = FindWords().Count);
+        fight.Strike(fight.Enemies[0], fight.Enemies[0].StaminaMax * 2);
+        fight.Battle.SkipTurn();
+        _tourist.Until(() => words >= 0);
+        Assert.Equal(0, words);
+
+        List<Label> FindWords() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Gems hit nobody here");
+    }
+
+    [Fact]
     public void A_keg_that_is_tapped_and_a_special_tile_that_is_swapped_in_vain_explain_themselves()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60, CharacterType.BossHard))));

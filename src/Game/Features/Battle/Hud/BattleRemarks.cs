@@ -31,6 +31,9 @@ internal sealed class BattleRemarks
 
     private const int BattlesThatTell = 2;
 
+    /// <summary>How often a sentence comes again from which the player went on. Who plays fast would see it in every battle, and never read it.</summary>
+    private const int TimesToOffer = 2;
+
     /// <summary>In moves of the player.</summary>
     private const int Soon = 3;
 
@@ -44,6 +47,7 @@ internal sealed class BattleRemarks
     private const string ThrownBack = "battle_float_thrown_back";
     private const string ThrowsBack = "battle_advice_throws_back";
     private const string ToldKey = "Told ";
+    private const string Unread = "unread ";
 
     /// <summary>The stripes are at the other end of the screen, so one has to look down and up again.</summary>
     private const float SecondsToSeeStripes = 2;
@@ -160,8 +164,12 @@ internal sealed class BattleRemarks
                 NoteTold(key);
                 Show(Write(key, subject), subject, () => IsStillTrue(key, subject), key == AtStake ? SecondsToSeeStripes : FloatingNotification.Parameters.UsualSecondsToGlance, unread: () =>
                 {
-                    EnginePreferences.Set(ToldKey + key, told);
-                    _voices.NoteUnread(key);
+                    if (CountTold(Unread + key) < TimesToOffer)
+                    {
+                        NoteTold(Unread + key);
+                        EnginePreferences.Set(ToldKey + key, told);
+                        _voices.NoteUnread(key);
+                    }
                 });
             }
         }

@@ -63,6 +63,9 @@ public sealed partial class BattleVoices : Component
             _movesSinceRemark++;
         });
 
+        // Those who fly in stand elsewhere, so that nothing said of dark columns is true any more.
+        _connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => Hush(static voice => voice.Speaker is null));
+
         // Whoever has just flown in may have his face where a sentence found room.
         _connections.Connect(battle.EventBus.EnemiesAppeared, static () => Sentences.ForEach(static sentence => sentence.NotificationInstance.Arrange()));
     }
