@@ -8,6 +8,9 @@ namespace Kelvar;
 /// <summary>A special tile that sweeps its row or its column.</summary>
 public sealed partial class WholeLineTileMfx : Component
 {
+    /// <summary>Who has made a special gem must feel more of it than of two matches that fell into place by themselves.</summary>
+    private const int Shake = 2;
+
     [Authored] private BattleProjectilesLayer _layer;
 
     /// <summary>Ends at the edge of the board, and so do the blasts in it.</summary>
@@ -35,7 +38,7 @@ public sealed partial class WholeLineTileMfx : Component
         }
 
         _layer.PlayBehindTiles(element.Line, origin, impact);
-        _layer.ShakeScreen(1);
+        _layer.ShakeScreen(Shake);
     }
 
     private static MfxPositioning GetPositioning(CellCoord position, bool vertical) => (vertical, position.x, position.y) switch
