@@ -21,18 +21,36 @@ public sealed class NewcomerQuestTests : IDisposable
     public void Nobody_is_sent_to_quests_that_have_yet_to_come_and_a_new_level_brings_its_own_at_once()
     {
         _tourist.Arrive();
-        _tourist.Restart(meanwhile: static player =>
-        {
-            player.Quests.State.UnlockedState.Clear();
-            SetLevel(player, 4);
-            player.Quests.Renew();
-        });
+        BeginAgain(level: 4);
         Assert.DoesNotContain("Scale Hunt", WayToScale, StringComparison.Ordinal);
         Assert.Equal([true, false, false], new[] { ResourceType.Coin, ResourceType.Egg, ResourceType.ScaleDefenderStandard }.Select(Quests.Bring));
 
         _tourist.World.ChangePlayer(1, static player => SetLevel(player, 5));
         _tourist.Until(static () => WayToScale.EndsWith("(today)", StringComparison.Ordinal));
     }
+
+    /// <summary>The battles with a crown show from the level on at which membership can be had.</summary>
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(8, true)]
+    public void A_locked_quest_speaks_of_a_crown_only_to_who_sees_one(int level, bool speaksOfCrown)
+    {
+        _tourist.Arrive();
+        BeginAgain(level);
+        _tourist.OpenQuests();
+        _tourist.ScrollTo("locked");
+        _tourist.Tap("locked");
+        var wayToOpen = _tourist.Read("FloatingNotification");
+        Assert.StartsWith("Opens after", wayToOpen, StringComparison.Ordinal);
+        Assert.Equal(speaksOfCrown, wayToOpen.Contains("crown", StringComparison.Ordinal));
+    }
+
+    private void BeginAgain(int level) => _tourist.Restart(meanwhile: player =>
+    {
+        player.Quests.State.UnlockedState.Clear();
+        SetLevel(player, level);
+        player.Quests.Renew();
+    });
 
     private static void SetLevel(KeptPlayer player, int level) => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level);
 }

@@ -58,6 +58,9 @@ public sealed partial class TieredQuestTierPanel : Component
 
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
+    /// <summary>The battles of members stay unseen until membership can be had.</summary>
+    private static bool ShowsCrowns => ApplicationFacade.GetModel<PlayerModel>().IsFeatureOpen(Feature.Subscription);
+
     /// <param name="isSuggested">Whether its button stands out.</param>
     public void Setup(TieredQuestState tieredQuestState, TieredQuestTierState tierState, TieredQuestData tieredQuestData, bool isSuggested)
     {
@@ -152,7 +155,7 @@ public sealed partial class TieredQuestTierPanel : Component
         {
             // In an event the first victory is enough, and elsewhere nobody waits for the battles of members.
             var before = _quest.TierStates[_quest.TierStates.IndexOf(_tier) - 1].TierId;
-            var hasCrown = quest.QuestTierInfoList?.Find(tier => tier.TierId == before)?.TieredQuestCompletionInfoList?.Exists(static battle => battle.IsVip) == true;
+            var hasCrown = ShowsCrowns && quest.QuestTierInfoList?.Find(tier => tier.TierId == before)?.TieredQuestCompletionInfoList?.Exists(static battle => battle.IsVip) == true;
             _wayToOpen = Localization.Format(
                 quest.QuestType == TieredQuestType.Event ? "quest_tier_locked" : hasCrown ? "quest_tier_locked_but_crown" : "quest_tier_locked_all",
                 GetTitle(quest, before));
@@ -176,9 +179,8 @@ public sealed partial class TieredQuestTierPanel : Component
 
     private void SetupCompletion(TieredQuestData quest, bool isLocked)
     {
-        var allowsVip = ApplicationFacade.GetModel<PlayerModel>().IsFeatureOpen(Feature.Subscription);
         var battles = _tier.CompletionStates.Select(state => quest.GetCompletionInfo(_tier.TierId, state.CompletionId))
-            .OfType<TieredQuestCompletionInfo>().Where(info => allowsVip || !info.IsVip).ToList();
+            .OfType<TieredQuestCompletionInfo>().Where(info => ShowsCrowns || !info.IsVip).ToList();
         while (_stones.Count < battles.Count)
         {
             _stones.Add(_completionTemplate.Instantiate(_completionContainer));

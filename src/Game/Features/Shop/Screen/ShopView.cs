@@ -33,6 +33,7 @@ public sealed partial class ShopView : NavigationView
 
     [Authored] private ShopStall _stall;
     [Authored] private UITabs _uiTabs;
+    [Authored] private ListTab _arenaTab;
     [Authored] private ScrollView _scroll;
     [Authored] private ShopSectionUI _shopSectionTemplate;
     [Authored] private ShopItemNormalUI _normalShopItemTemplate;
@@ -185,6 +186,10 @@ public sealed partial class ShopView : NavigationView
         }
     }
 
+    public void TellThatArenaIsClosed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)
+        ? OpeningLevel.Tell("global_arena_locked", Feature.Arena)
+        : Localization.Get("global_guild_maintenance"));
+
     /// <summary>Lets the featured offers of the arena appear behind a flame.</summary>
     public void PlayPvpFlameEffect()
     {
@@ -226,10 +231,6 @@ public sealed partial class ShopView : NavigationView
         ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.IapGplayDenied, onClose);
     }
 
-    private static void TellThatArenaIsClosed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)
-        ? OpeningLevel.Tell("global_arena_locked", Feature.Arena)
-        : Localization.Get("global_guild_maintenance"));
-
     private static double SecondsUntil(long time) => (time - Time.ServerUnixMillisecondTimestamp) / (double)TimeModel.SecondsToMsLong;
 
     private void MarkStale() => _isStale = true;
@@ -247,6 +248,7 @@ public sealed partial class ShopView : NavigationView
         {
             Shop.ActiveTab = _displayedTab = tab;
             _uiTabs.SetButtonActive((int)tab);
+            _arenaTab.SetLocked(!HasArena);
             _stall.Dress(isArena);
             _scroll.StopMovement();
             Scrolled = 0;
