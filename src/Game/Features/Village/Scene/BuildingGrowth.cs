@@ -25,12 +25,14 @@ public sealed partial class BuildingGrowth : Component
     /// <summary>Nothing else lies over the screen, nor is on its way there.</summary>
     private static bool IsPlayerLooking => ScreenGate.IsOnTop(ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView);
 
+    public void SpringUp() => _spring.Play(GrownClip);
+
     /// <summary>Whoever has left in the middle of it sees all of it.</summary>
     protected override void OnEnabled()
     {
         if (_celebration.IsAlive)
         {
-            _spring.Play(GrownClip);
+            SpringUp();
         }
     }
 
@@ -57,7 +59,7 @@ public sealed partial class BuildingGrowth : Component
         Show(level);
         if (hasGrown)
         {
-            _spring.Play(GrownClip);
+            SpringUp();
             _celebration = _built.Instantiate(Transform);
         }
     }

@@ -116,9 +116,12 @@ public sealed partial class WorldMapSceneView : Component
         .DistinctBy(static dragon => dragon.Data!.Species)
         .Select(static dragon => (dragon.Id, dragon.Data!.GetForm(dragon.Tier)));
 
+    /// <summary>Its lamps come on, and it springs up in the burst.</summary>
     public void PlayBuildingUnlock(BuildingType type)
     {
+        ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade?.Begin();
         SetBuildingLocked(type, false);
+        FindBuilding(type)?.View.GetComponent<BuildingGrowth>()?.SpringUp();
         CreateEffect(type, _unlockEffect);
     }
 
