@@ -115,17 +115,21 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
-    public void The_word_for_a_sign_goes_with_it_and_comes_again_when_nobody_can_have_read_it()
+    public void The_word_for_a_sign_goes_with_it_and_comes_again_when_nobody_can_have_read_it_but_not_for_ever()
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
-        var effect = Give(fight, fight.Team[0], fight.Team[0], DragonBehaviourType.AttackUp);
-        fight.Battle.SkipTurn();
-        _tourist.Until(IsSaid);
+        foreach (var comesAgain in new[] { true, true, false })
+        {
+            var effect = Give(fight, fight.Team[0], fight.Team[0], DragonBehaviourType.AttackUp);
+            fight.Battle.SkipTurn();
+            _tourist.Until(IsSaid);
 
-        fight.Battle.PlayAction(fight.Team[0].RemoveEffect(effect)!);
-        _tourist.Pass(0.6f);
-        Assert.False(IsSaid());
-        Assert.Equal(0, EnginePreferences.GetInt("Told battle_sign_stronger"));
+            fight.Battle.PlayAction(fight.Team[0].RemoveEffect(effect)!);
+            _tourist.Pass(0.6f);
+            Assert.False(IsSaid());
+            Assert.Equal(comesAgain, EnginePreferences.GetInt("Told battle_sign_stronger") == 0);
+            _tourist.Pass(BattleEffectIconsContainer.SecondsOfWord);
+        }
 
         bool IsSaid() => _tourist.FindAll<Label>().Exists(static label => label.Text == LocalizationManager.GetLocalizedValue("battle_sign_stronger"));
     }

@@ -16,7 +16,6 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>With those that it waits until its sign has come down.</summary>
     public const float SecondsOfWord = 4.4f;
 
-    private const string ToldKey = "Told ";
     private const float SecondsUntilRead = 1.8f;
     private const float Haste = 24;
 
@@ -56,7 +55,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>How much the player needs to know what the main sign means: most when it keeps him from something, and not at all when he knows.</summary>
     public int WeightOfNews => NewWord is null ? 0 : IsLocked ? 3 : _main.IsNegative() == _dragon.Model.IsPlayer ? 2 : 1;
 
-    private string? NewWord => FindWord() is { Length: > 0 } word && EnginePreferences.GetInt(ToldKey + word) == 0 ? word : null;
+    private string? NewWord => FindWord() is { Length: > 0 } word && BattleRemarks.CountTold(word) == 0 ? word : null;
 
     /// <summary>What is at work on a dragon according to the battle.</summary>
     public static IEnumerable<DragonBehaviourLogic> FindLasting(BattleDragonModel model) =>
@@ -100,7 +99,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         if (NewWord is { } word)
         {
             _newestWord = word;
-            EnginePreferences.Set(ToldKey + word, 1);
+            BattleRemarks.NoteTold(word);
             _wordText.Text = Write(word);
             PlaceWord();
             _word.Speed = 1;
@@ -108,12 +107,12 @@ public sealed partial class BattleEffectIconsContainer : Component
         }
     }
 
-    /// <summary>Something weightier is said there, or the sign has gone. What nobody can have read yet comes another time.</summary>
+    /// <summary>Something weightier is said there, or the sign has gone. What nobody can have read yet comes again, though not for ever.</summary>
     public void Hush()
     {
-        if (_word.NormalizedTime * SecondsOfWord < SecondsUntilRead)
+        if (_word.Speed < Haste && _word.NormalizedTime * SecondsOfWord < SecondsUntilRead)
         {
-            EnginePreferences.Set(ToldKey + _newestWord, 0);
+            BattleRemarks.TakeBack(_newestWord);
         }
 
         _word.Speed = Haste;

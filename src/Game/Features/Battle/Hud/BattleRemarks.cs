@@ -109,6 +109,21 @@ internal sealed class BattleRemarks
 
     public static void NoteTold(string key) => EnginePreferences.Set(ToldKey + key, CountTold(key) + 1);
 
+    /// <summary>The player went on before he can have read it.</summary>
+    /// <param name="told">How often it had been told before.</param>
+    /// <returns>Whether it comes again.</returns>
+    public static bool TakeBack(string key, int told = 0)
+    {
+        if (CountTold(Unread + key) >= TimesToOffer)
+        {
+            return false;
+        }
+
+        NoteTold(Unread + key);
+        EnginePreferences.Set(ToldKey + key, told);
+        return true;
+    }
+
     /// <summary>Now there is more to see than to read. Whoever lets his dragons play by themselves has no other time to read it.</summary>
     private void MakeRoom()
     {
@@ -164,10 +179,8 @@ internal sealed class BattleRemarks
                 NoteTold(key);
                 Show(Write(key, subject), subject, () => IsStillTrue(key, subject), key == AtStake ? SecondsToSeeStripes : FloatingNotification.Parameters.UsualSecondsToGlance, unread: () =>
                 {
-                    if (CountTold(Unread + key) < TimesToOffer)
+                    if (TakeBack(key, told))
                     {
-                        NoteTold(Unread + key);
-                        EnginePreferences.Set(ToldKey + key, told);
                         _voices.NoteUnread(key);
                     }
                 });
