@@ -468,6 +468,35 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void An_invitation_tells_how_many_have_joined_only_when_that_is_known()
+    {
+        _tourist.Arrive();
+        var host = _tourist.World.Guilds.All.Single(static guild => guild.Alias.Text == "Egg Sitters");
+        _tourist.Restart(arrives: false, meanwhile: player =>
+        {
+            var guilds = player.World.Guilds;
+            guilds.HandOver(guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            guilds.Kick(1);
+            guilds.Invite(host.Id, 1, host.MemberIds.First());
+        });
+        using var web = new TamperingWeb { Failing = "guildProfile" };
+        web.Attach(_tourist.Game);
+        _tourist.Arrive();
+        _tourist.OpenGuild();
+        _tourist.Agree();
+        _tourist.Until(() => Shown() != null);
+        _tourist.Settle();
+        Assert.Equal("", Shown());
+
+        web.Failing = null;
+        _tourist.Tap("refresh");
+        _tourist.Until(() => Shown() == $"{host.Members.Count}/25");
+
+        string? Shown() => _tourist.FindAll<GuildEntryPanel>().Find(static entry => entry.Data is { Type: GuildEntryType.Invited, Guild.Alias: "Egg Sitters" })
+            ?.GetComponentsInChildren<Label>().Single(static label => label.GameObject.Name == "members").Text;
+    }
+
+    [Fact]
     public void A_player_without_a_name_chooses_one_before_joining()
     {
         _tourist.Arrive();

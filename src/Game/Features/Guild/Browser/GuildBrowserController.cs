@@ -80,8 +80,9 @@ public sealed class GuildBrowserController : GuildController
     private void CompleteEntries()
     {
         var guilds = Model.Invitation.Select(static invitation => invitation.Guild).Concat(Model.RequestedJoin.Select(static request => request.Guild)).Where(_completed.Add).ToList();
-        guilds.ForEach(Manager.RefreshProfile);
-        Manager.RefreshScores(guilds);
+
+        // The rows show both numbers as soon as the profile is there.
+        Manager.RefreshScores(guilds, _ => guilds.ForEach(Manager.RefreshProfile));
     }
 
     private void SearchGuild(string text)

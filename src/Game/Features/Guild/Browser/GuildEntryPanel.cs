@@ -64,8 +64,10 @@ public sealed partial class GuildEntryPanel : ScrollableEntryPanel<GuildEntryPan
     private void Refresh()
     {
         var guild = Data.Guild;
-        (_alias.Text, _score.Text) = (guild.Alias, Numbers.Write(guild.GuildScore));
-        _members.Text = Localization.Format(GuildLocalizationKey.ProfileMembersCount, guild.MemberCount, GuildModel.MaxMemberCount);
+        var isKnown = Data.Type == GuildEntryType.Suggested || guild.Members != null;
+        _alias.Text = guild.Alias;
+        _score.Text = isKnown ? Numbers.Write(guild.GuildScore) : "";
+        _members.Text = isKnown ? Localization.Format(GuildLocalizationKey.ProfileMembersCount, guild.MemberCount, GuildModel.MaxMemberCount) : "";
         _icon.Show(guild.IconId, Data.Browser.OnGetIcon);
         _join.Interactable = !guild.IsFull;
         _join.SetReason(GuildLocalizationKey.ErrorGuildInviteFullGuild);
