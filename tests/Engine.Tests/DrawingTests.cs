@@ -69,7 +69,13 @@ public sealed class DrawingTests : IDisposable
         var blur = new GameObject("blur", popups) { Active = false };
         blur.AddComponent<Backdrop>().Transform.Stretch();
         new GameObject("fade", popups) { Active = false }.AddComponent<ScreenFade>().Begin(from: new Vector2(0, 400));
+        _test.Run(frames: 8);
         blur.Active = true;
+        using (var first = _test.TakePicture(72, 128))
+        {
+            // What was seen of its way fades.
+            Assert.Equal(SKColors.White, first.GetPixel(36, 64));
+        }
 
         for (var frame = 0; frame < 30; frame++)
         {
@@ -103,6 +109,18 @@ public sealed class DrawingTests : IDisposable
         Assert.All(pixels, static pixel => Assert.True(pixel.Red > 100, $"{pixel} is in the gap."));
     }
 
+    /// <summary>What is made when it comes into sight would hold it up on its way.</summary>
+    [Fact]
+    public void All_of_a_screen_is_drawn_before_it_slides_in()
+    {
+        var box = AddBox(AddCanvas(SortingLayer.Default), Vector2.Zero, new Vector2(100, 100), new Color(1, 0, 0)).GetComponent<Box>()!;
+        _test.Stage.TakeStill = static () => SKImage.FromPixelCopy(new SKImageInfo(1, 1), [255, 255, 255, 255]);
+        new GameObject("fade", AddCanvas(SortingLayer.Popups)) { Active = false }.AddComponent<ScreenFade>().Begin(from: new Vector2(0, -StageSpace.Size.Y));
+
+        using var picture = _test.TakePicture(72, 128);
+        Assert.Equal((true, SKColors.White), (box.WasDrawn, picture.GetPixel(36, 64)));
+    }
+
     private static Transform AddCanvas(SortingLayer layer)
     {
         var canvas = new GameObject(layer.ToString()).AddComponent<Canvas>();
@@ -128,8 +146,11 @@ public sealed class DrawingTests : IDisposable
 
     private sealed class Box : Graphic
     {
+        public bool WasDrawn { get; private set; }
+
         public override void Draw(Painter painter)
         {
+            WasDrawn = true;
             using var paint = new SKPaint { ColorF = Color.ToSkia() };
             painter.Canvas.DrawRect(0, 0, Transform.Size.X, Transform.Size.Y, paint);
         }

@@ -17,6 +17,7 @@ public sealed partial class ScreenFade : Graphic
     private const float GlidingSeconds = 0.06f;
 
     private const float LongestHold = 0.3f;
+    private const float FirstStep = 1 / 60f;
 
     private SKImage? _still;
     private float _seconds = UsualSeconds;
@@ -32,33 +33,29 @@ public sealed partial class ScreenFade : Graphic
     /// <summary>Canvases of this order and above, such as bars, stay where they are while screens glide.</summary>
     public int SteadyFrom { get; set; } = int.MaxValue;
 
-    internal bool Glides => _glideLeft > 0;
+    /// <summary>Whether the screen is still on its way to its place.</summary>
+    public bool Glides => _glideLeft > 0;
 
     /// <summary>What the screen that comes slides over.</summary>
     internal SKImage? Still => _still;
 
-    /// <summary>How far the screen still is from its place, in stage units.</summary>
-    public Vector2 Shift => _still is null ? Vector2.Zero : _way * MathF.Pow(Math.Clamp(_glideLeft / GlideSeconds, 0, 1), 3);
+    /// <summary>How far the screen still is from its place, in stage units. Behind the last one it is drawn in its place, so that nothing has to be made on its way.</summary>
+    public Vector2 Shift => _still is null || _isHeld ? Vector2.Zero : _way * MathF.Pow(Math.Clamp(_glideLeft / GlideSeconds, 0, 1), 3);
 
-    /// <summary>To be called just before the screen changes. Several changes in a row are one for the eye.</summary>
+    /// <summary>To be called just before the screen changes. Several changes in a row are one for the eye, and what changes on a screen that is still coming comes with it.</summary>
     /// <param name="from">How far from its place the next screen begins, in stage units.</param>
     public void Begin(Vector2 from = default)
     {
-        if ((!GameObject.Active || _left <= 0) && Stage.Current.TakeStill?.Invoke() is { } still)
+        if (!GameObject.Active || (_left <= 0 && (from != default || !Glides)))
         {
-            _still?.Dispose();
-            _still = still;
-            _left = _seconds = from == default ? UsualSeconds : GlidingSeconds;
-            (_way, _glideLeft, _holdLeft) = (from, from == default ? 0 : GlideSeconds, LongestHold);
-            _isNew = _isHeld = true;
-            GameObject.Active = true;
+            Restart(from);
         }
     }
 
     /// <summary>Gives the change that has just begun more time, for clouds that come up and would else be there at once.</summary>
     public void SlowDown()
     {
-        _glideLeft = 0;
+        Arrive();
         _left *= SlowSeconds / _seconds;
         _seconds = SlowSeconds;
     }
@@ -73,8 +70,20 @@ public sealed partial class ScreenFade : Graphic
         }
     }
 
-    /// <summary>Puts the screen into its place.</summary>
-    internal void Arrive() => _glideLeft = 0;
+    /// <summary>Puts a screen that is still coming into its place. It fades in there, over as much of its way as has been seen.</summary>
+    public void Arrive()
+    {
+        if (Glides && !_isHeld)
+        {
+            Restart();
+        }
+
+        if (Glides)
+        {
+            _glideLeft = 0;
+            _left = _seconds = UsualSeconds;
+        }
+    }
 
     public override void Draw(Painter painter)
     {
@@ -95,10 +104,12 @@ public sealed partial class ScreenFade : Graphic
             return;
         }
 
+        // The long frame in which the screen was made would swallow the first part of its way.
+        var step = MathF.Min(FrameTime.SteadyDeltaTime, _isHeld ? FirstStep : float.MaxValue);
         _isHeld = false;
         _holdLeft = 0;
-        _left -= FrameTime.SteadyDeltaTime;
-        _glideLeft -= FrameTime.SteadyDeltaTime;
+        _left -= step;
+        _glideLeft -= step;
         if (_left <= 0 && _glideLeft <= 0)
         {
             GameObject.Active = false;
@@ -112,5 +123,18 @@ public sealed partial class ScreenFade : Graphic
         Stage.Current.Arrival = null;
         _still?.Dispose();
         _still = null;
+    }
+
+    private void Restart(Vector2 from = default)
+    {
+        if (Stage.Current.TakeStill?.Invoke() is { } still)
+        {
+            _still?.Dispose();
+            _still = still;
+            _left = _seconds = from == default ? UsualSeconds : GlidingSeconds;
+            (_way, _glideLeft, _holdLeft) = (from, from == default ? 0 : GlideSeconds, LongestHold);
+            _isNew = _isHeld = true;
+            GameObject.Active = true;
+        }
     }
 }

@@ -197,6 +197,7 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     {
         if (Model.LoadingView is { } loading && loading.GameObject.Active != show)
         {
+            Model.ScreenFade?.Arrive();
             Model.ScreenFade?.Begin();
             loading.GameObject.Active = show;
         }
