@@ -151,6 +151,12 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
 
     private IEnumerator Show(Parameters parameters)
     {
+        // It would lie on the last screen for as long as the next one slides over that.
+        while (!_isLeaving && ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade is { Glides: true })
+        {
+            yield return null;
+        }
+
         GameObject.Active = true;
         _text.Text = parameters.Text;
         _shown = parameters;
