@@ -234,7 +234,12 @@ public sealed class MapTests : IDisposable
         var signs = Enumerable.Range(2, 5).Select(node => _tourist.FindAll($"node{node}/besides").SingleOrDefault()?.GetComponent<Picture>()?.Art?.Name);
         Assert.Equal(["map/nodes/sheep", null, null, null, "roster/signs/all_scales_polished"], signs);
 
-        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("node2/besides")[0].Transform), seconds: 1);
+        var sheep = Inspection.MiddleOf(_tourist.FindAll("node2/besides")[0].Transform);
+        _tourist.TapAt(sheep, seconds: 1);
+        Assert.Contains("Sheep", _tourist.Read("ChestPreviewPanel"));
+        _tourist.Back();
+
+        _tourist.TapAt(sheep);
         Assert.Contains(_tourist.FindAll<BattleAbilityPreviewPanel>().Single().GetComponentsInChildren<Label>(), static label => label.Text.StartsWith("Sheep don't fight.", StringComparison.Ordinal));
     }
 

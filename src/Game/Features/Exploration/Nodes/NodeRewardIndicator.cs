@@ -30,7 +30,11 @@ public sealed partial class NodeRewardIndicator : Component
     private Action? _tellBesides;
     private bool _holdsCard;
 
-    public void OnHold(Action tell) => _question.HoldEnter.AddListener(tell);
+    public void OnHold(Action tell)
+    {
+        _question.HoldEnter.AddListener(tell);
+        _besides.GameObject.GetComponent<Button>()!.HoldEnter.AddListener(tell);
+    }
 
     /// <summary>Of a list it shows the first entry. None hides the bubble.</summary>
     public void Show(Entity? reward)
