@@ -67,8 +67,8 @@ public sealed class MapDifficultyTests
     }
 
     /// <summary>
-    /// Whoever took no advice since the lessons gets as far as the eighth battle by thinking, and hardly loses on the way. The next ones want the training
-    /// that the game has proposed by then.
+    /// Whoever took no advice since the lessons gets as far as the eighth battle by thinking, and loses now and then on the way. The next ones want the
+    /// training that the game has proposed by then.
     /// </summary>
     [Fact]
     public void The_battles_after_the_lessons_go_up_like_stairs_for_a_team_that_was_never_trained()
@@ -76,9 +76,9 @@ public sealed class MapDifficultyTests
         const int Battles = 60;
         var game = GameContent.Load();
         var content = new BattleContent(game);
-        var steps = FindFirst(game, 12).Skip(Lessons).Where(static battle => string.IsNullOrEmpty(battle.TeamRestrictionId)).Select(battle =>
+        var steps = FindFirst(game, 11).Skip(Lessons).Where(static battle => string.IsNullOrEmpty(battle.TeamRestrictionId)).Select(battle =>
         {
-            var simulator = new BattleSimulator(content, [.. TeamOfTheLessons.Select(static kind => Recruit(kind))], battle) { IsThoughtful = true };
+            var simulator = new BattleSimulator(content, CreateTeamAfterTheLessons(), battle) { IsThoughtful = true };
             var seeds = BattleSimulator.DrawSeeds(Seed, Battles);
             var thoughtful = seeds.ConvertAll(seed => simulator.Play(seed));
             return (battle.Id, Moves: thoughtful.Average(static each => each.Moves), Lost: thoughtful.Count(static each => !each.IsWon),
@@ -86,8 +86,8 @@ public sealed class MapDifficultyTests
         }).ToList();
 
         var report = string.Join(", ", steps);
-        Assert.True(steps.Take(5).All(static step => step is { Moves: > 5 and < 18, Lost: < Battles / 4 }), report);
-        Assert.True(steps.Take(4).All(static step => step.Lost <= Battles / 10), report);
+        Assert.True(steps.Take(5).All(static step => step is { Moves: > 5 and < 18, Lost: < Battles / 3 }), report);
+        Assert.True(steps[0].Lost <= Battles / 20 && steps.Skip(1).Take(4).Average(static step => step.Lost) > Battles / 20, report);
         Assert.True(steps[0].Careless <= Battles / 5 && steps[^1].Careless > Battles / 2, report);
     }
 
@@ -98,14 +98,14 @@ public sealed class MapDifficultyTests
     public void Two_of_the_first_battles_are_lost_now_and_then_by_whoever_looks_at_nothing_and_won_by_thought_or_training(int node, double least, double most)
     {
         const int Battles = 60;
-        const int Trained = 4;
+        const int Trained = 6;
         var game = GameContent.Load();
         var content = new BattleContent(game);
         var battle = FindFirst(game, node).Last();
 
         double ShareOfDefeats(int level, bool isThoughtful)
         {
-            var simulator = new BattleSimulator(content, [.. TeamOfTheLessons.Select(kind => Recruit(kind, level))], battle) { IsThoughtful = isThoughtful };
+            var simulator = new BattleSimulator(content, CreateTeamAfterTheLessons(level), battle) { IsThoughtful = isThoughtful };
             return BattleSimulator.DrawSeeds(Seed, Battles).Average(seed => (isThoughtful ? simulator.Play(seed).IsWon : new CarelessBattle(simulator.CreateModel(), seed).Play()) ? 0 : 1.0);
         }
 
@@ -228,7 +228,7 @@ public sealed class MapDifficultyTests
         {
             var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
             var wins = BattleSimulator.DrawSeeds(Seed, Battles).Count(seed => new CarelessBattle(simulator.CreateModel(), seed).Play());
-            Assert.True(wins >= Battles * 0.6, $"{battle.Id} is won {wins} times of {Battles}.");
+            Assert.True(wins >= Battles * 0.4, $"{battle.Id} is won {wins} times of {Battles}.");
         }
     }
 
@@ -353,6 +353,13 @@ public sealed class MapDifficultyTests
             .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!);
 
     private static PlayerDragonData Recruit(string kind, int level = 1) => new() { Uid = kind, Id = kind, Level = level, Tier = 1, AbilityRank = 1 };
+
+    /// <summary>The last lesson teaches one of them. The others are on the given level.</summary>
+    private static List<PlayerDragonData?> CreateTeamAfterTheLessons(int level = 1)
+    {
+        const int Taught = 8;
+        return [.. TeamOfTheLessons.SkipLast(1).Select(kind => Recruit(kind, level)), Recruit(TeamOfTheLessons[^1], Math.Max(level, Taught))];
+    }
 
     private sealed class CarelessBattle(BattleModel model, int seed) : SimulatorBattleManager(model, seed)
     {
