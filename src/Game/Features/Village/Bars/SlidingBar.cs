@@ -24,11 +24,11 @@ public sealed partial class SlidingBar : Component
 
     public void SlideIn() => Slide(Show);
 
-    /// <summary>Behind the loading screen it goes at once, so that it is not seen to leave the screen that comes.</summary>
+    /// <summary>When the screen changes it goes at once, so that it is not seen to leave the one that comes. The last one keeps it until it is covered.</summary>
     public void SlideOut()
     {
         Slide(Hide);
-        if (ApplicationFacade.GetModel<KelvarNavigationModel>().LoadingView is { GameObject.Active: true })
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>() is { LoadingView.GameObject.Active: true } or { ScreenFade.Glides: true })
         {
             _animator.Play(Hide, normalizedTime: 1);
         }
