@@ -111,9 +111,14 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         }
     }
 
-    /// <summary>Loads a screen and has its drawings made, which needs other cores for a while. It opens much faster then.</summary>
+    /// <summary>Loads a screen and has its drawings made, which needs other cores for a while, and would hold up one that is sliding in. It opens much faster then.</summary>
     public IEnumerator PrepareView(Type viewClass)
     {
+        while (Model.ScreenFade is { Glides: true })
+        {
+            yield return null;
+        }
+
         for (var load = PreloadView(viewClass); load is { IsDone: false };)
         {
             yield return null;

@@ -24,7 +24,12 @@ internal static class ComingBattle
     /// <param name="team">Who will probably go.</param>
     public static IEnumerator Prepare(IEnumerable<PlayerDragonData?> team)
     {
-        yield return null;
+        do
+        {
+            yield return null;
+        }
+        while (Navigation.Model.ScreenFade is { Glides: true });
+
         var battle = ApplicationFacade.GetModel<BattleModel>();
         var scene = BattleView.GetSceneToLoad(battle);
         for (var bundle = BundleManager.GetBundle(scene.SceneBundle!); !bundle.IsDone;)
