@@ -322,11 +322,20 @@ public sealed class VillageTests : IDisposable
         _game.Enter<FisheryView>("fishPier");
         Assert.Contains("Your storage is full!", _game.Read("stats"));
         Assert.False(_game.Stage.Find<Button>("collect").Interactable);
+    }
 
-        // What waits there is not lost when the place is rebuilt.
+    /// <summary>Also a catch that is still too small to be collected.</summary>
+    [Theory]
+    [InlineData(60, 40)]
+    [InlineData(3, 2)]
+    public void What_lies_in_a_building_stays_in_sight_while_it_is_upgraded(int minutes, int fish)
+    {
+        _game.VisitAs(player => player.Game.Generators.ForEach(producer => producer.ZeroTimestamp = _game.Stage.Clock.GetUtcNow().AddMinutes(-minutes).ToUnixTimeMilliseconds()));
+        _game.Enter<FisheryView>("fishPier/wayIn");
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
         _game.Confirm<BuildingUpgradePopupHandler>();
-        _game.RunUntil(() => _game.Shows("stats", static text => text.Contains("Collect 40 after the upgrade")));
+        _game.RunUntil(() => _game.Shows("stats", static text => text.Contains("Collect after the upgrade")));
+        Assert.Contains($"Waiting here: {fish}/200", _game.Read("stats"));
     }
 
     [Fact]

@@ -26,14 +26,13 @@ public sealed class ResourceBuildingData
     /// <summary>What was produced and not yet collected. Nothing while the building is upgraded.</summary>
     public long GetResourceProduction() => IsUpgrading() ? 0 : Generator?.GetProduction(Now - ServerData.ZeroTimestamp) ?? 0;
 
-    /// <summary>What could be collected before the building was upgraded. It is there again when the work is done.</summary>
+    /// <summary>What lay in the building before it was upgraded. It is there again when the work is done.</summary>
     public long GetKeptProduction() =>
-        BuildingUtil.FindWorker(GetBuildingType()) is { } worker && HasEnoughAt(worker.StartTime)
-            ? Generator!.GetProduction(worker.StartTime - ServerData.ZeroTimestamp)
-            : 0;
+        BuildingUtil.FindWorker(GetBuildingType()) is { } worker ? Generator?.GetProduction(worker.StartTime - ServerData.ZeroTimestamp) ?? 0 : 0;
 
     /// <summary>Whether enough has gathered to offer it.</summary>
-    public bool ShouldAllowCollection() => !IsUpgrading() && HasEnoughAt(Now);
+    public bool ShouldAllowCollection() =>
+        !IsUpgrading() && Generator is { } generator && ServerData.ZeroTimestamp + (generator.IconThreshold * TimeModel.MinutesToMsLong) <= Now;
 
     /// <summary>Whether the building can hold no more while the player still could.</summary>
     public bool IsAtMaxCollection() =>
@@ -58,6 +57,4 @@ public sealed class ResourceBuildingData
         var full = generator.BuildingStorage * Hour / generator.ProductionPerHour;
         return full - (long)((float)GetResourceProduction() / generator.BuildingStorage * full);
     }
-
-    private bool HasEnoughAt(long time) => Generator is { } generator && ServerData.ZeroTimestamp + (generator.IconThreshold * TimeModel.MinutesToMsLong) <= time;
 }

@@ -86,13 +86,9 @@ public sealed partial class BuildingStatsPanel : Component
         ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading, hasRoom || isUpgrading ? "global_collect_btn_grey" : "global_collect_btn_full");
         _wait.Active = isUpgrading || (hasRoom && timeLeft > 0);
         _waitClock.Active = !isUpgrading;
-        _waitText.Text = isUpgrading ? DescribeUpgrade(producer.GetKeptProduction())
+        _waitText.Text = isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
             : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
     }
-
-    private static string DescribeUpgrade(long kept) => kept > 0
-        ? Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_amount_after_upgrade"), kept)
-        : LocalizationManager.GetLocalizedValue("global_collect_after_upgrade");
 
     private void ShowButton(bool canCollect, string whyNot)
     {
