@@ -36,6 +36,7 @@ public sealed class MenuRouteTests : IDisposable
         _game.WaitFor<HomeView>();
         Assert.False(Navigation.Model.IsViewLoaded<EventsView>());
     }
+
     [Fact]
     public void Screens_glide_up_on_the_way_into_a_house_and_down_on_the_way_back()
     {
@@ -50,6 +51,7 @@ public sealed class MenuRouteTests : IDisposable
         float GoTo<TView>() where TView : NavigationView
         {
             Navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true);
+            _game.RunUntil(static () => Navigation.Model.ScreenFade!.Shift.Y != 0);
             var shift = Navigation.Model.ScreenFade!.Shift.Y;
             _game.WaitFor<TView>();
             _game.LetPass(frames: 60);
