@@ -1,5 +1,7 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
+using SkiaSharp;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
@@ -48,6 +50,27 @@ public sealed class BarTests : IDisposable
         Assert.Equal((true, true), (IsOnScreen("coins"), IsOnScreen("home")));
 
         bool IsOnScreen(string name) => Math.Abs(StageSpace.ToStage(_game.Stage.Find<Transform>(name).Position).Y) < StageSpace.Size.Y / 2;
+    }
+
+    /// <summary>The last screen still shows it where it was, and two would be seen.</summary>
+    [Fact]
+    public void While_screens_change_a_bar_goes_at_once_and_stays_when_the_next_one_wants_it_too()
+    {
+        Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        _game.Stage.Run(frames: 60);
+        var place = Height();
+        Stage.Current.TakeStill = static () => SKImage.Create(new SKImageInfo(1, 1));
+        VillageGame.Navigation.Model.ScreenFade!.Begin(from: new Vector2(0, -StageSpace.Size.Y));
+
+        Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
+        _game.Stage.Run(frames: 1);
+        Assert.True(Height() > StageSpace.Size.Y / 2);
+
+        Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        _game.Stage.Run(frames: 1);
+        Assert.Equal(place, Height(), 1);
+
+        float Height() => StageSpace.ToStage(_game.Stage.Find<Transform>("coins").Position).Y;
     }
 
     [Fact]

@@ -10,10 +10,15 @@ public sealed partial class SlidingBar : Component
     private const string Show = "show";
     private const string Hide = "hide";
 
+    /// <summary>A screen that goes may take it away just before the next one wants it.</summary>
+    private const double SecondsOfChange = 0.3;
+
     [Authored, AnimationNeeds(Parameters = [Show, Hide], States = [Show, Hide])]
     private Animator _animator;
 
     [Authored] private CanvasGroup _raycaster;
+
+    private double _wentAtOnce = double.NegativeInfinity;
 
     public bool IsShown { get; private set; }
 
@@ -22,14 +27,24 @@ public sealed partial class SlidingBar : Component
         set => _raycaster.CatchesPointer = value;
     }
 
-    public void SlideIn() => Slide(Show);
+    public void SlideIn()
+    {
+        var hasStayed = !IsShown && FrameTime.GameTime - _wentAtOnce < SecondsOfChange;
+        Slide(Show);
+        if (hasStayed)
+        {
+            _animator.Play(Show, normalizedTime: 1);
+        }
+    }
 
     /// <summary>When the screen changes it goes at once, so that it is not seen to leave the one that comes. The last one keeps it until it is covered.</summary>
     public void SlideOut()
     {
+        var wasShown = IsShown;
         Slide(Hide);
         if (ApplicationFacade.GetModel<KelvarNavigationModel>() is { LoadingView.GameObject.Active: true } or { ScreenFade.Glides: true })
         {
+            _wentAtOnce = wasShown ? FrameTime.GameTime : _wentAtOnce;
             _animator.Play(Hide, normalizedTime: 1);
         }
     }
