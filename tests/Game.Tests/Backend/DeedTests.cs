@@ -162,7 +162,11 @@ public sealed class DeedTests : IDisposable
         using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
         ConfigurationOverrides.Set("GameServerPort", cable.Port);
         _tourist.Arrive();
-        _tourist.Change(player => player.Draws.Boxes.Take(DrawWalks.Box));
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(7);
+            player.Draws.Boxes.Take(DrawWalks.Box);
+        });
         _tourist.OpenMarket();
         _tourist.ScrollTo(DrawWalks.Box);
         _tourist.Tap(DrawWalks.Box);
