@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -14,6 +15,7 @@ using Kelvar.Navigation;
 using Kelvar.Shop;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using SkiaSharp;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -234,6 +236,41 @@ public sealed class ScreenGateTests : IDisposable
 
         _tourist.Pass(2);
         Assert.Empty(_tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
+    public void A_message_waits_for_its_screen_without_losing_time_and_never_flashes_up_for_who_has_gone_on()
+    {
+        const float slide = 0.3f;
+        Stage.Current.TakeStill = static () => SKImage.Create(new SKImageInfo(1, 1));
+        var messages = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
+        SlideIn();
+        messages.Show("Soon gone");
+        _tourist.Pass(slide / 2);
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded.Invoke();
+        for (var frame = 0; frame < 40; frame++)
+        {
+            _tourist.Stage.Run(frames: 1);
+            Assert.Empty(_tourist.Read("FloatingNotification"));
+        }
+
+        messages.Show("New");
+        var whole = Measure();
+        SlideIn();
+        messages.Show("New");
+        Assert.Equal(whole, Measure(), 2f);
+
+        void SlideIn() => Tourist.Screen.ScreenFade!.Begin(from: new Vector2(0, -StageSpace.Size.Y));
+
+        int Measure()
+        {
+            _tourist.Until(IsThere);
+            var start = FrameTime.FrameCount;
+            _tourist.Until(() => !IsThere());
+            return FrameTime.FrameCount - start;
+        }
+
+        bool IsThere() => _tourist.Read("FloatingNotification") == "New";
     }
 
     [Fact]

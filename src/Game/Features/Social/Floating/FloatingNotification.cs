@@ -73,6 +73,9 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>Not with a jerk. But whoever taps there by now means what lies below.</summary>
     public void Leave() => (_isLeaving, _note.CatchesPointer) = (true, false);
 
+    /// <summary>False while the screen to which it belongs is still coming.</summary>
+    public bool HasCome => _shown != null;
+
     /// <summary>Of its paper, on the stage.</summary>
     public Rect Place => StageSpace.ToStage(_box, _box.Rect);
 
@@ -155,6 +158,13 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
         while (!_isLeaving && ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade is { Glides: true })
         {
             yield return null;
+        }
+
+        if (_isLeaving)
+        {
+            // It would only flash up.
+            Interrupt();
+            yield break;
         }
 
         GameObject.Active = true;

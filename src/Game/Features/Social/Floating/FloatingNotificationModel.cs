@@ -42,8 +42,8 @@ public sealed class FloatingNotificationModel : IModel
         private const float ShareOfFamiliar = 0.4f;
 
         private readonly IEnumerator _enumerator;
-        private readonly double _start = FrameTime.WatchedTime;
         private readonly float _secondsToRead;
+        private double _start = FrameTime.WatchedTime;
 
         public Job(FloatingNotification.Parameters parameters, GenericPool<FloatingNotification> pool)
         {
@@ -72,6 +72,11 @@ public sealed class FloatingNotificationModel : IModel
         public bool MoveNext()
         {
             IsSeen = true;
+            if (!NotificationInstance.HasCome)
+            {
+                _start = FrameTime.WatchedTime;
+            }
+
             if (Age >= Math.Max(Parameters.SecondsToRead, Parameters.IsInSky ? SecondsInSky : 0))
             {
                 Leave();
