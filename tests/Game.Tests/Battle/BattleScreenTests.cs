@@ -300,40 +300,25 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_charged_a_dragon_whose_gems_hardly_hurt_the_enemy_is_told_once_that_abilities_mind_no_colours()
+    public void Who_aims_an_ability_at_the_colour_that_its_gems_beat_is_told_once_that_abilities_mind_no_colours()
     {
-        foreach (var (enemy, expected) in new[] { ("ramfo_mossknoll", 0), ("foatu_brinebell", 1), ("foatu_brinebell", 0) })
+        foreach (var (aims, expected) in new[] { (false, 0), (true, 1), (true, 0) })
         {
-            var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy(enemy, 5)), "forest", "ramvo_brandywool"));
+            var fight = new Fight(_tourist, Fight.Plan(
+                BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("ramfo_mossknoll", 5), Fight.Enemy("foatu_brinebell", 5)), "forest", "ramvo_brandywool"));
             var said = new List<string>();
             fight.Battle.EventBus.ShowNotification.Connect(said.Add);
             fight.Rest();
             fight.Charge(fight.Team[0]);
+            if (aims)
+            {
+                fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies.First(fight.Team[0].IsStrongAgainstDragon));
+            }
+
             SkipTurns(fight, 4);
             Assert.Equal(expected, said.Count(static key => key == "battle_advice_any_colour"));
             fight.Leave();
         }
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Who_aims_an_ability_at_the_colour_that_its_gems_beat_is_told_that_abilities_mind_no_colours(bool aims)
-    {
-        var fight = new Fight(_tourist, Fight.Plan(
-            BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("ramfo_mossknoll", 5), Fight.Enemy("foatu_brinebell", 5)), "forest", "ramvo_brandywool"));
-        var said = new List<string>();
-        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
-        fight.Rest();
-        fight.Charge(fight.Team[0]);
-        if (aims)
-        {
-            fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies.First(fight.Team[0].IsStrongAgainstDragon));
-        }
-
-        SkipTurns(fight, 4);
-
-        Assert.Equal(aims, said.Contains("battle_advice_any_colour"));
     }
 
     [Fact]

@@ -8,11 +8,19 @@ internal static class TutorialWalks
 {
     private static PlayerModel Player => Tourist.Player;
 
-    [Walk(null, "tutorial-welcome", "tutorial-board", "tutorial-draw", "map-tutorial", "tutorial-village")]
+    [Walk(null, "tutorial-welcome", "tutorial-board", "tutorial-draw", "tutorial-colors", "map-tutorial", "tutorial-village")]
     public static void Basic(Tourist tourist)
     {
         var pupil = Begin(tourist, Lessons.Basic);
-        Walk(tourist, pupil, Lessons.Basic, new() { ["Welcome"] = "tutorial-welcome", ["FirstMatch"] = "tutorial-board", ["TapSingleDraft"] = "tutorial-draw", ["TapNode2"] = "map-tutorial", ["Farewell"] = "tutorial-village" });
+        Walk(tourist, pupil, Lessons.Basic, new()
+        {
+            ["Welcome"] = "tutorial-welcome",
+            ["FirstMatch"] = "tutorial-board",
+            ["TapNode2"] = "map-tutorial",
+            ["TapSingleDraft"] = "tutorial-draw",
+            ["ColorWheel"] = "tutorial-colors",
+            ["Farewell"] = "tutorial-village",
+        });
         AssertHasLearned(tourist, Lessons.Basic);
 
         // Who does other things, too, may have sent one of them away before the third battle.

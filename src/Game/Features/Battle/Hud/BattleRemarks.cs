@@ -372,21 +372,18 @@ internal sealed class BattleRemarks
     private bool WouldDrawAttacks(BattleDragonModel dragon) => _battle.BattleSystem.ActivePlayerDragons.Count > 1 && dragon.CanCastAbilityAfterAnimation()
         && dragon.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).Any(static behaviour => behaviour is DragonBehaviourModel { LogicType: DragonBehaviourType.Taunt });
 
-    /// <summary>Whoever has learned which colour beats which holds an ability back that would hit as hard as any other, or aims it at the weak colour.</summary>
+    /// <summary>Whoever has forgotten that only gems mind colours aims an ability at the weak one.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
     {
         if (!ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles
-            && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager" && MayMindColors(dragon)))
+            && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager" && IsAimedByColor(dragon)))
         {
             yield return ("battle_advice_any_colour", null);
         }
     }
 
-    private bool MayMindColors(BattleDragonModel dragon)
-    {
-        var (enemies, aimedAt) = (_battle.BattleSystem.ActiveEnemyDragons, _battle.BattleSystem.FocusedDragon);
-        return !enemies.Exists(dragon.IsStrongAgainstDragon) || (aimedAt is not null && dragon.IsStrongAgainstDragon(aimedAt) && !enemies.TrueForAll(dragon.IsStrongAgainstDragon));
-    }
+    private bool IsAimedByColor(BattleDragonModel dragon) => _battle.BattleSystem.FocusedDragon is { } aimedAt && dragon.IsStrongAgainstDragon(aimedAt)
+        && !_battle.BattleSystem.ActiveEnemyDragons.TrueForAll(dragon.IsStrongAgainstDragon);
 
     /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose. The first lessons have enough to tell.</summary>
     private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim()
