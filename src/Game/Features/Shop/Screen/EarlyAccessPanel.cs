@@ -33,10 +33,11 @@ public sealed partial class EarlyAccessPanel : Component
     public void Setup(EarlyAccessEventV2 earlyAccessEvent)
     {
         (_sale, _earlyAccess) = (earlyAccessEvent, earlyAccessEvent.EarlyAccess!);
+        _reward.SetupRewards(_earlyAccess.Reward?.Id);
         _title.Text = Localization.Get(_earlyAccess.TitleLocalizationKey);
         foreach (var (label, key) in _descriptions.Zip([_earlyAccess.DescriptionLocalization1, _earlyAccess.DescriptionLocalization2, _earlyAccess.DescriptionLocalization3]))
         {
-            (label.Text, label.GameObject.Active) = (Localization.Get(key), key != LocalizationAssetReference.GetValueWithFallback(null, null));
+            (label.Text, label.GameObject.Active) = (Localization.Format(key, _reward.Hearts), key != LocalizationAssetReference.GetValueWithFallback(null, null));
         }
 
         _timer.SetTime(earlyAccessEvent.Actual.EndIn()?.TotalSeconds ?? 0, RefreshQuests, Localization.Get("global_starts_in") + " {0}");
@@ -45,7 +46,6 @@ public sealed partial class EarlyAccessPanel : Component
             GameObject.GetOrAddComponent<CdnTextureLoader>().LoadTexture(_background, _earlyAccess.Background, replaceRequired: true);
         }
 
-        _reward.SetupRewards(_earlyAccess.Reward?.Id);
         _featuredDragonId = Quests.GetQuestsForEarlyAccess(earlyAccessEvent.TemporalName).Select(line => line.TieredQuest?.DragonId).FirstOrDefault(id => !string.IsNullOrEmpty(id));
         _infoButton.Active = _featuredDragonId != null && ShowDragonInfo != null;
         SetupButtons();

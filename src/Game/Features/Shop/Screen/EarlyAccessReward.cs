@@ -11,6 +11,9 @@ public sealed partial class EarlyAccessReward : Component
     [Authored] private ShopBannerResourceLayout _resources;
     [Authored] private RectTransform _dragonCardAnchor;
 
+    /// <summary>How many of the dragon's hearts the price includes.</summary>
+    public int Hearts { get; private set; }
+
     /// <param name="rewardId">The name of the reward.</param>
     public void SetupRewards(string? rewardId)
     {
@@ -19,9 +22,14 @@ public sealed partial class EarlyAccessReward : Component
         _resources.SetupRewards(RewardUtil.GetResourceRewards(guid), _cards);
         foreach (var (trust, amount) in RewardUtil.GetCardRewards(guid).Where(reward => reward.Key.GetComponent<TrustRewardData>() != null).Take(1))
         {
-            _cards.ShowCard(trust, (int)amount, _dragonCardAnchor);
+            Hearts = (int)amount;
+            _cards.ShowCard(trust, Hearts, _dragonCardAnchor);
         }
     }
 
-    public void Clear() => _cards.Release();
+    public void Clear()
+    {
+        Hearts = 0;
+        _cards.Release();
+    }
 }
