@@ -8,7 +8,8 @@ namespace Kelvar;
 /// <summary>The way from the village to the quests, which have no building. It counts the new lines, and wears the picture and the clock of the event that is on.</summary>
 public sealed partial class WorldMapFeatureNode : Component
 {
-    private const int FirstLevelWithTimer = 5;
+    /// <summary>The first evening has enough to look at. How long an event lasts stands at its quests, too.</summary>
+    private const int FirstLevelWithTimer = 7;
 
     [Authored] private Picture _background;
     [Authored] private Picture _icon;
