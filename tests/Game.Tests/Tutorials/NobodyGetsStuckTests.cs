@@ -9,6 +9,7 @@ using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
+using SkiaSharp;
 using Social;
 using Zodireru.Mvc;
 
@@ -162,6 +163,35 @@ public sealed class NobodyGetsStuckTests : IDisposable
         }
 
         Assert.Equal("TapNest", Pupil.Tutorials.GetCurrentTutorialStep()?.Id);
+        Finish(pupil, Lessons.Hatchery);
+    }
+
+    [Fact]
+    public void A_lesson_begins_when_its_screen_has_slid_in_and_not_on_the_last_one()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        Stage.Current.TakeStill = static () => SKImage.Create(new SKImageInfo(1, 1));
+        var hasWaited = false;
+        _tourist.Until(() =>
+        {
+            if (Tourist.Screen.CurrentView is HomeView)
+            {
+                pupil.Act();
+            }
+
+            if (!Tourist.Screen.IsViewLoaded<FtueView>())
+            {
+                // The server's answer may take longer than the real slide.
+                Tourist.Screen.ScreenFade!.Begin(from: new Vector2(0, -StageSpace.Size.Y));
+            }
+
+            var (isComing, isTold) = (Tourist.Screen.ScreenFade!.Glides, _tourist.FindAll<TutorialSmallDialog>().Count > 0);
+            hasWaited |= isComing && Tourist.Screen.IsViewLoaded<FtueView>();
+            Assert.False(isComing && isTold);
+            return isTold;
+        });
+
+        Assert.True(hasWaited);
         Finish(pupil, Lessons.Hatchery);
     }
 

@@ -47,6 +47,7 @@ public sealed partial class FtueView : NavigationView
     private TutorialDarkHole? _hole;
     private Action? _endTutorialStepView;
     private float _deafFor;
+    private bool _waitsForScreen;
     private bool _fadesAway;
 
     public override bool FullyOccludes => false;
@@ -57,12 +58,14 @@ public sealed partial class FtueView : NavigationView
 
     private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
 
+    private static bool IsScreenComing => ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade is { Glides: true };
+
     public override IEnumerator OnEnterView()
     {
         _inputBlocker.Active = true;
         _deafFor = float.PositiveInfinity;
         _endTutorialStepView = null;
-        _fadesAway = false;
+        (_waitsForScreen, _fadesAway) = (false, false);
         (_fading.Alpha, _fading.CatchesPointer) = (1, true);
         _connections.Connect(Events.FtueViewLoaded, OnFtueViewLoaded);
         _connections.Connect(Events.CloseFtueView, Close);
@@ -89,6 +92,11 @@ public sealed partial class FtueView : NavigationView
 
     protected override void OnFrame()
     {
+        if (_waitsForScreen && !IsScreenComing)
+        {
+            ShowStep();
+        }
+
         var wasDeaf = _inputBlocker.Active;
         _inputBlocker.Active = (_deafFor -= FrameTime.DeltaTime) > 0;
         if (wasDeaf && !_inputBlocker.Active && _hole is { } hole && PressGuard.Take(TutorialCover.FindBelow(hole.Middle)))
@@ -139,9 +147,23 @@ public sealed partial class FtueView : NavigationView
         (_canvas, _smallDialog, _hole) = (null, null, null);
     }
 
+    /// <summary>Words about a screen that is still sliding in would lie on the last one. Until then no tap goes through.</summary>
     private void OnFtueViewLoaded()
     {
         DestroyContent();
+        if (IsScreenComing)
+        {
+            (_waitsForScreen, _deafFor) = (true, float.PositiveInfinity);
+        }
+        else
+        {
+            ShowStep();
+        }
+    }
+
+    private void ShowStep()
+    {
+        _waitsForScreen = false;
         if (Tutorials.GetCurrentTutorialStep() is not { } step)
         {
             Close();
@@ -251,7 +273,7 @@ public sealed partial class FtueView : NavigationView
     private void Remove(Action? then)
     {
         _connections.Dispose();
-        _fadesAway = then == null;
+        (_waitsForScreen, _fadesAway) = (false, then == null);
         ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<FtueView>().AddFulfilled(_ => then?.Invoke());
     }
 }
