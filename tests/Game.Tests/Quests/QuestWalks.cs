@@ -180,6 +180,14 @@ internal static class QuestWalks
 
         tourist.Restart(TimeSpan.FromDays(7));
         tourist.OpenQuests();
+
+        // Who hasn't got the runes is still invited to become a member.
+        var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
+        tourist.Change(static player => player.Wallet[ResourceType.Rune] = 1);
+        tourist.Until(() => FaceOf("regular") == "ui/button_blue");
+        Assert.Equal("ui/button_purple", FaceOf("member"));
+        tourist.Change(player => player.Wallet[ResourceType.Rune] = runes);
+        tourist.Until(() => FaceOf("regular") == "ui/button_green");
         tourist.Stop("nursery-quests-early", "lines");
 
         // It gets cheaper before the player's eyes.
@@ -194,6 +202,8 @@ internal static class QuestWalks
         tourist.ClosePopups();
         tourist.Tap("lines/start");
         tourist.Until(() => Quests.GetTieredQuestStateById(Lantern) is { Started: true });
+
+        string FaceOf(string button) => tourist.FindAll($"lines/{button}")[0].GetComponent<Picture>()!.Art!.Name;
     }
 
     [Walk("veteran", "nursery-missions-member", "nursery-missions-member-choice", "nursery-quests-member", "nursery-quests-member-price")]

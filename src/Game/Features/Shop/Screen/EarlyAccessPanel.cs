@@ -17,6 +17,8 @@ public sealed partial class EarlyAccessPanel : Component
     [Authored] private EarlyAccessReward _reward;
     [Authored] private Label _regularButtonText;
     [Authored] private Label _vipButtonText;
+    [Authored] private ButtonFaceBlock _regularButtonFace;
+    [Authored] private ButtonFaceBlock _vipButtonFace;
 
     /// <summary>Stands over the lower price, so that nobody else takes it for his own.</summary>
     [Authored] private GameObject _forMembers;
@@ -91,7 +93,13 @@ public sealed partial class EarlyAccessPanel : Component
         (_regularButtonText.Text, _regularButtonText.Transform.Parent!.GameObject.Active) = (GetPriceText(isVip: false), !(hasVipPrice && ShopUtil.IsMember));
         (_vipButtonText.Text, _vipButtonText.Transform.Parent!.GameObject.Active) = ("<sprite=26>" + GetPriceText(isVip: true), hasVipPrice);
         _forMembers.Active = hasVipPrice && !ShopUtil.IsMember;
+        _regularButtonFace.ShowPayable(CanPay(isVip: false));
+
+        // To all others it offers the membership.
+        _vipButtonFace.ShowPayable(!ShopUtil.IsMember || CanPay(isVip: true));
     }
+
+    private bool CanPay(bool isVip) => !_earlyAccess.UsingRunes || ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune) >= GetCost(isVip);
 
     private int GetCost(bool isVip) => GetCost(_earlyAccess.earlyAccessId!, isVip);
 
