@@ -113,6 +113,27 @@ public sealed class MapTests : IDisposable
         bool IsTabWithinReach() => _tourist.FindAll<BottomBarTab>().Exists(tab => _tourist.IsWithinReach(tab.GameObject));
     }
 
+    [Fact]
+    public void News_of_a_victory_wait_on_the_map_until_the_people_of_the_story_have_spoken()
+    {
+        GoTo(_tourist, 1, 2, 2, Win);
+        ApplicationFacade.GetEventBus<ExplorationEventBus>().ChapterTransition.ConnectOnce(static (_, _) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("News"));
+        _tourist.Tap("play");
+        for (var talks = 0; talks < 2; talks++)
+        {
+            _tourist.Until(() =>
+            {
+                Assert.Empty(_tourist.Read("FloatingNotification"));
+                return Tourist.Screen.CurrentView is DialogueView;
+            });
+            _tourist.Settle();
+            Assert.Empty(_tourist.Read("FloatingNotification"));
+            SkipDialogue(_tourist);
+        }
+
+        _tourist.Until(() => _tourist.Read("FloatingNotification") == "News");
+    }
+
     /// <summary>The first tap may have been meant for something else, and the second is for what the player sees.</summary>
     [Fact]
     public void A_talk_turns_its_page_as_soon_as_the_player_can_have_seen_it()

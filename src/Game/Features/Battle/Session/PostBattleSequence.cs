@@ -21,8 +21,7 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     /// <summary>The people of the story have something to say about this victory, or it opens new land. New offers wait for the next one.</summary>
     private static bool DoesStoryGoOn => ApplicationFacade.TryGetModel<ExplorationModelV2>(out var map)
         && map.ExplorationState is { CurrentNodeState: NodeState.BattleWon } position
-        && (position.CurrentNodeIndex + 1 == map.GetCurrentChapterData()?.Nodes?.Count
-            || map.GetDialogueData(position, DialogueTiming.AfterBattle) is { DialogueParts.Count: > 0 });
+        && (position.CurrentNodeIndex + 1 == map.GetCurrentChapterData()?.Nodes?.Count || map.IsVictoryTalkAhead());
 
     private PlayerLevelUpPopupHandler.Payload? LevelUp => _level == _oldLevel ? null
         : field ??= PlayerLevelUpPopupHandler.GetLevelUpPayload(_level, _oldLevel, oldResources.GetValueOrDefault(ResourceType.PuzzleEnergy));

@@ -36,8 +36,14 @@ public sealed class FloatingNotificationController : IController
     private bool IsSomethingElseToRead => Navigation.CurrentTopBanner is { GameObject.Active: true }
         || Navigation.CurrentView is BattleView or BattleInfoView or EditDefenseTeamView or RewardSequenceView or TieredQuestView
         || Navigation.IsViewLoaded<DialogueView>()
+        || IsTalkAboutToBegin
         || CorePopup.OpenCount > 0
         || (CurrentPopup is { } popup && popup != _popupOfNews);
+
+    /// <summary>Whoever comes to the map sees his way there first. News would only flash up until somebody speaks.</summary>
+    private static bool IsTalkAboutToBegin => Navigation.CurrentView is RootExplorationView
+        && ApplicationFacade.GetModel<ExplorationModelV2>() is var map
+        && (map.IsVictoryTalkAhead() || map.IsTalkAhead());
 
     /// <summary>A step of the boot.</summary>
     public static void CreateNotificationRoot()
