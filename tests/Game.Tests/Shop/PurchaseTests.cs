@@ -375,11 +375,26 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void Who_lacks_more_runes_than_any_pack_holds_is_told_where_they_are_won()
+    public void Who_lacks_more_runes_than_a_pack_holds_is_told_whether_several_are_enough()
     {
-        Spend.Runes(Runes + 2990);
-        _tourist.WaitForPopup<UpsellPopupHandler>();
-        Assert.Contains("You win runes on the map", _tourist.Read(), StringComparison.Ordinal);
+        var forSale = Shop.GetRunesForSale();
+        Assert.Contains("take several packs", AskFor(forSale), StringComparison.Ordinal);
+        Assert.Contains("all packs together hold", AskFor(forSale + 1), StringComparison.Ordinal);
+
+        _tourist.Change(static player => Array.ForEach(["runes_few", "runes_pouch", "rune_sale_3147", "runes_bowl"], pack => player.Shop.Buy(pack, isPaid: true)));
+        Assert.Contains("all packs are sold out", AskFor(1), StringComparison.Ordinal);
+        _tourist.Tap("button");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Pass(1);
+        Assert.True(_tourist.IsWithinReach(_tourist.Card("fish_gift").GameObject));
+
+        string AskFor(int missing)
+        {
+            _tourist.ClosePopups();
+            Spend.Runes(Runes + missing);
+            _tourist.WaitForPopup<UpsellPopupHandler>();
+            return _tourist.Read();
+        }
     }
 
     [Fact]

@@ -188,14 +188,7 @@ public sealed class ShopModel : IModel
     /// <summary>Of the packs that can be bought now, the smallest that has so many runes, and a larger one. When none has, the largest.</summary>
     public List<OverridenOffer> GetUpsellRuneOffers(int runesAmount)
     {
-        var packs = (
-            from section in Sections
-            from offer in section.Offers ?? []
-            where RunesOf(offer) > 0 && !offer.IsOfferwall && (!offer.IsVip() || ShopUtil.IsMember)
-            let pack = CombineOfferWithOverride(offer, section.Id)
-            where !ShopUtil.IsSoldOut(pack.Shown)
-            orderby RunesOf(pack.Shown), offer.Price?.Amount
-            select pack).ToList();
+        var packs = GetRunePacks();
         var enough = packs.FindAll(pack => HoldsRunes(pack, runesAmount));
         if (enough.Count < 2)
         {
@@ -205,6 +198,21 @@ public sealed class ShopModel : IModel
         var onSale = OrvaneConfig.LoadedConfig?.ShopConfig?.PromoteRuneUpsell == true ? enough.Skip(1).FirstOrDefault(pack => pack.NewSpecialOffer != null) : null;
         return [enough[0], onSale ?? enough[Math.Min(EXTRA_UPSELL_RUNE_INDEX, enough.Count - 1)]];
     }
+
+    /// <summary>Those that can be bought now, the smallest first.</summary>
+    private List<OverridenOffer> GetRunePacks() =>
+    [
+        .. from section in Sections
+           from offer in section.Offers ?? []
+           where RunesOf(offer) > 0 && !offer.IsOfferwall && (!offer.IsVip() || ShopUtil.IsMember)
+           let pack = CombineOfferWithOverride(offer, section.Id)
+           where !ShopUtil.IsSoldOut(pack.Shown)
+           orderby RunesOf(pack.Shown), offer.Price?.Amount
+           select pack,
+    ];
+
+    /// <summary>How many runes the packs that can be bought now hold together.</summary>
+    public int GetRunesForSale() => GetRunePacks().Sum(static pack => RunesOf(pack.Shown));
 
     public static bool HoldsRunes(OverridenOffer pack, int amount) => RunesOf(pack.Shown) >= amount;
 

@@ -122,7 +122,7 @@ public sealed class UpsellController : IController
 
     private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
 
-    private static string Format(string key, object value) => Numbers.Fill(Localize(key), value);
+    private static string Format(string key, params ReadOnlySpan<object?> values) => Numbers.Fill(Localize(key), values);
 
     // The question before a great spending of what is hard to come by.
 
@@ -261,15 +261,18 @@ public sealed class UpsellController : IController
     /// <summary>Proposes packs of runes. When the player is back from buying, the check is made again.</summary>
     private static Question ShowBuyRunesPopup(int missing, Question spending, Action again)
     {
-        var packs = ApplicationFacade.GetModel<ShopModel>().GetUpsellRuneOffers(missing);
-        var popup = ShowMissing(ResourceType.Rune, missing, "popup_rune_upsell_subtitle");
-        (popup.ButtonText, popup.ButtonCallback) = (Localize("popup_goto_store_btn"), () => GoToShop(spending));
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        var (packs, forSale) = (shop.GetUpsellRuneOffers(missing), shop.GetRunesForSale());
+        var popup = ShowMissing(ResourceType.Rune, missing, forSale > 0 ? "popup_rune_upsell_subtitle" : "popup_rune_upsell_sold_out");
+        (popup.ButtonText, popup.ButtonCallback) = (Localize("popup_goto_store_btn"), () => GoToShop(spending, toPacks: forSale > 0));
         if (packs.Count > 0 && ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized)
         {
             popup.State = PopupState.ShopCards;
             popup.ShopOffers = packs;
             popup.ButtonText = Localize("popup_rune_upsell_more");
-            popup.MessageText = Format(ShopModel.HoldsRunes(packs[^1], missing) ? "shop_runes_missing" : "shop_runes_beyond_packs", missing);
+            popup.MessageText = ShopModel.HoldsRunes(packs[^1], missing) ? Format("shop_runes_missing", missing)
+                : forSale >= missing ? Format("shop_runes_in_several_packs", missing)
+                : Format("shop_runes_beyond_packs", missing, forSale);
         }
 
         return popup.Question.Then(() => Errand.Begin().Otherwise(spending.End).Then(() =>
@@ -292,7 +295,8 @@ public sealed class UpsellController : IController
         offer.Cancel();
     }
 
-    private static void GoToShop(Question spending)
+    /// <param name="toPacks">Else to the gifts.</param>
+    private static void GoToShop(Question spending, bool toPacks)
     {
         // Whoever wanted something of the shop itself is there already, and has it before his eyes.
         if (Navigation.Model.CurrentView is ShopView)
@@ -300,7 +304,15 @@ public sealed class UpsellController : IController
             spending.End(Hindrance.Declined);
         }
 
-        ShopView.OpenRuneShop(scrollToRunesSection: true);
+        if (toPacks)
+        {
+            ShopView.OpenRuneShop(scrollToRunesSection: true);
+        }
+        else
+        {
+            ShopView.OpenGifts();
+        }
+
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, HudEntryPoint.UpsellHUD, ViewType.user_select);
     }
 
