@@ -6,6 +6,7 @@ using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 using static Kelvar.Game.Tests.Raid.RaidWalks;
@@ -183,6 +184,29 @@ public sealed class RaidGameTests : IDisposable
         _tourist.Settle();
         OpenTab(_tourist);
         _tourist.Until(() => _tourist.FindAll("waiting").Count > 0);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_keys_that_a_guild_still_owed_are_in_the_mailbox_as_soon_as_the_player_is_out_of_it(bool isKicked)
+    {
+        OnServer(_tourist, raids => raids.Strike(raids.Current, 1, long.MaxValue));
+        _tourist.Until(() => Raids.GetLatestBattle()?.State == WorldAlphaState.Defeated);
+        var guilds = _tourist.World.Guilds;
+        _tourist.World.AsAWhole(() => guilds.HandOver(guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour)));
+        _tourist.Settle();
+        if (isKicked)
+        {
+            _tourist.World.AsAWhole(() => guilds.Kick(1));
+        }
+        else
+        {
+            SocialManager.Instance.GetManager<GuildManager>().QuitGuild(static _ => { });
+        }
+
+        _tourist.Until(static () => SocialManager.Instance.GetModel<MessageCenterModel>().MailboxModel.Mails
+            .Exists(static mail => mail is PendingResourcesMailItemModel { ResourceType: ResourceType.AlphaKeys }));
     }
 
     [Fact]

@@ -96,6 +96,9 @@ public sealed class WorldAlphaController : IController
         if (isOut)
         {
             (_model.GuildWorldAlphaStorage, _nextBeginTimestamp) = (null, null);
+
+            // The keys that it still owed him are in the mailbox.
+            ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.MessageCenter);
             if (_model.LoopState == WorldAlphaLoopState.InLoop)
             {
                 _loopHandler!.HandleLoopFailure();
