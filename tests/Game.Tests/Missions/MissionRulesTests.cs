@@ -49,6 +49,7 @@ public sealed class MissionRulesTests : IDisposable
         (DragonBreedTwo, "Sailwing Ramhorn", Breed, 0),
         (CompleteMission, "", player => Claim(player, 1), 1),
         (PvpShopBuyItem, "", BuyForMedals, 1),
+        (PvpShopBuyItem, "", player => player.Arena.BuyProtection(), 1),
         (JoinGuild, "", FoundFirstGuild, 1),
     ];
 

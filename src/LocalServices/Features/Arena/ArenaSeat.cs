@@ -152,6 +152,9 @@ public sealed class ArenaSeat(Player player)
         player.Wallet.Spend(ResourceType.Rune, price, ErrorType.ArenaProtectionUpsellNotEnoughRunes);
         var hours = Options.ArenaMatchmakingConfig?.ProtectionDurationUpsell ?? 0;
         Shared.ProtectionTimestamp = Math.Min(player.Now + (hours * TimeSpan.MillisecondsPerHour), Season.DownTime);
+
+        // It lies on the same shelf as what costs medals.
+        player.Missions.Count(MissionType.PvpShopBuyItem);
     }
 
     /// <summary>Only while it can be of use: the next season begins without one.</summary>
