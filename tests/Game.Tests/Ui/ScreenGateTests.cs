@@ -259,6 +259,11 @@ public sealed class ScreenGateTests : IDisposable
         SlideIn();
         messages.Show("New");
 
+        // Of a double click that has led here, the second may come so late. It has nothing to do with what nobody has seen yet.
+        _tourist.Pass(slide / 3);
+        _tourist.TapAt(new Vector2(0, 800));
+        Assert.True(Tourist.Screen.ScreenFade!.Glides);
+
         // The slide takes about twenty frames.
         Assert.Equal(whole, Measure(), 8f);
 

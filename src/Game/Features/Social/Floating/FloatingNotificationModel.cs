@@ -61,8 +61,8 @@ public sealed class FloatingNotificationModel : IModel
 
         public bool IsLeaving { get; private set; }
 
-        /// <summary>Whether it has been on the screen for a frame.</summary>
-        public bool IsSeen { get; private set; }
+        /// <summary>Whether it has been on the screen for a frame. While its screen slides in it hasn't.</summary>
+        public bool IsSeen => NotificationInstance.HasCome;
 
         public bool IsRead => Age >= _secondsToRead;
 
@@ -71,8 +71,7 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>False once it is over.</summary>
         public bool MoveNext()
         {
-            IsSeen = true;
-            if (!NotificationInstance.HasCome)
+            if (!IsSeen)
             {
                 _start = FrameTime.WatchedTime;
             }
