@@ -1030,6 +1030,11 @@ public sealed class NoDragonIsLostTests : IDisposable
             Assert.Contains(text, WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text, StringComparison.Ordinal);
         }
 
+        // Who has lost on his way to that battle may need the scales to win.
+        MapWalks.GoTo(_tourist, 1, 3, 1);
+        MapWalks.Map.IsBarred = true;
+        Assert.Contains("(today)", WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text, StringComparison.Ordinal);
+
         var pupil = Player.Dragons.AllDragons.First(static dragon => dragon.Data!.ClassType == DragonClass.Defender);
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil.Uid, true);
         _tourist.WaitFor<NurturingView>();

@@ -15,7 +15,7 @@ public sealed record WayToScales(string Text, Action? Go)
     /// <summary>A battle that is so close is won before the right day comes.</summary>
     private const int BattlesToWait = 5;
 
-    /// <summary>Whoever has read of a battle finds the same there until he has won it, whatever opens meanwhile.</summary>
+    /// <summary>Whoever has read of a battle finds the same there until he has won it, whatever opens meanwhile, unless one on the way there has beaten him.</summary>
     public static WayToScales Find(DragonClass color, ResourceType scale)
     {
         var map = ApplicationFacade.GetModel<ExplorationModelV2>();
@@ -26,7 +26,7 @@ public sealed record WayToScales(string Text, Action? Go)
 
         // The dragon may lack several kinds of scales, and each has its own sign.
         var sign = FontUtil.GetFontIconStringFromScale(scale);
-        if (battle?.Battle <= behind + BattlesToWait)
+        if (!map.IsBarred && battle?.Battle <= behind + BattlesToWait)
         {
             return FindOnMap();
         }
