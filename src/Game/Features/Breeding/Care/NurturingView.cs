@@ -361,7 +361,7 @@ public sealed partial class NurturingView : NavigationView, IShow
         var isAtTop = Dragon.IsAtMaxLevel || Dragon.IsReadyToTrain;
         if (!(isAtTop && Dragon.IsAtMaxAbilityRank) && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
         {
-            var ability = Dragon.IsAtMaxAbilityRank ? "" : $"\n{GetLocalizedValue("nur_leveling_done_ability")}";
+            var ability = Dragon.IsAtMaxAbilityRank ? "" : $"\n{GetLocalizedValue("nur_ability_missed")}";
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(isAtTop
                 ? GetLocalizedValue("nur_ability_missed")
                 : $"{GetLocalizedValue("nur_leveling_done_title")}\n{NurturingUtils.TellWayToNextLevel(Dragon)}{ability}");

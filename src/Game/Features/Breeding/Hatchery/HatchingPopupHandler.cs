@@ -8,9 +8,6 @@ namespace Kelvar;
 /// <summary>Tells what an egg in a nest takes, and asks whether to begin.</summary>
 public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
-    /// <summary>In seconds. Nobody plans an upgrade for less.</summary>
-    private const int LongWait = 10 * 60;
-
     public SlotData SlotData { get; set; } = new();
 
     /// <summary>All that it costs but the coins, which stand on the button.</summary>
@@ -53,7 +50,7 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
     /// <summary>Several open nests look as if all could be used at once.</summary>
     private string ChooseWaitKey()
     {
-        var delaysUpgrade = SlotData.UseTime >= LongWait && BuildingUtil.CanUpgradeBegin(BuildingType.Hatchery);
+        var delaysUpgrade = BuildingUtil.CanUpgradeBegin(BuildingType.Hatchery);
         var closesOthers = Player.GetHatchingCapacity() == 1 && SlotsDatabase.Get().HatcherySlotUnlockLevel.Values.Count(static level => level <= BuildingUtil.GetLevel(BuildingType.Hatchery)) > 1;
         return (closesOthers, delaysUpgrade) switch
         {
