@@ -465,7 +465,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("alpha_thunder", "Its power is 3.5, and that of other great dragons about 0.3")]
     [InlineData("spcl_mi_1", "and those of the great dragons beside it")]
     [InlineData("spcl_fr_1_raid6", "spcl_fr_1_raid5 waits there")]
-    [InlineData("R1C2N6", "gives 1 Rune, and other nodes")]
+    [InlineData("R2C2N6", "gives 1 Rune, and other nodes")]
     [InlineData("R5C1N3", "\"wild\" and \"leader\" exchanged")]
     [InlineData("blue easy", "blue but belfo_mosschime")]
     [InlineData("TapNode3", "node 2, which is won by then")]

@@ -113,7 +113,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/tacticals.yaml", "species: Foamfin,   rarity: Epic", "species: Foamfin,   rarity: Legendary");
         Replace("data/shop/chests.yaml", "{oneOf: {ramtu_frostfleece: 70", "{oneOf: {ramvo_brandywool: 70");
         Replace("data/map/1-thistle-downs.yaml", "waves: [throwers on both sides, leader and thrower]", "waves: [leader and thrower]");
-        Replace("data/map/1-thistle-downs.yaml", "reward: [90 Coin, 55 Xp, 1 Egg]", "reward: [9000 Coin, 55 Xp, 1 Egg]");
+        Replace("data/map/1-thistle-downs.yaml", "reward: [90 Coin, 55 Xp, 2 Egg]", "reward: [9000 Coin, 55 Xp, 2 Egg]");
         Replace("data/map/2-hoarfrost-reach.yaml", "reward: [170 Coin]", "reward: [17 Coin]");
         Replace("data/loot.yaml", "[4, 9, 18, 30, 48]", "[4, 9, 18, 30, 4800]");
         Replace("data/quests/lines.yaml", "battles: yellow hard, energy: 9", "battles: yellow hard, energy: 1");
@@ -212,7 +212,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1310", "baseValueAtk: 13100");
         Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");
-        Replace("data/map/1-thistle-downs.yaml", "2 Egg, 10 Rune, kittu_skyribbon], shows: [kittu_skyribbon]", "2 Egg, 1 Rune], shows: 1 Rune");
+        Replace("data/map/2-hoarfrost-reach.yaml", "15 Rune, vantu_rainplume], shows: [vantu_rainplume]", "1 Rune], shows: 1 Rune");
         Replace("data/map/5-murmur-fen.yaml", "[kitsw_violetwhirl], wild: keen 9, leader: frost leader 11", "[kitsw_violetwhirl], wild: frost leader 11, leader: keen 9");
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");

@@ -269,7 +269,7 @@ public sealed class MapTests : IDisposable
     [InlineData(4, true)]
     public void The_signs_beside_the_bubbles_come_with_the_quests(int level, bool areThere)
     {
-        GoTo(_tourist, 1, 2, 1, player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level));
+        GoTo(_tourist, 1, 3, 1, player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level));
         _tourist.Tap("play");
         _tourist.Until(() => Map.IsInExplorationView);
         WaitForBattle(_tourist);
