@@ -134,6 +134,28 @@ public sealed class MapTests : IDisposable
         _tourist.Until(() => _tourist.Read("FloatingNotification") == "News");
     }
 
+    [Fact]
+    public void What_scales_are_for_is_told_once_but_again_to_who_closed_the_game_during_the_talk_before_it()
+    {
+        GoTo(_tourist, 1, 2, 2, Win);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        WinScales();
+        _tourist.Settle();
+        Assert.Empty(_tourist.Read("FloatingNotification"));
+
+        _tourist.Restart();
+        WinScales();
+        _tourist.Until(() => _tourist.Read("FloatingNotification").Contains("need scales", StringComparison.Ordinal));
+
+        _tourist.Restart();
+        WinScales();
+        _tourist.Settle();
+        Assert.DoesNotContain("need scales", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+
+        static void WinScales() => NewResources.Explain([new(ResourceType.ScaleCunningStandard, 8)]);
+    }
+
     /// <summary>The first tap may have been meant for something else, and the second is for what the player sees.</summary>
     [Fact]
     public void A_talk_turns_its_page_as_soon_as_the_player_can_have_seen_it()

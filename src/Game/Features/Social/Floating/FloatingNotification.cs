@@ -173,6 +173,7 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
         _note.CatchesPointer = parameters.Tapped != null;
         Arrange();
         _animator.Play(parameters.IsInSky ? StayState : ShowState);
+        parameters.Seen?.Invoke();
         while (!_isLeaving)
         {
             yield return null;
@@ -203,6 +204,9 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
 
         /// <summary>The player has begun to read it, and knows it sooner when it comes again.</summary>
         public bool IsFamiliar { get; set; }
+
+        /// <summary>Called when it comes into sight.</summary>
+        public Action? Seen { get; init; }
 
         /// <summary>Called when the player has gone on before he can have read it.</summary>
         public Action? Unread { get; init; }

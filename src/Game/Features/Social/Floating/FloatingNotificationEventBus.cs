@@ -21,7 +21,8 @@ public sealed class FloatingNotificationEventBus : EventBus
         ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, Foot = StageSpace.ToStage(tapped.Position).Y + Gap });
 
     /// <summary>Tells the player what he finds nowhere else, such as a gain without a show. Several that come together can all be read, and none lies on a banner, a talk or a later popup.</summary>
-    public void Tell(string news)
+    /// <param name="seen">Called when they come into sight, which may take a while.</param>
+    public void Tell(string news, Action? seen = null)
     {
         var earlier = ApplicationFacade.GetModel<FloatingNotificationModel>().News;
         ShowNotification.Invoke(new FloatingNotification.Parameters
@@ -30,6 +31,7 @@ public sealed class FloatingNotificationEventBus : EventBus
             Text = earlier == null ? news : earlier.Text.Split('\n').Contains(news) ? earlier.Text : $"{earlier.Text}\n{news}",
             InterruptOthers = true,
             IsInSky = true,
+            Seen = earlier?.Seen + seen,
         });
     }
 

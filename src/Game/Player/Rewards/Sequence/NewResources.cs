@@ -20,8 +20,9 @@ internal static class NewResources
 
         if (gains.Select(static gain => FindWords(gain.Type)).FirstOrDefault(static key => key != null && EnginePreferences.GetInt($"Told {key}") == 0) is { } news)
         {
-            EnginePreferences.Set($"Told {news}", 1);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(Numbers.Fill(LocalizationManager.GetLocalizedValue(news), RoyalLevel));
+            // Whoever closes the game before that is on the screen is told when he wins more.
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(
+                Numbers.Fill(LocalizationManager.GetLocalizedValue(news), RoyalLevel), seen: () => EnginePreferences.Set($"Told {news}", 1));
         }
     }
 
