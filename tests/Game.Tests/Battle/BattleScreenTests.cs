@@ -2183,6 +2183,12 @@ public sealed class BattleScreenTests : IDisposable
         Shoot(isLastHit: true);
         Assert.Empty(said);
 
+        // Gems at the side were matched for the ability.
+        var charged = fight.Team[0];
+        charged.ReceiveSpirit(new ManaTrailData(charged), charged.SpiritMax, charged.SpiritMax);
+        Shoot(isLastHit: false);
+        Assert.Empty(said);
+
         Shoot(isLastHit: false);
         Assert.Equal(["battle_float_aim"], said);
 

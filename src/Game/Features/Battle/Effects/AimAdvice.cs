@@ -6,7 +6,7 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Tells a player whose move hit nobody how gems fly, as soon as it is over, and one who aims at a leader who is hidden that others catch his gems. Each
+/// Tells a player whose move hit nobody and was good for nothing else how gems fly, as soon as it is over, and one who aims at a leader who is hidden that others catch his gems. Each
 /// once a battle and in a few battles at most, and not while autoplay aims. Why pale gems hardly hurt is told once for all.
 /// </summary>
 internal sealed class AimAdvice(BattleManager battle)
@@ -16,6 +16,10 @@ internal sealed class AimAdvice(BattleManager battle)
     public const string PaleGems = "battle_float_pale_gems";
 
     private const int BattlesThatTell = 3;
+
+    /// <summary>Who was charged and what lay on the board when the battle rested last.</summary>
+    private HashSet<object> _charged = [];
+    private HashSet<object> _marks = [];
 
     private bool _hasHit;
     private bool _hasMissed;
@@ -46,13 +50,23 @@ internal sealed class AimAdvice(BattleManager battle)
     /// <summary>What falls after a match may still hit somebody, so nothing is lost before the battle rests.</summary>
     public void Conclude()
     {
-        var isLost = _hasMissed && !_hasHit;
+        var isLost = !HasGained() && _hasMissed && !_hasHit;
         _hasHit = _hasMissed = false;
         if (isLost && !_isGiven && !battle.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
         {
             _isGiven = true;
             Tell(HowGemsFly);
         }
+    }
+
+    /// <summary>Whoever matches gems at the side for an ability, or because of a keg on them, knows very well where they fly.</summary>
+    private bool HasGained()
+    {
+        using var effects = battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        var (charged, marks) = (_charged, _marks);
+        _charged = [.. battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.Spirit >= dragon.SpiritMax)];
+        _marks = [.. effects];
+        return !_charged.IsSubsetOf(charged) || !marks.IsSubsetOf(_marks);
     }
 
     private void Tell(string key) => BattleRemarks.SayOnce(battle, key, BattlesThatTell);
