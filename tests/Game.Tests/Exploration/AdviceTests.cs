@@ -26,7 +26,7 @@ public sealed class AdviceTests : IDisposable
     [InlineData("has the copy for a star and hatched dragons", "can earn a star now", typeof(NurturingView))]
     [InlineData("has the copy for a star on a nest", "Practice Flight", typeof(TieredQuestView))]
     [InlineData("has the copy for a star in the team", "Practice Flight", typeof(TieredQuestView))]
-    [InlineData("has sheep and grown dragons", "can learn from a sheep", typeof(NurturingView))]
+    [InlineData("has sheep and grown dragons", "can reach level", typeof(NurturingView))]
     [InlineData("has doubles to spare", "can reach level 15", typeof(NurturingView))]
     public void Whoever_follows_a_tip_gets_what_it_says(string who, string told, Type place)
     {

@@ -607,7 +607,7 @@ public sealed class MapTests : IDisposable
         _tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale()).ForEach(resource => resource.Amount = 0));
         DefeatAdvice.Show(new LostBattle([]), static () => { });
         _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains("Nightvane can learn from a sheep", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("Nightvane can reach level", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pass(0.4f);
         _tourist.Tap("yes");
         _tourist.WaitFor<NurturingView>();

@@ -54,7 +54,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
         if (pupil != null)
         {
-            yield return Care("way_to_grow_learn", pupil);
+            // How far it gets says what that is good for.
+            yield return new GrowthMeans().Raise(pupil, members) is var (grown, _) ? To(pupil, grown) : Care("way_to_grow_learn", pupil);
         }
 
         var hasRoom = Player.HasRoomForDragon;
