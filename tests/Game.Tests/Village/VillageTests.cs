@@ -219,7 +219,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void A_player_of_a_low_level_learns_which_one_is_needed()
     {
-        GoToCoinHall(level: 3);
+        GoToCoinHall(level: 4);
         _game.Stage.Tap("action");
         _game.WaitForPopup<BuildingUpgradePopupHandler>();
         _game.Stage.Tap("button");
@@ -236,7 +236,7 @@ public sealed class VillageTests : IDisposable
         _game.Visit();
         var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(5, 3);
         Assert.Equal([BuildingType.Breedery], payload.UnlockedBuildings);
-        Assert.Equal([BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery], payload.UpgradeableBuildings.Order());
+        Assert.Equal([BuildingType.Hatchery], payload.UpgradeableBuildings);
         Assert.True(payload.EggCapacity.Now > payload.EggCapacity.Before);
         var isOver = false;
         PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(() => isOver = true);
