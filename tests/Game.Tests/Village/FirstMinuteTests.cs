@@ -108,11 +108,6 @@ public sealed class FirstMinuteTests : IDisposable
     {
         _game.Enter<FisheryView>("fishPier");
         _game.Stage.Tap("action");
-        Assert.Contains("You need level 2", _game.ReadPopup<BuildingUpgradePopupHandler>());
-        _game.Stage.Press(Key.Back);
-        _game.WaitForNoPopup();
-
-        BuildingUtil.ShowUpgradePopup(BuildingType.Meadery, null);
         Assert.Contains("The builder has time again", _game.ReadPopup<BuildingUpgradePopupHandler>());
         _game.Confirm<BuildingUpgradePopupHandler>();
         _game.Dismiss<SpeedUpPopupHandler>();
@@ -134,7 +129,9 @@ public sealed class FirstMinuteTests : IDisposable
         _game.RunUntil(() => _game.Shows("coins", static text => text != "0"));
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.RunUntil(() => !VillageGame.Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType.Meadery));
-        Assert.Equal(("3", "Village"), (_game.Read("coinHall"), _game.Read("home")));
+
+        // It pays for a larger fishery.
+        Assert.Equal(("3", "Village | 1"), (_game.Read("coinHall"), _game.Read("home")));
     }
 
     private void ExpectCounters(string runes, string coins, string fish)

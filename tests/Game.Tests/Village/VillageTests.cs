@@ -35,19 +35,18 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_first_visit_tells_what_a_building_is_for()
+    public void What_a_building_is_for_is_told_until_it_could_be_read()
     {
         _game.Visit();
         List<string> said = [];
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
-        for (var visit = 0; visit < 2; visit++)
+        foreach (var (frames, times) in new[] { (10, 1), (120, 2), (120, 2) })
         {
             _game.Enter<FisheryView>("fishPier/wayIn");
-            _game.LetPass(frames: 10);
+            _game.LetPass(frames);
             _game.Enter<HomeView>("leave");
+            Assert.Equal(times, said.Count(static text => text.StartsWith("The Fishery catches fish", StringComparison.Ordinal)));
         }
-
-        Assert.Single(said, static text => text.StartsWith("The Fishery catches fish", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -390,6 +389,17 @@ public sealed class VillageTests : IDisposable
             .. new[] { "nest", "breedingHouse", "lodge", "coinHall", "fishPier" }.Where(node => _game.Stage.FindAll($"{node}/glitter").Count > 0),
             .. _game.Stage.FindAll("better").Where(static arrow => arrow.GetComponent<AnimationPlayer>()!.IsPlaying).Select(static arrow => arrow.Name),
         ];
+    }
+
+    [Fact]
+    public void An_upgrade_says_which_level_it_needs()
+    {
+        using var tourist = new Tourist("beginner");
+        tourist.Arrive();
+        tourist.Change(static player => player.Village.SetLevel(BuildingType.Fishery, 5));
+        BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
+        tourist.WaitForPopup<BuildingUpgradePopupHandler>();
+        Assert.Contains("You need level 11", tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -132,7 +132,9 @@ public sealed partial class EditTeamPanel : Component
         if (told < TimesToTell && Player.Dragons.TrainableDragons.Any(dragon => !members.Contains(dragon.Uid)))
         {
             EnginePreferences.Set(ToldKey, told + 1);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue("roster_swap_hint"));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
+                LocalizationManager.GetLocalizedValue("roster_swap_hint"),
+                unread: () => EnginePreferences.Set(ToldKey, told));
         }
     }
 

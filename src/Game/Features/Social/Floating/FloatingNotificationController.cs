@@ -163,7 +163,7 @@ public sealed class FloatingNotificationController : IController
         {
             if (job.Place != null && job.Place != place && (!job.Parameters.IsNews || job.IsRead))
             {
-                job.Leave();
+                job.GiveWay();
             }
             else if (navigation.NavigationQueue.Count == 0 && job.Place != place)
             {

@@ -15,9 +15,16 @@ internal static class FirstVisit
         var visited = SocialManager.Services.GetPreference<List<string>>(Visited) ?? [];
         if (!visited.Contains(name))
         {
-            SocialManager.Services.SetPreference<List<string>>(Visited, [.. visited, name]);
-            SocialManager.Services.SavePreferences();
-            ScreenGate.Offer(() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get($"global_unlock_{name}_content")));
+            Remember([.. visited, name]);
+            ScreenGate.Offer(() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
+                Localization.Get($"global_unlock_{name}_content"),
+                unread: () => Remember([.. (SocialManager.Services.GetPreference<List<string>>(Visited) ?? []).Where(other => other != name)])));
         }
+    }
+
+    private static void Remember(List<string> visited)
+    {
+        SocialManager.Services.SetPreference(Visited, visited);
+        SocialManager.Services.SavePreferences();
     }
 }
