@@ -141,6 +141,9 @@ public sealed partial class RewardSequenceView : NavigationView
 
     public override bool AdmitsUnasked => false;
 
+    /// <summary>Eggs and cards come flying by themselves, and would do so on a dark sheet that is pushed over the last screen.</summary>
+    public override bool ChangesPicture => false;
+
     private static RewardSequenceEventBus SequenceEvents => ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
