@@ -158,7 +158,7 @@ public sealed class BattleRemarksTests : IDisposable
         EnginePreferences.Set("Told battle_advice_charged", 0);
         _said.Clear();
         var moves = new List<int>();
-        for (var turn = 0; turn < 6 && !_said.Exists(static remark => remark.StartsWith("See the red sign?", StringComparison.Ordinal)); turn++)
+        for (var turn = 0; turn < 6 && !_said.Exists(static remark => remark.StartsWith("The red sign is", StringComparison.Ordinal)); turn++)
         {
             fight.Battle.SkipTurn();
             fight.Rest();
@@ -190,7 +190,7 @@ public sealed class BattleRemarksTests : IDisposable
             fight.Battle.ExecuteSwap(fight.FindPoorestMove());
             fight.Rest();
             _tourist.Pass(0.1f);
-            if (_said.Exists(static remark => remark.StartsWith("See the red sign?", StringComparison.Ordinal)))
+            if (_said.Exists(static remark => remark.StartsWith("The red sign is", StringComparison.Ordinal)))
             {
                 warnings.Add(move);
             }

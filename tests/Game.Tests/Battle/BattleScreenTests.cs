@@ -514,7 +514,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Strike(fight.Team[0], int.MaxValue);
         fight.Rest();
-        Assert.Contains("Its gems still hit", ReadHeldCard());
+        Assert.Contains("Its gems hit at full force", ReadHeldCard());
 
         string ReadHeldCard()
         {
@@ -2669,7 +2669,7 @@ public sealed class BattleScreenTests : IDisposable
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         Fell(1);
         Fell(2);
-        Assert.Equal(["Bobbin needs a rest, but blue gems still hit!"], said);
+        Assert.Equal(["Bobbin needs a rest, but blue gems still hit at full force!"], said);
 
         void Fell(int member)
         {
