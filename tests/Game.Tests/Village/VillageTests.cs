@@ -334,7 +334,7 @@ public sealed class VillageTests : IDisposable
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
         _game.Confirm<BuildingUpgradePopupHandler>();
         _game.RunUntil(() => _game.Shows("stats", static text => text.Contains("Collect after the upgrade")));
-        Assert.Contains($"Waiting here: {fish}/200", _game.Read("stats"));
+        Assert.Contains($"To collect: {fish}/200", _game.Read("stats"));
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed partial class BuildingStatsPanel : Component
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
         _warning.Active = !hasRoom && !isUpgrading;
-        ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading, hasRoom || isUpgrading ? "global_collect_btn_grey" : "global_collect_btn_full");
+        ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading, isUpgrading ? "global_collect_btn" : hasRoom ? "global_collect_btn_grey" : "global_collect_btn_full");
         _wait.Active = isUpgrading || (hasRoom && timeLeft > 0);
         _waitClock.Active = !isUpgrading;
         _waitText.Text = isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
