@@ -127,14 +127,13 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         _dragonSelector.ReachUpTo(top / Transform.LocalScale.Y);
     }
 
-    /// <summary>Lets the mark of a target enclose the figure with its plate, but for the ends of wings and tail: neighbours have their faces there.</summary>
+    /// <summary>Lets the mark of a target enclose the figure with its plate. Its lower corners flank that: further down they would lie behind the board.</summary>
     private void Frame(Vector2 feet, Vector2 figure)
     {
         const float rim = 34;
-        const float body = 0.4f;
         var plate = Transform.Size / 2;
-        var min = Vector2.Min(feet - new Vector2(figure.X * body, 0), -plate) - new Vector2(rim, 40);
-        var max = Vector2.Max(feet + new Vector2(figure.X * body, figure.Y), plate) + new Vector2(rim, 18);
+        var min = Vector2.Min(feet - new Vector2(figure.X / 2, 0), -plate) - new Vector2(rim, 0);
+        var max = Vector2.Max(feet + new Vector2(figure.X / 2, figure.Y), plate) + new Vector2(rim, 18);
         (min.X, max.X) = (Math.Max(min.X, GetEdge(-1)), Math.Min(max.X, GetEdge(1)));
         (_focusImage.Transform.Size, _focusImage.Transform.AnchoredPosition) = (max - min, (min + max) / 2);
 
