@@ -87,10 +87,11 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Equal(DragonDatabase.Get().GetDragonById("sheep_1")!.ClassType, pupil.Data!.ClassType);
     }
 
-    /// <summary>The small sheep are of the pupil's colour, but not enough.</summary>
+    /// <summary>The small sheep are of the pupil's colour, but not enough. What a large one teaches beyond the pupil's limit is lost.</summary>
     [Theory]
     [InlineData("sheep_4", "sheep_1 sheep_1 sheep_4")]
     [InlineData("sheep_4", "sheep_1 sheep_1 sheep_4 sheep_5")]
+    [InlineData("sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1 sheep_1 sheep_1 sheep_4")]
     public void No_more_and_no_better_teachers_are_advised_than_the_level_takes(string advised, string teachers)
     {
         _tourist.Arrive();
@@ -99,7 +100,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
         var lesson = Lesson.Find(pupil, flock, fish: 10_000)!;
 
-        Assert.Equal((pupil.NextTrainLevel, advised), (lesson.Level, Assert.Single(lesson.Teachers).Id));
+        Assert.Equal((pupil.NextTrainLevel, advised), (lesson.Level, string.Join(' ', lesson.Teachers.Select(static teacher => teacher.Id).Order())));
     }
 
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)

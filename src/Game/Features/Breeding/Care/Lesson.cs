@@ -60,9 +60,16 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
             return null;
         }
 
+        var most = chosen.Count;
         while (LevelAfter(chosen[..^1]) == level)
         {
             chosen.RemoveAt(chosen.Count - 1);
+        }
+
+        if (ReleasePreview.Of(pupil, chosen) is { Walk.Lost: > 0 and var lost, Yield.Experience: var gain })
+        {
+            var thriftiest = FindThriftiest(able.ConvertAll(teacher => (teacher, GetExperience(teacher))), gain - lost, most, ReleasePreview.GetCost(pupil, 1));
+            return new(thriftiest, level, ReleasePreview.GetCost(pupil, thriftiest.Count));
         }
 
         // Where little is missing, nobody goes who could teach another much more.
@@ -77,5 +84,39 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
         int GetExperience(PlayerDragonData teacher) => ReleasePreview.Of(pupil, [teacher]).Yield.Experience;
 
         int LevelAfter(List<PlayerDragonData> some) => ReleasePreview.Of(pupil, some).Walk.Level;
+    }
+
+    /// <summary>
+    /// A dragon keeps nothing of what is left over at its limit, so those teach it of whom the least is lost. Each of them costs fish as well, and for a
+    /// trifle no more of them go.
+    /// </summary>
+    /// <param name="needed">The experience up to the limit.</param>
+    private static List<PlayerDragonData> FindThriftiest(List<(PlayerDragonData Teacher, int Experience)> able, int needed, int most, int fish)
+    {
+        var fewestFor = new List<PlayerDragonData>?[needed];
+        fewestFor[0] = [];
+        var (best, lowestPrice) = (new List<PlayerDragonData>(), int.MaxValue);
+        foreach (var (teacher, experience) in able.OrderBy(static entry => entry.Teacher.Data!.Species.CanBeTrained()))
+        {
+            for (var before = needed - 1; before >= 0; before--)
+            {
+                if (fewestFor[before] is not { } others || others.Count >= most)
+                {
+                    continue;
+                }
+
+                var (sum, price) = (before + experience, before + experience + (fish * (others.Count + 1)));
+                if (sum >= needed && price < lowestPrice)
+                {
+                    (best, lowestPrice) = ([.. others, teacher], price);
+                }
+                else if (sum < needed && !(fewestFor[sum]?.Count <= others.Count + 1))
+                {
+                    fewestFor[sum] = [.. others, teacher];
+                }
+            }
+        }
+
+        return best;
     }
 }
