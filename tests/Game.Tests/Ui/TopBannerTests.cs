@@ -60,6 +60,29 @@ public sealed class TopBannerTests : IDisposable
         Assert.Empty(Navigation.Model.TopBannerQueue);
     }
 
+    [Theory]
+    [InlineData(30, true)]
+    [InlineData(150, false)]
+    public void A_banner_that_had_to_make_way_comes_again_only_when_nobody_can_have_read_it(int frames, bool comesAgain)
+    {
+        Navigation.EnqueueTopBanner<TestNoticeHandler>(out var handler);
+        _game.Settle();
+        Navigation.DoShowAllTopBanners();
+        _game.Stage.Run(frames);
+        var banner = handler.TopBannerView.GameObject;
+        Assert.True(banner.Active);
+
+        var talk = new GameObject("talk", Navigation.Model.ContextRoot);
+        Navigation.KeepTopFree(talk.AddComponent<Picture>());
+        _game.Settle();
+        Assert.False(banner.Active);
+
+        talk.Active = false;
+        Navigation.DoShowAllTopBanners();
+        _game.Settle();
+        Assert.Equal(comesAgain, banner.Active);
+    }
+
     private TestBannerHandler Enqueue(string name)
     {
         Navigation.EnqueueTopBanner<TestBannerHandler>(out var handler);

@@ -64,13 +64,18 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// <summary>Shows the banners that were queued.</summary>
     public NavigationPromise? DoShowAllTopBanners() => ShowAllTopBanners();
 
-    /// <summary>For as long as the holder is shown, no banner hangs over it. One that hangs there already comes again afterwards, and others wait.</summary>
+    /// <summary>For as long as the holder is shown, no banner hangs over it. One that nobody can have read yet comes again afterwards, and others wait.</summary>
     public void KeepTopFree(Component holder)
     {
         _navigationEventBus.EnableTopBannerNotifications.HoldBy(holder);
         if (Model.CurrentTopBanner is { GameObject.Active: true } banner)
         {
+            var hasBeenRead = banner.HasBeenRead;
             banner.PutOff();
+            if (hasBeenRead)
+            {
+                CloseTopBanner(banner);
+            }
         }
     }
 
