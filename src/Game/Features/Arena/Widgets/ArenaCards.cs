@@ -63,8 +63,9 @@ internal static class ArenaCards
         panel.Defense.Show(fighter.AdjustedDefense);
         panel.Stamina.Show(fighter.AdjustedHp);
         panel.Power.Show(GetPower(fighter));
-        panel.Level.Show(fighter.Level - DragonData.GetTrainLevel(fighter.Tier));
-        panel.Progress.ShowWithValues(0, 1);
+        var level = fighter.Level - DragonData.GetTrainLevel(fighter.Tier);
+        panel.Level.Show(level);
+        panel.ShowProgress(0, 1, $"{Localization.Get("nur_stat_level")} {level}");
         panel.StarTiers.ShowWithActiveTiers(fighter.Tier, kind.MaxTier);
         if (fighter.BossAdjustment != null)
         {

@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Zodireru.Mvc;
+using static OmbrelNet.Localization.LocalizationManager;
 
 namespace Kelvar;
 
@@ -71,6 +72,13 @@ public sealed partial class BattleAbilityPreviewPanel : Component
 
     /// <summary>A sentence below the numbers.</summary>
     public void ShowNote(string text) => _useBlock.Show(text);
+
+    /// <param name="text">What the bar means. Without it, an empty one looks unfinished.</param>
+    public void ShowProgress(int points, int needed, string text)
+    {
+        Progress.ShowWithValues(points, needed);
+        _maxTextComponentBlock.Show(text);
+    }
 
     /// <summary>For an enemy that never uses its ability, and so plays no role.</summary>
     public void HideRole() => _battleRole.Hide();
@@ -151,7 +159,8 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         if (dragonData.Species.CanBeTrained())
         {
             ShowNumbers(dragonData, dragonData.MaxLevel, dragonData.MaxTier, AbilityRankMax);
-            ShowLevel(dragonData.MaxLevel - DragonData.GetTrainLevel(dragonData.MaxTier), isAtTop: true, 0, 0);
+            Level.Show(dragonData.MaxLevel - DragonData.GetTrainLevel(dragonData.MaxTier));
+            ShowProgress(1, 1, GetLocalizedValue("hatch_unlock_max_btn"));
         }
 
         SetupCommon(dragonData);
@@ -166,11 +175,12 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         if (kind.Species.CanBeTrained())
         {
             ShowNumbers(kind, dragon.Level, dragon.Tier, dragon.AbilityRank);
-            ShowLevel(dragon.FakeLevel, dragon.IsAtMaxLevel || dragon.IsReadyToTrain, dragon.ExpPoints, dragon.ExpRequirementForNextLevel);
-            if (dragon.Tier == 0)
-            {
-                _maxTextComponentBlock.ShowWithLocalization("nur_train_baby");
-            }
+            Level.Show(dragon.FakeLevel);
+            var isAtTop = dragon.IsAtMaxLevel || dragon.IsReadyToTrain;
+            ShowProgress(
+                isAtTop ? 1 : dragon.ExpPoints,
+                isAtTop ? 1 : dragon.ExpRequirementForNextLevel,
+                dragon.Tier == 0 ? GetLocalizedValue("nur_train_baby") : isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : NurturingUtils.TellWayToNextLevel(dragon));
         }
 
         SetupCommon(kind);
@@ -221,13 +231,6 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         Defense.Show(kind.GetDefense(level, tier));
         Stamina.Show(kind.GetHp(level, tier));
         Power.Show(kind.GetPowerRating(level, tier, rank));
-    }
-
-    private void ShowLevel(int level, bool isAtTop, int points, int needed)
-    {
-        Level.Show(level);
-        Progress.ShowWithValues(isAtTop ? 1 : points, isAtTop ? 1 : needed);
-        _maxTextComponentBlock.ShowWithLocalization(isAtTop ? "hatch_unlock_max_btn" : "nur_stat_level");
     }
 
     private void ShowAvailability(DragonData kind, Action<DragonData>? showPopup)
