@@ -88,8 +88,8 @@ public sealed class HatcheryTests : IDisposable
     [Theory]
     [InlineData(0, "2 eggs are missing")]
     [InlineData(1, "1 egg is missing")]
-    [InlineData(2, "No upgrade")]
-    [InlineData(2, "No other nest", 2)]
+    [InlineData(2, "can't be upgraded")]
+    [InlineData(2, "Other nests and the upgrade wait", 2)]
     public void Who_chooses_a_nest_reads_what_is_missing_or_what_has_to_wait_for_it(int eggs, string text, int level = 5)
     {
         _tourist.Arrive();

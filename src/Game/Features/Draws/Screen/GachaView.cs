@@ -223,7 +223,7 @@ public sealed partial class GachaView : NavigationView
         var hasPrice = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price);
         var tokens = price?.Currency == Currency.Token ? Player.GetResourceAmount(Currency.Token.ToResource(_gacha.Type)) : 0;
         _buyOneButtonText.Text = !hasPrice ? ""
-            : price!.Currency == Currency.Free && _playAdButton.Active ? $"{ShopUtil.GetPriceText(price.Amount, price.Currency)}\n<size=40>{Localization.Get("draw_free_no_video")}</size>"
+            : price!.Currency == Currency.Free && _playAdButton.Active ? $"{ShopUtil.GetPriceText(price.Amount, price.Currency)}\n<size=40>{Localization.Get("draw_free_take_both")}</size>"
             : price.Currency == Currency.Token ? ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)
             : $"<size=44>{Localization.Get("global_shop_one_summon_btn")}</size>\n{ShopUtil.GetPriceText(price.Amount, price.Currency, _gacha.Type)}";
         _buyOneFace.ShowPayable(ShopUtil.CanPay(price));
