@@ -68,7 +68,7 @@ public sealed class BattleOutlookTests : IDisposable
         _tourist.Until(() => Told == "Chances: 0 in 10");
 
         _tourist.Tap("outlookPlate");
-        _tourist.Until(() => _tourist.Shows("FloatingNotification", "In 100 trial battles here, your team won 0. "));
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "In 100 trial battles fought without much thought, your team won 0. "));
         Assert.EndsWith(_tourist.Read("growthText"), _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
 
         HatcheryView.Visit();

@@ -20,13 +20,13 @@ public static class BattleForecast
     public static double Foresee(BattleSimulator simulator, int battles, CancellationToken cancellation = default) => Try(simulator, battles, cancellation).Victories;
 
     /// <returns>
-    /// The share that he wins, and how many of his dragons fall in every fourth of these victories or more often. Somebody who aims loses as many in every tenth;
-    /// what a careless player loses that seldom hardly anybody would ever see.
+    /// The share that he wins, and how many of his dragons fall in every other of these victories. Whoever was warned of the losses of a bad day, and then sees
+    /// everybody come home time after time, would believe none of it any more.
     /// </returns>
     public static (double Victories, int Fallen) Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
     {
         var victories = Play(simulator, battles, cancellation).FindAll(static battle => battle.IsWon);
-        return ((double)victories.Count / battles, victories.Select(static battle => battle.Fallen).OrderDescending().ElementAtOrDefault(victories.Count / 4));
+        return ((double)victories.Count / battles, victories.Select(static battle => battle.Fallen).OrderDescending().ElementAtOrDefault(victories.Count / 2));
     }
 
     internal static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)
