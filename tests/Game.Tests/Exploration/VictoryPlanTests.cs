@@ -158,8 +158,8 @@ public sealed class VictoryPlanTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 1, 1, "Train {0} for the team!")]
-    [InlineData(0, 1, 3, "Train {0} to level 3 for the team!")]
+    [InlineData(0, 1, 1, "Raise {0} to 1<sprite=7> for the team!")]
+    [InlineData(0, 1, 3, "Raise {0} to 1<sprite=7> and level 3 for the team!")]
     [InlineData(1, 1, 3, "Raise {0} to level 3 for the team!")]
     public void Who_may_join_the_team_once_it_has_grown_is_told_all_that_this_takes(int stars, int starsThen, int levelThen, string advice)
     {

@@ -209,16 +209,23 @@ public sealed partial class WorldMapNode : Component
 
     /// <summary>
     /// Whoever only collects here would never learn what the upgrade has brought. But who has pressed something else meanwhile would take
-    /// this for the answer.
+    /// this for the answer, and who moves the pointer is about to: his press would end on the popup.
     /// </summary>
     private IEnumerator TellOfUpgrade()
     {
+        var pointer = Stage.Current.Pointer;
+        var place = pointer.Position;
         for (var left = CollectionFlies; left > 0; left -= FrameTime.DeltaTime)
         {
             yield return null;
-            if (Stage.Current.Pointer.WentDown)
+            if (pointer.WentDown)
             {
                 yield break;
+            }
+
+            if (pointer.Position != place)
+            {
+                (left, place) = (CollectionFlies, pointer.Position);
             }
         }
 
