@@ -181,14 +181,12 @@ public sealed class MapDifficultyTests
         var game = GameContent.Load();
         var content = new BattleContent(game);
         List<PlayerDragonData?> TeamFor(BattleData battle, int level) => SimulationTeam.CreateUnpaying(game, battle, level - battle.Enemies!.Min(static enemy => enemy.Level));
-        int PowerOf(List<PlayerDragonData?> team) => team.OfType<PlayerDragonData>()
-            .Sum(dragon => game.Dragons.GetDragonById(dragon.Id)!.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank));
 
         var given =
             from line in game.TieredQuests.GetTable<TieredQuestData>()
             where line.QuestType != TieredQuestType.Resources
             from level in levels
-            from state in QuestRules.CreateLine(game.TieredQuests, line, withVip: true, new(Seed), battle => PowerOf(TeamFor(battle, level))).TierStates
+            from state in QuestRules.CreateLine(game.TieredQuests, line, withVip: true, new(Seed), battle => PowerOf(game, TeamFor(battle, level))).TierStates
             where state.TierId == tier
             from completion in state.CompletionStates
             let battle = game.FindQuestBattles(completion.BattleGuid)!.BattleDataList![completion.BattleIndex]
@@ -230,6 +228,24 @@ public sealed class MapDifficultyTests
             var wins = BattleSimulator.DrawSeeds(Seed, Battles).Count(seed => new CarelessBattle(simulator.CreateModel(), seed).Play());
             Assert.True(wins >= Battles * 0.4, $"{battle.Id} is won {wins} times of {Battles}.");
         }
+    }
+
+    /// <summary>Who reads the same power on both sides expects to win four of five times. Whoever makes a battle harder or easier tells its power anew.</summary>
+    [Fact]
+    public void In_the_first_regions_a_team_with_the_power_of_its_enemies_mostly_wins()
+    {
+        const int Battles = 100;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var untrue = string.Join(", ",
+            from battle in FindFirst(game, 40).Skip(Lessons + 1)
+            where battle.Bosses![0].Type != CharacterType.Alpha && string.IsNullOrEmpty(battle.TeamRestrictionId)
+            let simulator = new BattleSimulator(content, CreateTeamOfPower(game, battle.PowerRating), battle) { IsCasual = true }
+            let wins = BattleForecast.Foresee(simulator, Battles)
+            where wins is < 0.6 or > 0.97
+            select $"{battle.Id} with a power of {battle.PowerRating:N0} is won {wins:P0} of the time");
+
+        Assert.True(untrue.Length == 0, untrue);
     }
 
     /// <summary>To raise a second team takes weeks, in which he would stand still.</summary>
@@ -360,6 +376,22 @@ public sealed class MapDifficultyTests
         const int Taught = 8;
         return [.. TeamOfTheLessons.SkipLast(1).Select(kind => Recruit(kind, level)), Recruit(TeamOfTheLessons[^1], Math.Max(level, Taught))];
     }
+
+    /// <summary>One of each colour, of which some have learned far more than others.</summary>
+    private static List<PlayerDragonData?> CreateTeamOfPower(GameContent game, int power)
+    {
+        (string Kind, float Share)[] members =
+            [("kitsw_violetwhirl", 1.3f), ("foafo_kelpkin", 1.1f), ("sairamvo_woolsail", 1f), ("kittu_skyribbon", 0.8f), ("vanwi_sunweather", 0.6f)];
+        return Enumerable.Range(1, 50).Select(level => members.Select(member =>
+        {
+            var kind = game.Dragons.GetDragonById(member.Kind)!;
+            var reached = Math.Clamp((int)(level * member.Share), 1, kind.MaxLevel);
+            return new PlayerDragonData { Uid = member.Kind, Id = member.Kind, Level = reached, Tier = game.GetTierForLevel(kind, reached), AbilityRank = 1 + (reached / 8) };
+        }).ToList<PlayerDragonData?>()).MinBy(team => Math.Abs(power - PowerOf(game, team)))!;
+    }
+
+    private static int PowerOf(GameContent game, IEnumerable<PlayerDragonData?> team) => team.OfType<PlayerDragonData>()
+        .Sum(dragon => game.Dragons.GetDragonById(dragon.Id)!.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank));
 
     private sealed class CarelessBattle(BattleModel model, int seed) : SimulatorBattleManager(model, seed)
     {
