@@ -103,6 +103,25 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Equal((pupil.NextTrainLevel, advised), (lesson.Level, string.Join(' ', lesson.Teachers.Select(static teacher => teacher.Id).Order())));
     }
 
+    [Theory]
+    [InlineData("2,294 experience is lost", "sheep_4")]
+    [InlineData("Teachers leave for good", "sheep_1 sheep_1 sheep_1")]
+    public void Advice_tells_beforehand_when_much_of_the_lesson_would_be_lost(string told, string flock)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Rewards.GiveDragon("twisw_gloamtail", 13, 1);
+            flock.Split(' ').ToList().ForEach(sheep => player.Rewards.GiveDragon(sheep));
+        });
+
+        _tourist.CareFor("twisw_gloamtail");
+        _tourist.Tap("action");
+        _tourist.Settle();
+        Assert.Contains(told, _tourist.Read("chanceText"), StringComparison.Ordinal);
+    }
+
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)
     {
         var dragon = player.Rewards.GiveDragon(kind, 1, 1);

@@ -551,9 +551,24 @@ public sealed partial class DragonInfoPanel : Component
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
             : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
     }
-    private string TellWhomToChoose() => _proposal is not { } lesson ? GetLocalizedValue("nur_leveling_choose")
-        : Numbers.Fill(
+
+    /// <summary>Where much of what they teach is lost, the player may rather wait for smaller sheep.</summary>
+    private string TellWhomToChoose()
+    {
+        const float muchToLose = 0.25f;
+        if (_proposal is not { } lesson)
+        {
+            return GetLocalizedValue("nur_leveling_choose");
+        }
+
+        var (gain, walk, _) = ReleasePreview.Of(_dragon, lesson.Teachers);
+        var advice = Numbers.Fill(
             GetLocalizedValue(lesson.Teachers.Count == 1 ? "nur_leveling_choose_first" : "nur_leveling_choose_some"),
             _dragon.FakeLevel + lesson.Level - _dragon.Level,
             lesson.Teachers.Count);
+        var warning = walk.Lost > muchToLose * gain.Experience
+            ? Numbers.Fill(GetLocalizedValue("nur_leveling_choose_lost"), walk.Lost)
+            : GetLocalizedValue("nur_leveling_choose_farewell");
+        return $"{advice}\n{warning}";
+    }
 }
