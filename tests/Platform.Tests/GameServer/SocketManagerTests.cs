@@ -56,6 +56,9 @@ public sealed class SocketManagerTests : IDisposable
     [Fact]
     public async Task Scheduled_work_runs_on_one_thread_until_the_thread_ends()
     {
+        // Until the thread has begun, the pool does its work.
+        var (_, server) = await _transport.OpenAsync();
+        await using var _ = server;
         var threads = await Task.WhenAll(Enumerable.Range(0, 100).Select(_ => ThreadName()));
         Assert.Equal(["SocketManager"], threads.Distinct());
 
