@@ -42,11 +42,23 @@ public sealed class VillageTests : IDisposable
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
         foreach (var (frames, times) in new[] { (10, 1), (120, 2), (120, 2) })
         {
-            _game.Enter<FisheryView>("fishPier/wayIn");
-            _game.LetPass(frames);
-            _game.Enter<HomeView>("leave");
+            StayInFishery(frames);
             Assert.Equal(times, said.Count(static text => text.StartsWith("The Fishery catches fish", StringComparison.Ordinal)));
         }
+    }
+
+    [Fact]
+    public void Who_never_stays_to_read_what_a_building_is_for_is_told_no_more()
+    {
+        _game.Visit();
+        var told = 0;
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(_ => told++);
+        for (var visit = 0; visit < 6; visit++)
+        {
+            StayInFishery(frames: 10);
+        }
+
+        Assert.Equal(3, told);
     }
 
     [Fact]
@@ -592,6 +604,13 @@ public sealed class VillageTests : IDisposable
         VillageGame.Navigation.RemoveView<MenuScenesView>();
         VillageGame.Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         _game.WaitFor<HomeView>();
+    }
+
+    private void StayInFishery(int frames)
+    {
+        _game.Enter<FisheryView>("fishPier/wayIn");
+        _game.LetPass(frames);
+        _game.Enter<HomeView>("leave");
     }
 
     private void ComeBackAfterUpgrade()

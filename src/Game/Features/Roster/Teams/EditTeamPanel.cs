@@ -15,7 +15,7 @@ namespace Kelvar;
 public sealed partial class EditTeamPanel : Component
 {
     private const int TimesToTell = 2;
-    private const string ToldKey = "Told roster_swap_hint";
+    private const string HowToSwap = "roster_swap_hint";
 
     private readonly BusConnections _connections = new();
     private readonly TeamRefusal _refusal = new();
@@ -128,13 +128,11 @@ public sealed partial class EditTeamPanel : Component
 
     private void TellHowToSwap()
     {
-        var (told, members) = (EnginePreferences.GetInt(ToldKey), Teams.GetDragonsUidForCurrentlySelectedTeam());
+        var (told, members) = (BattleRemarks.CountTold(HowToSwap), Teams.GetDragonsUidForCurrentlySelectedTeam());
         if (told < TimesToTell && Player.Dragons.TrainableDragons.Any(dragon => !members.Contains(dragon.Uid)))
         {
-            EnginePreferences.Set(ToldKey, told + 1);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
-                LocalizationManager.GetLocalizedValue("roster_swap_hint"),
-                unread: () => EnginePreferences.Set(ToldKey, told));
+            BattleRemarks.NoteTold(HowToSwap);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(LocalizationManager.GetLocalizedValue(HowToSwap), unread: () => BattleRemarks.TakeBack(HowToSwap, told));
         }
     }
 

@@ -12,15 +12,21 @@ internal static class FirstVisit
     public static void Welcome(BuildingType building)
     {
         var name = building.ToString().ToLowerInvariant();
-        var visited = SocialManager.Services.GetPreference<List<string>>(Visited) ?? [];
-        if (!visited.Contains(name))
+        if (!FindVisited().Contains(name))
         {
-            Remember([.. visited, name]);
-            ScreenGate.Offer(() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
-                Localization.Get($"global_unlock_{name}_content"),
-                unread: () => Remember([.. (SocialManager.Services.GetPreference<List<string>>(Visited) ?? []).Where(other => other != name)])));
+            Remember([.. FindVisited(), name]);
+            var purpose = $"global_unlock_{name}_content";
+            ScreenGate.Offer(() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get(purpose), unread: () =>
+            {
+                if (BattleRemarks.TakeBack(purpose))
+                {
+                    Remember([.. FindVisited().Where(other => other != name)]);
+                }
+            }));
         }
     }
+
+    private static List<string> FindVisited() => SocialManager.Services.GetPreference<List<string>>(Visited) ?? [];
 
     private static void Remember(List<string> visited)
     {
