@@ -52,7 +52,7 @@ public sealed class ServerRulesTests : IDisposable
         _player.CelebrateLevels(before: 1);
 
         Assert.Equal(3, _player.PlayerLevel);
-        Assert.Equal((runes + 10, 32), (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.PuzzleEnergy]));
+        Assert.Equal((runes + 10, 30), (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.PuzzleEnergy]));
         Assert.IsType<PlayerLeveledUp>(Assert.Single(_player.News));
     }
 

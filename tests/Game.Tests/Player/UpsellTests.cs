@@ -112,7 +112,7 @@ public sealed class UpsellTests : IDisposable
     public void A_full_store_is_offered_its_upgrade_once_the_player_may_have_it()
     {
         var village = Player.BuildingsState;
-        Player.BuildingsState = new() { BuildingsLevelsEntryPoint = [new() { Building = (int)BuildingType.Meadery, Level = 3 }] };
+        Player.BuildingsState = new() { BuildingsLevelsEntryPoint = [new() { Building = (int)BuildingType.Meadery, Level = 4 }] };
         Hold(ResourceType.Coin, 4900);
         Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100_000, Try(new()));
         Player.BuildingsState = village;

@@ -41,7 +41,7 @@ public sealed class NewcomerQuestTests : IDisposable
         _tourist.ScrollTo("locked");
         _tourist.Tap("locked");
         var wayToOpen = _tourist.Read("FloatingNotification");
-        Assert.StartsWith("Opens after", wayToOpen, StringComparison.Ordinal);
+        Assert.StartsWith("Win all battles of “Easy” first.", wayToOpen, StringComparison.Ordinal);
         Assert.Equal(speaksOfCrown, wayToOpen.Contains("crown", StringComparison.Ordinal));
     }
 

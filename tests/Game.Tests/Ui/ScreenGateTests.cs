@@ -104,13 +104,18 @@ public sealed class ScreenGateTests : IDisposable
         navigation.GoToView<DialogueView>();
         _tourist.WaitFor<DialogueView>();
         Assert.False(banner.TopBannerView.GameObject.Active);
+        navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out var next);
+        next.TitleText = "Task “Knock, Knock, Knock” done!";
+        navigation.DoShowAllTopBanners();
+        _tourist.Pass(0.5f);
+        Assert.False(next.TopBannerView is { GameObject.Active: true });
         while (Tourist.Screen.CurrentView is DialogueView)
         {
             _tourist.Back();
             _tourist.Pass(1);
         }
 
-        _tourist.Until(() => banner.TopBannerView.GameObject.Active);
+        _tourist.Until(() => next.TopBannerView is { GameObject.Active: true });
     }
 
     [Fact]
