@@ -89,6 +89,21 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void What_an_upgrade_has_brought_waits_until_the_pointer_rests()
+    {
+        ComeBackAfterUpgrade();
+        _game.Stage.Tap("coinHall");
+        for (var frame = 0; frame < 150; frame++)
+        {
+            _game.Stage.Hands.MoveTo(new Vector2(frame, 0));
+            _game.Stage.Run();
+        }
+
+        Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
+        _game.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+    }
+
+    [Fact]
     public void An_upgrade_that_ends_behind_another_screen_is_told_when_the_building_is_back_in_sight()
     {
         GoToCoinHall();
