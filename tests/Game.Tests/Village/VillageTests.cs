@@ -430,6 +430,24 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Who_fetches_an_egg_from_a_grown_breeding_house_is_told_inside_what_the_upgrade_brought()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.Change(static player =>
+        {
+            var dragons = player.Game.Dragons;
+            player.Breeding.Start(BreedingPair.SpotId, dragons.Find(static dragon => dragon.Id == "twivo_scorchkin")!, dragons.Find(static dragon => dragon.Id == "saitu_merrymast")!);
+            player.Breeding.FindSpot(BreedingPair.SpotId).ExpectedEndTime = player.Now - 60_000;
+            player.Village.SetLevel(BuildingType.Breedery, 6).NewUpgrade = true;
+        });
+        tourist.Tap("breedingHouse");
+        tourist.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+        tourist.SeeRewards();
+        tourist.WaitFor<BreedingView>();
+    }
+
+    [Fact]
     public void Whatever_floats_over_a_building_answers_like_it()
     {
         using var tourist = new Tourist("veteran");

@@ -200,7 +200,9 @@ public sealed partial class WorldMapNode : Component
         }
 
         AudioPlayer.PlayOnce(_collectionSound);
-        if (Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
+
+        // An egg is fetched inside, where the building tells of its upgrade itself.
+        if (GameObject.ActiveInHierarchy && Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
         {
             ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(BuildingType, RefreshBadges);
             StartRoutine(TellOfUpgrade());
