@@ -136,14 +136,14 @@ internal static class ShopWalks
         Assert.All(prices, price => Assert.Equal(price.Amount > medals ? "ui/button_blue" : "ui/button_green", price.Face));
     }
 
-    /// <summary>Both prices have to find room on the button.</summary>
+    /// <summary>Both amounts have to find room on the card.</summary>
     [Walk("veteran", "shop-sale")]
     public static void Sale(Tourist tourist)
     {
         tourist.Restart(new DateTimeOffset(2030, 5, 11, 15, 0, 0, TimeSpan.Zero) - tourist.Stage.Clock.GetUtcNow());
         tourist.ClosePopups();
         tourist.OpenShop();
-        tourist.ScrollTo(tourist.FindAll("extras/oldCost")[0].Transform);
+        tourist.ScrollTo(tourist.FindAll("extras/oldAmount")[0].Transform);
         tourist.Settle();
         tourist.Stop("shop-sale");
     }

@@ -21,7 +21,7 @@ public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasing
         [
             .. from definition in productDefinitionList.ProductDefinitions
                let price = Find(definition).PriceInCent / 100m
-               select new PlatformProduct(definition, AvailableToPurchase: true, Numbers.Fill(Localization.Get("store_price"), Numbers.Write($"{price:0.00}")), "USD", price),
+               select new PlatformProduct(definition, AvailableToPurchase: true, Localization.Get("store_price"), "USD", price),
         ];
         return Task.FromResult<IStoreInitializationError?>(null);
     }
