@@ -448,6 +448,24 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Who_collects_a_dragon_from_a_grown_hatchery_is_told_inside_what_the_upgrade_brought()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.Change(static player =>
+        {
+            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>().Find(static slot => slot.HatchType == HatchSlotType.Common)!.Guid!);
+            player.Nests.State.Slots[0].Rewards[0].EndTime = player.Now - 60_000;
+            player.Village.SetLevel(BuildingType.Hatchery, 6).NewUpgrade = true;
+        });
+        tourist.Tap("nest");
+        tourist.SeeRewards();
+        tourist.WaitFor<HomeView>();
+        HatcheryView.Visit();
+        tourist.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+    }
+
+    [Fact]
     public void Whatever_floats_over_a_building_answers_like_it()
     {
         using var tourist = new Tourist("veteran");

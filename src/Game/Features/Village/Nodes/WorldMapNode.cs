@@ -201,8 +201,8 @@ public sealed partial class WorldMapNode : Component
 
         AudioPlayer.PlayOnce(_collectionSound);
 
-        // An egg is fetched inside, where the building tells of its upgrade itself.
-        if (GameObject.ActiveInHierarchy && Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
+        // An egg leads away from the village. Its building tells of the upgrade itself when it is entered.
+        if (BuildingType is BuildingType.Meadery or BuildingType.Fishery && Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
         {
             ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(BuildingType, RefreshBadges);
             StartRoutine(TellOfUpgrade());
