@@ -382,7 +382,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Contains("all packs together hold", AskFor(forSale + 1), StringComparison.Ordinal);
 
         _tourist.Change(static player => Array.ForEach(["runes_few", "runes_pouch", "rune_sale_3147", "runes_bowl"], pack => player.Shop.Buy(pack, isPaid: true)));
-        Assert.Contains("all packs are sold out", AskFor(1), StringComparison.Ordinal);
+        Assert.Contains("you have taken all packs", AskFor(1), StringComparison.Ordinal);
         _tourist.Tap("button");
         _tourist.WaitFor<ShopView>();
         _tourist.Pass(1);
@@ -556,7 +556,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_is_never_said_to_be_bought_or_sold()
+    public void What_is_free_is_never_said_to_be_bought_or_sold()
     {
         _tourist.Change(player => player.Wallet[ResourceType.Egg] += player.Wallet.RoomFor(ResourceType.Egg));
         ShopView.OpenRuneShop(scrollToRunesSection: false);
@@ -569,6 +569,10 @@ public sealed class PurchaseTests : IDisposable
         _tourist.SeeRewards();
 
         Assert.Contains("Collected", VillageGame.Read(_tourist.Card("egg_gift").GameObject));
+        _tourist.Choose("runes_few");
+        _tourist.Pay();
+        _tourist.SeeRewards();
+        Assert.Contains("Collected", VillageGame.Read(_tourist.Card("runes_few").GameObject));
     }
 
     [Fact]
@@ -593,6 +597,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Change(player => Array.ForEach([ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], resource => player.Wallet[resource] += player.Wallet.RoomFor(resource)));
         Events.BuyOffer.Invoke(offer, null, true, PurchaseEntryPoint.RuneShop);
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.Contains("Take it anyway", _tourist.Read());
         _tourist.Tap("button");
         _tourist.Pay();
         _tourist.SeeRewards();

@@ -450,11 +450,11 @@ public sealed class ShopController : IController
         AskAboutRoom(
             [offer?.Rewards, .. offer?.SubOffers?.Select(static member => member.Rewards) ?? []],
             () => OrderOffer(offerId, parentOfferId, offer, realCashOffer, callback, rewardSequenceCallback, entryPoint),
-            ShopUtil.IsGift(offer));
+            ShopUtil.IsFree(offer));
     }
 
     /// <summary>Who has no room for what he is about to get learns before that some of it will wait in his mailbox.</summary>
-    private void AskAboutRoom(IEnumerable<string?> rewards, Action order, bool isGift = false)
+    private void AskAboutRoom(IEnumerable<string?> rewards, Action order, bool isFree = false)
     {
         if (_player.HasRoomFor(rewards.SelectMany(static reward => RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(reward)))))
         {
@@ -465,7 +465,7 @@ public sealed class ShopController : IController
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.Illustration) = ("shop_no_room_title", "icons/mail");
         popup.MessageLocalizationKey = "shop_no_room_text";
-        popup.ButtonLocalizationKey = isGift ? "shop_no_room_gift_btn" : "shop_no_room_btn";
+        popup.ButtonLocalizationKey = isFree ? "shop_no_room_gift_btn" : "shop_no_room_btn";
         (popup.ShowClose, _shopModel.Spending) = (true, popup.Question);
         popup.Question.Then(order).Otherwise(_events.MoveSequence.Invoke);
     }

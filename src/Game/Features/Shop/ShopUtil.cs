@@ -162,6 +162,9 @@ public static class ShopUtil
 
     public static bool IsGift(Offer? offer) => offer?.Price?.Currency == Currency.Free;
 
+    /// <summary>Gifts, and all that has a price in money. Nobody says of these that they are bought or sold.</summary>
+    public static bool IsFree(Offer? offer) => offer?.Price?.Currency is Currency.Free or Currency.RealCash;
+
     /// <summary>Whether any of it has a price in dollars.</summary>
     public static bool IsSoldForMoney(Offer offer) => (offer.SubOffers ?? [offer]).Exists(static sold => sold.Price?.Currency == Currency.RealCash);
 

@@ -66,7 +66,7 @@ public sealed partial class ShopCardFace : Component
     /// <summary>What a touch beside the button tells of the goods. Nobody buys by it.</summary>
     public void OnTouch(Action? tellContents) => _tellContents = tellContents;
 
-    public void SetLook(string title, string window, bool isVip, bool isSoldOut, bool isGift = false)
+    public void SetLook(string title, string window, bool isVip, bool isSoldOut, bool isFree = false)
     {
         _body.Art = isVip ? _memberBody : isSoldOut ? _spentBody : _plainBody;
         var ending = isSoldOut ? "spent" : isVip ? "member" : window;
@@ -75,7 +75,7 @@ public sealed partial class ShopCardFace : Component
         _vipTitle.Text = isVip ? title : "";
         _vipOrnaments.Active = isVip;
         _soldOut.Active = isSoldOut;
-        _soldOutText.Text = Social.Localization.Get(ShopItemUI.GetSoldOutKey(isGift));
+        _soldOutText.Text = Social.Localization.Get(ShopItemUI.GetSoldOutKey(isFree));
         _checkMark.Active = isSoldOut;
         _button.GameObject.Active = !isSoldOut;
     }

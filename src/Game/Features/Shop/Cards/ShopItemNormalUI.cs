@@ -31,7 +31,7 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         var isSoldOut = ShopUtil.IsSoldOut(offer);
         var window = ShowArt(string.IsNullOrEmpty(offer.Art) ? regularOffer?.Art : offer.Art, context);
         var title = ShopUtil.GetSpecialOfferTitle(string.IsNullOrEmpty(offer.TitleId) ? regularOffer ?? offer : offer);
-        _face.SetLook(title, window, offer.IsVip(), isSoldOut, ShopUtil.IsGift(offer));
+        _face.SetLook(title, window, offer.IsVip(), isSoldOut, ShopUtil.IsFree(offer));
         _face.SetPrice(ShopUtil.GetPriceText(offer));
         _face.SetPayable(ShopUtil.CanPay(offer.Price));
         _face.SetOfferCount(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer));
@@ -64,11 +64,6 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
     /// <summary>Sets the thousands apart.</summary>
     private static string Group(string amount) =>
         int.TryParse(amount, out var number) ? Numbers.Write(number) : amount;
-
-    /// <summary>What the new price is in, the old one is too, and for saying it twice there is no room.</summary>
-    private static string GetOldPriceText(Offer offer) => ApplicationFacade.GetModel<IapModel>().GetProductInfoForId(offer.Id) is { } product && offer.Price?.Currency == Currency.RealCash
-        ? Numbers.Write($"{product.Price:0.00}")
-        : ShopUtil.GetPriceText(offer);
 
     /// <summary>The one that takes what is sold here, while the player's level keeps it closed.</summary>
     private static Gacha? GetClosedDraw(Offer offer) =>
@@ -103,7 +98,7 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         {
             case { IsDiscount: true } discount:
                 ShowWithParent(_discountPercText, discount.Text);
-                ShowWithParent(_crossedCostField, GetOldPriceText(regularOffer));
+                ShowWithParent(_crossedCostField, ShopUtil.GetPriceText(regularOffer));
                 _bargainCostField.Text = ShopUtil.GetPriceText(Offer!);
                 _face.SetPrice("");
                 break;

@@ -23,8 +23,8 @@ public abstract class ShopItemUI : Component
 
     public static IapType TypeOf(Offer? offer) => offer == null ? IapType.Invalid : offer.Price?.Currency == Currency.RealCash ? IapType.dollar_pack : IapType.rune_pack;
 
-    /// <summary>Nobody has missed a gift that he has taken himself.</summary>
-    public static string GetSoldOutKey(bool isGift) => isGift ? "market_gift_taken" : "market_arena_item_sold_out";
+    /// <summary>Nobody has missed what he has taken himself, for nothing.</summary>
+    public static string GetSoldOutKey(bool isFree) => isFree ? "market_gift_taken" : "market_arena_item_sold_out";
 
     public virtual string GetOfferId() => Offer?.Id ?? "";
 
@@ -46,7 +46,7 @@ public abstract class ShopItemUI : Component
     {
         if (ShopUtil.IsSoldOut(shownOffer))
         {
-            TellSoldOut(ShopUtil.IsGift(shownOffer));
+            TellSoldOut(ShopUtil.IsFree(shownOffer));
         }
         else if (shownOffer.IsVip() && !ShopUtil.IsMember)
         {
@@ -64,7 +64,7 @@ public abstract class ShopItemUI : Component
 
     protected static void Tell(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Social.Localization.Get(key));
 
-    protected static void TellSoldOut(bool isGift = false) => Tell(GetSoldOutKey(isGift));
+    protected static void TellSoldOut(bool isFree = false) => Tell(GetSoldOutKey(isFree));
 
     protected static void OfferMembership(Action? afterwards) =>
         ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.Store, afterwards);

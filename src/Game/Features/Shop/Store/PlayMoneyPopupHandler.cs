@@ -4,7 +4,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Names a product and its price, says that the money isn't real, and lets the player pay or leave.</summary>
+/// <summary>Names a product, says that it costs no real money, and lets the player take or leave it.</summary>
 public sealed class PlayMoneyPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     /// <summary>Whether the player is deciding on a purchase.</summary>

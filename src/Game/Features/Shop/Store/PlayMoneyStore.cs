@@ -8,7 +8,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Stands where a phone has its store. It names prices in dollars, asks before it sells, and never takes any money.</summary>
+/// <summary>Stands where a phone has its store. It asks before it hands anything over, and never takes any money.</summary>
 [Service(typeof(IPlatformPurchasingBridge), 1)]
 [method: Inject]
 public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasingBridge
