@@ -451,7 +451,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Pick("sheep_3");
         Assert.Contains("experience is wasted", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pick("sheep_1");
-        Assert.Equal("It has learned all there is to learn.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("It needs no more teachers.", _tourist.Read("FloatingNotification"));
         Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);
     }
 

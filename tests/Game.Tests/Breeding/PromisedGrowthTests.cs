@@ -83,7 +83,7 @@ public sealed class PromisedGrowthTests : IDisposable
             Enumerable.Range(0, 3).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
         });
 
-        var pupil = Assert.Single(Tourist.Player.Dragons.TrainableDragons, static dragon => NurturingUtils.TellNextLevels(dragon).Contains("Can learn now", StringComparison.Ordinal));
+        var pupil = Assert.Single(Tourist.Player.Dragons.TrainableDragons, static dragon => NurturingUtils.TellNextLevels(dragon).Contains("Can reach level", StringComparison.Ordinal));
         Assert.Equal(DragonDatabase.Get().GetDragonById("sheep_1")!.ClassType, pupil.Data!.ClassType);
     }
 

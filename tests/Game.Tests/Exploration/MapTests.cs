@@ -791,7 +791,7 @@ public sealed class MapTests : IDisposable
         Assert.Equal(
             ["kitsw_violetwhirl", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"],
             team.Select(static member => member?.Id));
-        Assert.Contains("can reach level 15 and then 2", _tourist.Read("growth"));
+        Assert.Contains("can reach level 15!", _tourist.Read("growth"));
     }
 
     /// <summary>The next proposal has come under the finger by then.</summary>

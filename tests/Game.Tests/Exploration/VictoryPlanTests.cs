@@ -158,13 +158,14 @@ public sealed class VictoryPlanTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 1, 1, "Raise {0} to 1<sprite=7> for the team!")]
-    [InlineData(0, 1, 3, "Raise {0} to 1<sprite=7> and level 3 for the team!")]
-    [InlineData(1, 1, 3, "Raise {0} to level 3 for the team!")]
-    public void Who_may_join_the_team_once_it_has_grown_is_told_all_that_this_takes(int stars, int starsThen, int levelThen, string advice)
+    [InlineData(0, 1, 1, 3, "Get {0} a star for the team!")]
+    [InlineData(1, 1, 1, 3, "Raise {0} to level 3 for the team!")]
+    [InlineData(1, 9, 2, 18, "Raise {0} to level 15 for the team!")]
+    [InlineData(1, 16, 2, 18, "Get {0} a star for the team!")]
+    public void Who_may_join_the_team_once_it_has_grown_is_told_the_next_step(int stars, int level, int starsThen, int levelThen, string advice)
     {
         _tourist.Arrive();
-        PlayerDragonData dragon = new() { Uid = "new", Id = "kitvo_poppytail", Tier = stars, Level = 1 };
+        PlayerDragonData dragon = new() { Uid = "new", Id = "kitvo_poppytail", Tier = stars, Level = level };
         PlayerDragonData grown = new() { Uid = "new", Id = "kitvo_poppytail", Tier = starsThen, Level = levelThen };
         Assert.Equal(Numbers.Fill(advice, WayToGrow.Name(dragon)), WayToGrow.ToJoin(dragon, grown).Text);
     }

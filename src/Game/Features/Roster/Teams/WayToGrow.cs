@@ -20,24 +20,17 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
     public static WayToGrow? Find(IEnumerable<PlayerDragonData> team) => FindAll(team).FirstOrDefault();
 
-    /// <summary>What has to be done first is named first: a star takes a level before it, and levels begin anew after it.</summary>
+    /// <summary>The next thing to do. A star and levels in one sentence are a riddle, as levels begin anew after a star.</summary>
     public static WayToGrow To(PlayerDragonData dragon, PlayerDragonData grown) =>
-        grown.Tier == dragon.Tier ? Care("way_to_grow_level", dragon, grown.FakeLevel)
-        : !dragon.IsReadyToTrain ? Care("way_to_grow_level_star", dragon, dragon.FakeNextTrainLevel, grown.Tier)
-        : Care(grown.FakeLevel > 1 ? "way_to_grow_star" : "way_to_grow_train", dragon, grown.FakeLevel, grown.Tier);
+        TakesStarNext(dragon, grown) ? Care("way_to_grow_train", dragon) : Care("way_to_grow_level", dragon, GetNextLevel(dragon, grown));
 
-    /// <summary>
-    /// For a dragon that will be good enough for the team then. Whatever that takes is said, or whoever does the first half of it finds the team as it was.
-    /// A baby has to be trained before anything else, and wears a level before that.
-    /// </summary>
-    public static WayToGrow ToJoin(PlayerDragonData dragon, PlayerDragonData grown)
-    {
-        var (isTrained, learns) = (grown.Tier > Math.Max(dragon.Tier, 1), grown.FakeLevel > 1);
-        var key = isTrained ? learns ? "way_to_grow_star" : "way_to_grow_join_star"
-            : dragon.Tier > 0 ? "way_to_grow_join"
-            : learns ? "way_to_grow_join_train_level" : "way_to_grow_join_train";
-        return Care(key, dragon, grown.FakeLevel, grown.Tier);
-    }
+    /// <summary>For a dragon that will be good enough for the team once it is grown.</summary>
+    public static WayToGrow ToJoin(PlayerDragonData dragon, PlayerDragonData grown) =>
+        TakesStarNext(dragon, grown) ? Care("way_to_grow_join_star", dragon) : Care("way_to_grow_join", dragon, GetNextLevel(dragon, grown));
+
+    private static bool TakesStarNext(PlayerDragonData dragon, PlayerDragonData grown) => grown.Tier > dragon.Tier && dragon.IsReadyToTrain;
+
+    private static int GetNextLevel(PlayerDragonData dragon, PlayerDragonData grown) => grown.Tier > dragon.Tier ? dragon.FakeNextTrainLevel : grown.FakeLevel;
 
     /// <summary>What helps most comes first.</summary>
     public static IEnumerable<WayToGrow> FindAll(IEnumerable<PlayerDragonData> team)
@@ -136,8 +129,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     public static string Name(DragonData kind) =>
         FontUtil.PutBefore(FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(kind.ClassType)), LocalizationUtils.GetDragonName(kind.Id!));
 
-    private static WayToGrow Care(string key, PlayerDragonData dragon, int level = 0, int stars = 0) => new(
-        Localization.Format(key, Name(dragon), level, stars),
+    private static WayToGrow Care(string key, PlayerDragonData dragon, int level = 0) => new(
+        Localization.Format(key, Name(dragon), level),
         PlaceKey: null,
         () =>
         {
