@@ -340,7 +340,7 @@ public sealed class RewardSequenceTests : IDisposable
         var stars = _served.Game.Stage.Find<GameObject>("stamps").GetComponentsInChildren<Picture>().Select(static star => star.Art!.Name);
         Assert.Equal(["roster/card/star_off", "roster/card/star_off", "roster/card/star_on"], stars.Order());
         var family = BookDatabase.Get().BookFamilies.First(family => family.Dragons!.Exists(member => DragonDatabase.Get().GetDragonByEntityGuid(member) == kind));
-        Assert.EndsWith($"in your Book: {Player.GetOwnedCountByFamily(family)}/{family.Dragons!.Count}", _served.Game.Stage.Find<Label>("found").Text, StringComparison.Ordinal);
+        Assert.Equal($"In your Book: {Player.GetOwnedCountByFamily(family)}/{family.Dragons!.Count}", _served.Game.Stage.Find<Label>("found").Text);
     }
 
     [Fact]

@@ -31,9 +31,9 @@ public sealed partial class NewDragonPanel : Component
         Clear();
         GameObject.Active = true;
         _dragonRole.ShowRoleAndAbility(dragon);
-        var (title, family) = FamilyOf(dragon);
+        var family = FamilyOf(dragon);
         _newDragonFamilyRoot.Active = family.Count > 0;
-        _familyTitle.Text = Localization.Format("roster_new_family", title, Numbers.OutOf(family.Count(IsFound), family.Count));
+        _familyTitle.Text = Localization.Format("roster_new_family", Numbers.OutOf(family.Count(IsFound), family.Count));
         _potential.GameObject.Active = dragon.Species.CanBeTrained();
         _potential.Text = Localization.Format("roster_new_potential", string.Concat(Enumerable.Repeat("<sprite=7>", dragon.MaxTier)));
         _cards ??= new LocalDragonCardPool();
@@ -64,9 +64,9 @@ public sealed partial class NewDragonPanel : Component
         _cards?.ReleaseAll();
     }
 
-    private static (string Title, List<DragonData?> Members) FamilyOf(DragonData dragon) => BookDatabase.Get().BookFamilies
-        .Select(static family => (Localization.Get(family.TitleId ?? ""), (family.Dragons ?? []).ConvertAll(DragonDatabase.Get().GetDragonByEntityGuid)))
-        .FirstOrDefault(family => family.Item2.Contains(dragon), ("", []));
+    private static List<DragonData?> FamilyOf(DragonData dragon) => BookDatabase.Get().BookFamilies
+        .Select(static family => (family.Dragons ?? []).ConvertAll(DragonDatabase.Get().GetDragonByEntityGuid))
+        .FirstOrDefault(family => family.Contains(dragon), []);
 
     private static bool IsFound(DragonData? kind) => kind != null && ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(kind.Id!) && !IsToCome(kind);
 
