@@ -109,6 +109,24 @@ public sealed class DrawingTests : IDisposable
         Assert.All(pixels, static pixel => Assert.True(pixel.Red > 100, $"{pixel} is in the gap."));
     }
 
+    /// <summary>Or the empty strip that a bar else covers would follow the end of a list.</summary>
+    [Fact]
+    public void A_screen_that_comes_from_above_ends_where_a_bar_will_cover_it()
+    {
+        _test.Open("<template name='Screen' fill='0'><picture isBlock='true' fill='0'/></template>");
+        _test.Stage.TakeStill = static () => SKImage.FromPixelCopy(new SKImageInfo(1, 1, SKColorType.Rgba8888), [255, 0, 0, 255]);
+        var fade = new GameObject("fade", AddCanvas(SortingLayer.Popups)) { Active = false }.AddComponent<ScreenFade>();
+        fade.Foot = StageSpace.Size.Y / 2;
+        fade.Begin(from: new Vector2(0, 800));
+
+        _test.Run(frames: 12);
+        using var picture = _test.TakePicture(72, 128);
+
+        Assert.InRange(fade.Shift.Y, 1, 200);
+        Assert.Equal(SKColors.White, picture.GetPixel(36, 40));
+        Assert.InRange(picture.GetPixel(36, 100).Green, 0, 60);
+    }
+
     /// <summary>What is made when it comes into sight would hold it up on its way.</summary>
     [Fact]
     public void All_of_a_screen_is_drawn_before_it_slides_in()

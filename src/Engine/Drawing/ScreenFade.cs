@@ -33,6 +33,9 @@ public sealed partial class ScreenFade : Graphic
     /// <summary>Canvases of this order and above, such as bars, stay where they are while screens glide.</summary>
     public int SteadyFrom { get; set; } = int.MaxValue;
 
+    /// <summary>How much of the screen's lower end such a bar covers, in stage units. Nothing is drawn there that could be shown to come from above.</summary>
+    public float Foot { get; set; }
+
     /// <summary>Whether the screen is still on its way to its place.</summary>
     public bool Glides => _glideLeft > 0;
 

@@ -121,7 +121,8 @@ public sealed class StageRenderer(Painter? painter = null)
         }
         else
         {
-            (edge.Y, outward.Y) = y > 0 ? (beside.Bottom = (int)MathF.Ceiling(screen.Top), -1) : (beside.Top = (int)screen.Bottom, 1);
+            var foot = arrival.Foot * _stage.Height / StageSpace.Size.Y;
+            (edge.Y, outward.Y) = y > 0 ? (beside.Bottom = (int)MathF.Ceiling(screen.Top), -1) : (beside.Top = (int)(screen.Bottom - foot), 1);
         }
 
         _painter.Flush();

@@ -56,6 +56,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     [Authored] private MarketWidget _marketWidget;
     [Authored] private GameObject _tabSeparators;
 
+    /// <summary>Without the lip of the wood, in stage units.</summary>
+    private const float Height = 170;
+
     /// <summary>The first lessons lead through so many battles of the map.</summary>
     private const int BattlesOfLessons = 3;
 
@@ -125,6 +128,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         if (buttons == ButtonLayout.None)
         {
             _bar.SlideOut();
+            CoverFoot(false);
             return;
         }
 
@@ -134,6 +138,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         }
 
         _bar.ShowAtOnce();
+        CoverFoot(true);
         SetButtonsActive(buttons);
         UpdateGachaTimerVisibility();
         if (buttons == ButtonLayout.TabsLayout && Navigation.Model.CurrentView is HomeView)
@@ -148,9 +153,13 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
 
     private void Disconnect()
     {
+        CoverFoot(false);
         _energyRefresh?.Dispose();
         _connections.Dispose();
     }
+
+    /// <summary>Lists end at the bar. Below that a screen has nothing to show while it glides down.</summary>
+    private static void CoverFoot(bool isCovered) => Navigation.Model.ScreenFade?.Foot = isCovered ? Height : 0;
 
     private void SetOthersLayout(OthersLayout others) => _contextualProgressBarPanel.Active = others.HasFlag(OthersLayout.ProgressBar);
 
