@@ -2,6 +2,7 @@ using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using SkiaSharp;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Tourist;
 
@@ -18,6 +19,20 @@ public sealed class RosterTests : IDisposable
     private DragonSelection Shelves => _tourist.FindAll<DragonSelection>().Single();
 
     public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void The_shelves_are_full_while_they_glide_in()
+    {
+        Stage.Current.TakeStill = static () => SKImage.Create(new SKImageInfo(1, 1));
+        _tourist.Tap("ZazAvadadBottomBar/roster");
+        _tourist.Until(() => _tourist.FindAll<DragonSelection>().Any(static list => list.Count > 0));
+        _tourist.Stage.Run(frames: 2);
+
+        Assert.True(Screen.ScreenFade!.Glides);
+        var cards = Shelves.GetComponentsInChildren<DragonCardUI>();
+        Assert.NotEmpty(cards);
+        Assert.All(cards, static card => Assert.Equal(1, card.GetComponent<CanvasGroup>()?.Alpha ?? 1));
+    }
 
     [Fact]
     public void A_baby_that_is_trained_for_a_team_joins_no_other_one()

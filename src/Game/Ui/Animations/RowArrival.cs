@@ -1,9 +1,14 @@
 using System.Numerics;
 using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Lets the row of a list slide up into its place and fade in, a moment after the row above it.</summary>
+/// <summary>
+/// Lets the row of a list slide up into its place and fade in, a moment after the row above it. On a screen that is gliding in itself the rows
+/// are there at once, or it would look half empty on its way.
+/// </summary>
 public sealed partial class RowArrival : Component
 {
     private const float Seconds = 0.18f;
@@ -23,7 +28,8 @@ public sealed partial class RowArrival : Component
     public static void Play(Component part, RectTransform frame, int row, double elapsed)
     {
         var time = (float)elapsed - (Math.Min(row, LastInTurn) * SecondsBetweenRows);
-        if (time < Seconds)
+        var comesWithScreen = ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade is { Glides: true };
+        if (time < Seconds && !comesWithScreen)
         {
             var arrival = part.GetComponent<RowArrival>() ?? part.GameObject.AddComponent<RowArrival>();
             arrival._frame = frame;
