@@ -9,11 +9,12 @@ namespace Kelvar;
 public sealed partial class BuildingGrowth : Component
 {
     private const string GrownClip = "Grown";
+    private const string OpenedClip = "Opened";
 
     [Authored] private GrowthSigns[] _signs = [];
     [Authored] private GameObject _built;
 
-    [Authored, AnimationNeeds(States = [GrownClip])]
+    [Authored, AnimationNeeds(States = [GrownClip, OpenedClip])]
     private AnimationPlayer _spring;
 
     private GameObject? _celebration;
@@ -25,14 +26,14 @@ public sealed partial class BuildingGrowth : Component
     /// <summary>Nothing else lies over the screen, nor is on its way there.</summary>
     private static bool IsPlayerLooking => ScreenGate.IsOnTop(ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView);
 
-    public void SpringUp() => _spring.Play(GrownClip);
+    public void Open() => _spring.Play(OpenedClip);
 
     /// <summary>Whoever has left in the middle of it sees all of it.</summary>
     protected override void OnEnabled()
     {
         if (_celebration.IsAlive)
         {
-            SpringUp();
+            _spring.Play(GrownClip);
         }
     }
 
@@ -59,7 +60,7 @@ public sealed partial class BuildingGrowth : Component
         Show(level);
         if (hasGrown)
         {
-            SpringUp();
+            _spring.Play(GrownClip);
             _celebration = _built.Instantiate(Transform);
         }
     }

@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -116,13 +117,14 @@ public sealed partial class WorldMapSceneView : Component
         .DistinctBy(static dragon => dragon.Data!.Species)
         .Select(static dragon => (dragon.Id, dragon.Data!.GetForm(dragon.Tier)));
 
-    /// <summary>Its lamps come on, and it springs up in the burst.</summary>
+    /// <summary>Its lamps come on, and it leaps before the burst.</summary>
     public void PlayBuildingUnlock(BuildingType type)
     {
         ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade?.Begin();
         SetBuildingLocked(type, false);
-        FindBuilding(type)?.View.GetComponent<BuildingGrowth>()?.SpringUp();
-        CreateEffect(type, _unlockEffect);
+        FindBuilding(type)?.View.GetComponent<BuildingGrowth>()?.Open();
+        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetBuildingUpgrade());
+        CreateEffect(type, _unlockEffect)?.Transform.SetAsFirstSibling();
     }
 
     public void PlayBuildingUpgrade(BuildingType type) => Replace(_playingUpgrades, type, _upgradeEffect);
