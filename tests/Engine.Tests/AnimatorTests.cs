@@ -153,6 +153,23 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(70, _dial.Transform.AnchoredPosition.Y);
     }
 
+    [Fact]
+    public void What_follows_the_clock_has_lived_on_while_it_was_hidden()
+    {
+        var player = _root.AddComponent<AnimationPlayer>();
+        player.FollowsClock = true;
+        player.Animation = AnimationReader.Read("""<animation><state name="life" duration="100" loop="true"><track on="dial" rotation="0:0 100:100:Linear"/></state></animation>""", "life.xml");
+        _root.Active = false;
+        _root.Active = true;
+        var before = player.NormalizedTime;
+
+        _root.Active = false;
+        _test.Run(frames: 30, seconds: 1);
+        _root.Active = true;
+
+        Assert.Equal(0.3f, (player.NormalizedTime - before + 1) % 1, 0.01f);
+    }
+
     [Theory]
     [InlineData("dial", "\"Landed\"")]
     [InlineData("dail", "\"Landed\"", "\"dial\" with the value \"shift\"", "\"dial\" with the value \"rotation\"")]

@@ -28,6 +28,10 @@ public sealed partial class AnimationPlayer : Component
     [Authored]
     public bool PlayAutomatically { get; set; } = true;
 
+    /// <summary>Begins the default clip where it would be by now if it had always played, for what lives on while nobody looks.</summary>
+    [Authored]
+    public bool FollowsClock { get; set; }
+
     [Authored]
     public float Speed { get; set; } = 1;
 
@@ -57,7 +61,7 @@ public sealed partial class AnimationPlayer : Component
     {
         if (PlayAutomatically && Animation is not null)
         {
-            Play();
+            Show("", FollowsClock ? FindShareOfClock(Animation.Layers[0].States[0].Duration) : 0, plays: true);
         }
     }
 
@@ -84,6 +88,8 @@ public sealed partial class AnimationPlayer : Component
             IsPlaying = false;
         }
     }
+
+    private static float FindShareOfClock(double duration) => (float)(FrameTime.Provider.GetUtcNow().TimeOfDay.TotalSeconds % duration / duration);
 
     private void Show(string clip, float normalizedTime, bool plays)
     {
