@@ -20,7 +20,11 @@ internal sealed class VillagePage(string name, string title, float hour, MainThr
         ApplicationFacade.GetModel<PlayerModel>().ThruskSkinBundle = ThruskSkinUtil.GetSkinName(skin);
         var scene = Templates.Get("HomeScene").Instantiate(sheet.Root);
         scene.GetComponentInChildren<Canvas>()!.SortingOrder = 100;
-        scene.GetComponentInChildren<VillageLight>()!.Hour = hour;
+        foreach (var light in scene.GetComponentsInChildren<VillageLight>(includeInactive: true))
+        {
+            light.Hour = hour;
+        }
+
         foreach (var building in scene.GetComponentsInChildren<WorldMapSceneNodeView>())
         {
             building.SetLockedState(false);
