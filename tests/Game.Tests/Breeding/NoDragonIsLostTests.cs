@@ -438,6 +438,18 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void The_button_promises_a_level_only_when_the_teachers_bring_one()
+    {
+        _tourist.Arrive();
+        OpenSelection("foatu_brinebell");
+
+        _tourist.Pick("sheep_1");
+        Assert.StartsWith("Experience", _tourist.Read("action"), StringComparison.Ordinal);
+        _tourist.Pick("sheep_3");
+        Assert.StartsWith("Level up", _tourist.Read("action"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void What_would_be_taught_in_vain_is_told_and_who_could_teach_nothing_more_stays()
     {
         _tourist.Arrive();

@@ -506,7 +506,10 @@ public sealed partial class DragonInfoPanel : Component
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
         navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn")
             : Numbers.Fill(GetLocalizedValue(
-                !bringsLevel && walk.IsAtLimit && gain.Chance < 1 ? "nur_leveling_try_btn" : "nur_leveling_fish_cost_btn"), cost));
+                bringsLevel ? "nur_leveling_fish_cost_btn"
+                : !walk.IsAtLimit ? "nur_leveling_experience_btn"
+                : gain.Chance < 1 ? "nur_leveling_try_btn"
+                : "nur_leveling_fish_cost_btn"), cost));
         navigation.SetContextualButtonAsInteractable.Invoke(cost > 0);
     }
 
