@@ -45,6 +45,24 @@ public sealed class NewcomerQuestTests : IDisposable
         Assert.Equal(speaksOfCrown, wayToOpen.Contains("crown", StringComparison.Ordinal));
     }
 
+    /// <summary>The first day of an event belongs to who buys its early start.</summary>
+    [Theory]
+    [InlineData(6, 0)]
+    [InlineData(7, 1)]
+    public void Newcomers_are_offered_no_early_start_and_find_the_event_when_it_opens_to_everybody(int level, int offers)
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(13), player => SetLevel(player, level));
+        _tourist.OpenQuests();
+        Assert.Equal((offers, false), (_tourist.FindAll<EarlyAccessPanel>().Count, IsEventOpen()));
+
+        _tourist.Restart(TimeSpan.FromDays(1));
+        _tourist.OpenQuests();
+        Assert.Equal((0, true), (_tourist.FindAll<EarlyAccessPanel>().Count, IsEventOpen()));
+
+        static bool IsEventOpen() => Quests.GetTieredQuestState().Any(static line => line.QuestId == "lantern_night" && Quests.IsQuestVisible(line));
+    }
+
     private void BeginAgain(int level) => _tourist.Restart(meanwhile: player =>
     {
         player.Quests.State.UnlockedState.Clear();

@@ -11,7 +11,7 @@ internal sealed class LiveEventsHandler : PlayerCommandHandler<BrimloEventFilter
     protected override BrimloEventFilterResponse Handle(BrimloEventFilterRequest request, Player player)
     {
         var (from, to) = (Math.Max(request.DateStart, player.Now - Horizon), Math.Min(request.DateEnd, player.Now + Horizon));
-        var events = from > to ? [] : player.Content.Calendar.Between(from, to).Where(live => live.Entry.MinLevel <= player.PlayerLevel);
+        var events = from > to ? [] : player.Content.Calendar.Between(from, to).Where(live => live.Entry.MinLevel <= player.PlayerLevel && !player.Quests.EarlyAccess.KeepsBack(live));
         return new() { Events = [.. events.Select(Schedules.ToScheduled)] };
     }
 }

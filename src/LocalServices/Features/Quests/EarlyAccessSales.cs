@@ -13,6 +13,10 @@ public sealed class EarlyAccessSales(Player player)
 
     public bool IsStillToBuy(string questId) => !player.Quests.State.EarlyAccessList.Contains(questId) && Running.Any(sale => sale.QuestId == questId);
 
+    /// <summary>Whoever is offered no early start of an event hears of it when it opens to everybody.</summary>
+    public bool KeepsBack(LiveEvent live) => player.Running(Kind)
+        .Any(sale => sale.Entry.MinLevel > player.PlayerLevel && sale.Entry.Campaign == live.Entry.Campaign && sale.Round == live.Round);
+
     public RewardPayload BuyForRunes(string questId, bool isVip)
     {
         var sale = Running.FirstOrDefault(sale => sale.QuestId == questId && sale.IsForRunes) ?? throw NotSold(questId);
