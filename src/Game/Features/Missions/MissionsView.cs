@@ -208,7 +208,7 @@ public sealed partial class MissionsView : BuildingView
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.ButtonLocalizationKey) = ("mission_reroll_mission_title", "mission_reroll_mission_reroll_btn");
-        (popup.Illustration, popup.ButtonColor, popup.ShowClose) = ("icons/quests", Swatches.Buttons.GetDefault(), true);
+        (popup.Illustration, popup.ButtonColor, popup.ShowClose) = ("icons/tasks", Swatches.Buttons.GetDefault(), true);
         popup.Question.Then(() => Ask(() => Events.RerollMission.Invoke(index)));
         popup.OnShowCallback = static shown =>
         {

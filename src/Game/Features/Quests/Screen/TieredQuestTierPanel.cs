@@ -193,11 +193,17 @@ public sealed partial class TieredQuestTierPanel : Component
         }
 
         var hasGift = battles.Exists(info => info.HasChallenge && info.CompletionNumber > _tier.CompletionCount);
-        string[] meanings = ["quest_markers", hasGift ? "quest_markers_gift" : "", battles.Exists(static info => info.IsVip) ? "quest_markers_crown" : ""];
         var rule = TeamRule.Find(BattleDatabase.Get().GetTeamRestrictionDataByName(Quests.GetQuestSetupWrapper(_quest, _tier.TierId, _next!.CompletionNumber)?.BattleData.TeamRestrictionId));
         _rule.Text = rule is { Sign.Length: > 0 } ? Localization.Format("quest_team_rule", rule.Sign) : "";
         _rule.GameObject.Active = _rule.Text.Length > 0;
-        _meaningOfMarkers = string.Join('\n', [.. rule == null ? [] : new[] { rule.Text }, .. meanings.Where(static key => key.Length > 0).Select(Localization.Get)]);
+        string?[] meanings =
+        [
+            rule?.Text,
+            isLocked ? _wayToOpen : Localization.Get("quest_markers"),
+            hasGift ? Localization.Get("quest_markers_gift") : null,
+            battles.Exists(static info => info.IsVip) ? Localization.Get("quest_markers_crown") : null,
+        ];
+        _meaningOfMarkers = string.Join('\n', meanings.OfType<string>());
         _battle.Text = Localization.Format("global_quest_battle", Numbers.OutOf(_next.CompletionNumber, Math.Max(_next.CompletionNumber, battles.Count)));
         _battle.GameObject.Active = _completionContainer.GameObject.Active = _tier.CompletionStates.Count > 1;
         _markers.GameObject.Active = _battle.GameObject.Active || _rule.GameObject.Active;
