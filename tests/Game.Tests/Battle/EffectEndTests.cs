@@ -27,7 +27,6 @@ public sealed class EffectEndTests : IDisposable
         Assert.Equal("battle_loss_stolen", Play("ramwi_butterhoof", "kitsw_violetwhirl", CastOwn, CastEnemys));
         Assert.Equal("battle_loss_refused", Play("beltu_hushbell", "lamsw_twilantern", CastOwn, CastEnemys));
         Assert.Equal("battle_loss_cleansed", Play("kittu_skyribbon", "lamsw_twilantern", CastEnemys, CastOwn));
-        Assert.Equal("battle_loss_replaced", Play("twiwi_saffryn", "lamsw_twilantern", CastOwn, fight => Cast(fight, 1)));
         Assert.Equal("battle_loss_helper", Play("skytu_bobbin", "lamsw_twilantern", CastOwn, static fight => fight.Strike(fight.Team[0], 2 * (fight.Team[0].Stamina + fight.Team[0].Shield))));
     }
 
@@ -128,7 +127,7 @@ public sealed class EffectEndTests : IDisposable
 
     private string? FindWord()
     {
-        string[] words = ["battle_loss_cancelled", "battle_loss_replaced", "battle_loss_purged", "battle_loss_stolen", "battle_loss_refused", "battle_loss_cleansed", "battle_loss_helper"];
+        string[] words = ["battle_loss_cancelled", "battle_loss_purged", "battle_loss_stolen", "battle_loss_refused", "battle_loss_cleansed", "battle_loss_helper"];
         return Array.Find(words, word => _tourist.FindAll<Label>().Exists(label => label.Text == LocalizationManager.GetLocalizedValue(word)));
     }
 }

@@ -144,7 +144,14 @@ public sealed partial class DamageTextDisplay : Component
                 _voices.Hush(dragon);
             }
         });
-        dragon.EventBus.EffectLost.Connect((type, reason) => StartRoutine(TellLoss(dragon, type, GetReason(reason))));
+        dragon.EventBus.EffectLost.Connect((type, reason) =>
+        {
+            // Where another has taken its place, that is seen there.
+            if (reason != EffectLoss.Replaced)
+            {
+                StartRoutine(TellLoss(dragon, type, GetReason(reason)));
+            }
+        });
         dragon.EventBus.Exhausted.Connect(_ => MakeRoomForLoot(dragon));
         if (dragon.Model.IsPlayer)
         {
@@ -213,7 +220,6 @@ public sealed partial class DamageTextDisplay : Component
     private static string GetReason(EffectLoss loss) => loss switch
     {
         EffectLoss.Cancelled => "battle_loss_cancelled",
-        EffectLoss.Replaced => "battle_loss_replaced",
         EffectLoss.Cleansed => "battle_loss_cleansed",
         EffectLoss.Purged => "battle_loss_purged",
         EffectLoss.Stolen => "battle_loss_stolen",
