@@ -500,6 +500,27 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Who_hasnt_found_the_gifts_is_led_to_them_once()
+    {
+        _tourist.Restart(absence: TimeSpan.FromDays(3));
+        _tourist.Pass(1);
+        ShopIconView.TellOfGifts();
+        _tourist.Until(IsTold);
+        _tourist.Tap("note/box");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Pass(1);
+        Assert.True(IsInSight("fish_gift"));
+
+        _tourist.Back();
+        _tourist.WaitFor<HomeView>();
+        ShopIconView.TellOfGifts();
+        _tourist.Pass(1);
+        Assert.False(IsTold());
+
+        bool IsTold() => _tourist.Shows("FloatingNotification", static text => text.StartsWith("Gifts wait", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void The_sign_of_the_shop_is_the_same_while_rewards_arrive_in_the_dark()
     {
         Assert.True(Shop.PlayerCanSeeARunePromo() && Shop.GetWaitingGiftCount() > 0);

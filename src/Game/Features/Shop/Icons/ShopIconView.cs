@@ -3,6 +3,7 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Kelvar.Shop;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -10,6 +11,8 @@ namespace Kelvar;
 /// <summary>The top bar's way into the shop. It is a parcel while gifts wait there, or else counts what is new, and wears a tag while runes are on sale.</summary>
 public sealed partial class ShopIconView : Component
 {
+    private const string Hint = "home_shop_gifts";
+
     private readonly BusConnections _connections = new();
 
     [Authored] private CountBadge _badge;
@@ -27,22 +30,35 @@ public sealed partial class ShopIconView : Component
 
     private static bool IsInShop => Shop.ActiveTab != ShopView.Tabs.None;
 
+    private static bool IsLearning => ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+
+    private static bool IsOnSale => !IsLearning && Shop.PlayerCanSeeARunePromo();
+
+    /// <summary>Like the films, gifts only call once the player knows what they are for. They are there before.</summary>
+    private static bool CallsForGifts => Shop.GetWaitingGiftCount() > 0 && !IsLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
+
+    /// <summary>Once, to who hasn't found the parcel by himself.</summary>
+    public static void TellOfGifts()
+    {
+        if (CallsForGifts && !IsOnSale && BattleRemarks.CountTold(Hint) == 0)
+        {
+            BattleRemarks.NoteTold(Hint);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(
+                Localization.Get(Hint), unread: static () => BattleRemarks.TakeBack(Hint), tapped: ShopView.OpenGifts);
+        }
+    }
+
     public void UpdateNotifications()
     {
-        // Like the films, gifts only call once the player knows what they are for. They are there before.
-        var isLearning = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
-        var isQuiet = _isDimmed || isLearning;
         var gifts = Shop.GetWaitingGiftCount();
-        var callsForGifts = gifts > 0 && !isLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
 
         // The tag of a sale leads to what is on sale. While it hides in the dark, the sign stays as it was.
-        var isOnSale = !isLearning && Shop.PlayerCanSeeARunePromo();
-        _promotion.Active = isOnSale && !_isDimmed;
-        _leadsToGifts = callsForGifts && !isOnSale && !IsInShop;
+        _promotion.Active = IsOnSale && !_isDimmed;
+        _leadsToGifts = CallsForGifts && !IsOnSale && !IsInShop;
 
         // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
-        var hasNews = !isQuiet && gifts == 0 && !IsInShop;
-        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, callsForGifts && !_isDimmed && !_leadsToGifts && !IsInShop ? gifts : 0);
+        var hasNews = !_isDimmed && !IsLearning && gifts == 0 && !IsInShop;
+        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, CallsForGifts && !_isDimmed && !_leadsToGifts && !IsInShop ? gifts : 0);
         _sign.Art = _leadsToGifts ? _gift : _shop;
     }
 
@@ -55,6 +71,7 @@ public sealed partial class ShopIconView : Component
 
         if (_leadsToGifts)
         {
+            BattleRemarks.NoteTold(Hint);
             ShopView.OpenGifts();
         }
         else

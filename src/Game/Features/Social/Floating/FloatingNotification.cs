@@ -68,7 +68,14 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     }
 
     /// <summary>Every touch sends it away, so that it would be gone before the end of a slow tap.</summary>
-    public void OnPointerDown(PointerEvent pointer) => _shown?.Tapped?.Invoke();
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (_shown?.Tapped is { } follow)
+        {
+            _shown.IsFollowed = true;
+            follow();
+        }
+    }
 
     /// <summary>Not with a jerk. But whoever taps there by now means what lies below.</summary>
     public void Leave() => (_isLeaving, _note.CatchesPointer) = (true, false);
@@ -213,6 +220,9 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
 
         /// <summary>Called when the player taps on it. Without, a tap goes to what lies below.</summary>
         public Action? Tapped { get; init; }
+
+        /// <summary>The player has tapped on it, and so has read it.</summary>
+        public bool IsFollowed { get; set; }
 
         /// <summary>Takes all others off the screen first.</summary>
         public bool InterruptOthers { get; init; }

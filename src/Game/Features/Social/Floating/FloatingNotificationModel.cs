@@ -87,7 +87,7 @@ public sealed class FloatingNotificationModel : IModel
         /// <summary>The player goes on, and it makes room for what comes now.</summary>
         public void GiveWay()
         {
-            if (!IsLeaving && Age < Parameters.SecondsToGlance)
+            if (!IsLeaving && !Parameters.IsFollowed && Age < Parameters.SecondsToGlance)
             {
                 Parameters.Unread?.Invoke();
             }

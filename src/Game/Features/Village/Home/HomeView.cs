@@ -295,6 +295,10 @@ public sealed partial class HomeView : NavigationView, IShow
             Protege.Remember(prospect.Pupil);
             prospect.Show();
         }
+        else
+        {
+            ShopIconView.TellOfGifts();
+        }
     }
 
     private void OnFirstMail()
