@@ -19,7 +19,7 @@ namespace Kelvar;
 public sealed partial class BattleInfoView : NavigationView
 {
     private const float SecondsBetweenLooks = 0.5f;
-    private const int LevelOfFirstDoubts = 4;
+    private const int LevelOfFirstDoubts = 2;
 
     private readonly BusConnections _connections = new();
 
