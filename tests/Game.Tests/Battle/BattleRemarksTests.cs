@@ -47,36 +47,12 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Battle.PlayAction(victim.ReceiveDamage(new BattleDamageParameters(victim.Stamina * 4 / 5, DamageType.Strong, DamageOrigin.Ability, culprit))!);
         fight.Battle.SkipTurn();
         fight.Rest();
-        _tourist.Until(() => ReadSky().Contains("Inkripple first!", StringComparison.Ordinal));
+        _tourist.Until(() => ReadSky().Contains("its ability hurts!", StringComparison.Ordinal));
 
         fight.Strike(culprit, int.MaxValue);
         _tourist.Pass(1.5f);
 
         Assert.Empty(ReadSky());
-    }
-
-    [Fact]
-    public void What_a_critical_hit_is_is_said_after_the_first_one()
-    {
-        BattleRemarks.NoteTold("battle_advice_striped");
-        var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
-        Skip(4);
-        Assert.DoesNotContain(LocalizationManager.GetLocalizedValue("battle_advice_critical"), _said);
-
-        fight.Team[0].DragonInstance!.EventBus.GemFired.Invoke(DamageType.Critical);
-        Skip(4);
-
-        Assert.Single(_said, LocalizationManager.GetLocalizedValue("battle_advice_critical"));
-
-        void Skip(int turns)
-        {
-            for (; turns > 0; turns--)
-            {
-                fight.Battle.SkipTurn();
-                fight.Rest();
-                _tourist.Pass(1.5f);
-            }
-        }
     }
 
     [Fact]
@@ -158,7 +134,7 @@ public sealed class BattleRemarksTests : IDisposable
         EnginePreferences.Set("Told battle_advice_charged", 0);
         _said.Clear();
         var moves = new List<int>();
-        for (var turn = 0; turn < 6 && !_said.Exists(static remark => remark.StartsWith("The red sign is", StringComparison.Ordinal)); turn++)
+        for (var turn = 0; turn < 6 && !_said.Exists(static remark => remark.EndsWith("will soon use its ability!", StringComparison.Ordinal)); turn++)
         {
             fight.Battle.SkipTurn();
             fight.Rest();
@@ -190,7 +166,7 @@ public sealed class BattleRemarksTests : IDisposable
             fight.Battle.ExecuteSwap(fight.FindPoorestMove());
             fight.Rest();
             _tourist.Pass(0.1f);
-            if (_said.Exists(static remark => remark.StartsWith("The red sign is", StringComparison.Ordinal)))
+            if (_said.Exists(static remark => remark.EndsWith("will soon use its ability!", StringComparison.Ordinal)))
             {
                 warnings.Add(move);
             }
@@ -262,7 +238,7 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Rest();
         _tourist.Pass(4);
 
-        Assert.Equal(!isWeak, _said.Contains("A ×3 gem hits like three, but not for long. Match it!"));
+        Assert.Equal(!isWeak, _said.Contains("Match the ×3 gem soon: it hits threefold!"));
     }
 
     [Fact]
@@ -272,7 +248,7 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Rest();
         _tourist.Tap("slot0/card");
         _tourist.Pass(0.3f);
-        Assert.Equal("It can only help others, and no other dragon stands any more.", ReadSky());
+        Assert.Equal("It only helps others, and nobody else stands.", ReadSky());
     }
 
     [Fact]
@@ -299,8 +275,8 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Theory]
-    [InlineData(DragonBehaviourType.SpiritBlock, false, "An enemy keeps it from charging. It charges again after 3 moves of yours.")]
-    [InlineData(DragonBehaviourType.Lockdown, true, "An enemy has blocked its ability. It is free again after 3 moves of yours.")]
+    [InlineData(DragonBehaviourType.SpiritBlock, false, "It can't charge for 3 more moves.")]
+    [InlineData(DragonBehaviourType.Lockdown, true, "Its ability is blocked for 3 more moves.")]
     public void A_tapped_card_says_what_keeps_its_dragon_from_its_ability_also_while_that_is_on_its_way(DragonBehaviourType hindrance, bool isCharged, string answer)
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
@@ -315,6 +291,35 @@ public sealed class BattleRemarksTests : IDisposable
         _tourist.Pass(0.3f);
 
         Assert.Equal(answer, _said[^1]);
+    }
+
+    [Fact]
+    public void Who_taps_a_fallen_dragon_during_a_turn_is_answered_at_once()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        fight.Strike(fight.Team[0], int.MaxValue);
+        fight.Rest();
+        _tourist.Pass(1);
+        fight.Battle.ExecuteSwap(fight.FindMove());
+        _tourist.Pass(0.3f);
+
+        _tourist.Tap("slot0/card");
+
+        Assert.False(fight.Battle.Interactable);
+        Assert.Equal("It needs a rest, but its gems still hit.", _said[^1]);
+    }
+
+    [Theory]
+    [InlineData(1, "Attacks are stronger")]
+    [InlineData(2, "All: Attacks are stronger")]
+    public void The_words_beside_a_new_sign_say_whether_the_whole_team_wears_it(int wearers, string words)
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        EnginePreferences.Set("Told battle_sign_stronger", 0);
+        fight.Team.Take(wearers).ToList().ForEach(dragon => Give(fight, dragon, dragon, DragonBehaviourType.AttackUp));
+        fight.Rest();
+
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == words));
     }
 
     [Fact]

@@ -503,18 +503,18 @@ public sealed class BattleScreenTests : IDisposable
     public void A_held_card_tells_that_its_ability_is_ready_until_the_player_has_used_one_or_what_is_left_of_a_fallen_dragon()
     {
         var fight = Begin();
-        Assert.DoesNotContain("golden sign", ReadHeldCard());
+        Assert.DoesNotContain("tap the card", ReadHeldCard());
         fight.Charge(fight.Team[0]);
-        Assert.Contains("golden sign", ReadHeldCard());
+        Assert.Contains("tap the card", ReadHeldCard());
 
         _tourist.Tap("slot0/card");
         fight.Rest();
         fight.Charge(fight.Team[0]);
-        Assert.DoesNotContain("golden sign", ReadHeldCard());
+        Assert.DoesNotContain("tap the card", ReadHeldCard());
 
         fight.Strike(fight.Team[0], int.MaxValue);
         fight.Rest();
-        Assert.Contains("Its gems hit at full force", ReadHeldCard());
+        Assert.Contains("its gems still hit", ReadHeldCard());
 
         string ReadHeldCard()
         {
@@ -560,7 +560,7 @@ public sealed class BattleScreenTests : IDisposable
             Assert.Equal($"{moves}", _tourist.Read("slot0/lock"));
             Assert.Empty(_tourist.FindAll("slot0/ready"));
             _tourist.Tap("slot0/card");
-            Assert.Contains(moves > 1 ? $"after {moves} moves" : "after your next move", Assert.Single(_tourist.FindAll<FloatingNotification>()).GetComponentInChildren<Label>()!.Text);
+            Assert.Contains(moves > 1 ? $"for {moves} more moves" : "for one more move", Assert.Single(_tourist.FindAll<FloatingNotification>()).GetComponentInChildren<Label>()!.Text);
             Assert.True(fight.Team[0].Spirit == fight.Team[0].SpiritMax);
             fight.Battle.SkipTurn();
             fight.Rest();
@@ -1815,7 +1815,7 @@ public sealed class BattleScreenTests : IDisposable
             fight.Rest();
             _tourist.Pass(0.3f);
             Assert.Contains(true, FindGround("ColumnVeil"));
-            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Gems hit nobody here");
+            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Dark gems hit nobody");
             Assert.Equal(isSaid ? 1 : 0, words.Count);
             Assert.All(words, word => Assert.False(fight.Enemies[0].IsOver((int)((StageSpace.ToStage(word.Transform.Position).X + (StageSpace.Size.X / 2)) / 161))));
             fight.Leave();
@@ -1836,7 +1836,7 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => words >= 0);
         Assert.Equal(0, words);
 
-        List<Label> FindWords() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Gems hit nobody here");
+        List<Label> FindWords() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Dark gems hit nobody");
     }
 
     [Fact]
@@ -2479,7 +2479,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.PlayAction(fight.Team[1].ReceiveHeal(null, fight.Team[1].StaminaMax)!);
         SkipTurns(fight, 1);
         Strike(fight.Team[1], DamageOrigin.Ability, left: fight.Team[1].StaminaMax / 5);
-        AssertTold("An ability nearly felled your <sprite=");
+        AssertTold("its ability hurts!");
         Assert.True(timesPointedOut >= 2);
         SkipTurns(fight, 2);
         Strike(fight.Team[1], DamageOrigin.Ability);
@@ -2496,7 +2496,7 @@ public sealed class BattleScreenTests : IDisposable
         void AssertTold(string? part)
         {
             _tourist.Pass(0.5f);
-            var blow = _tourist.FindAll<FloatingNotification>().ConvertAll(static note => note.GetComponentInChildren<Label>()!.Text).Find(static text => text.Contains("fell", StringComparison.Ordinal));
+            var blow = _tourist.FindAll<FloatingNotification>().ConvertAll(static note => note.GetComponentInChildren<Label>()!.Text).Find(static text => text.Contains("fell", StringComparison.Ordinal) || text.Contains("ability hurts", StringComparison.Ordinal));
             Assert.Contains(part ?? "none", blow ?? "none", StringComparison.Ordinal);
         }
     }
@@ -2669,7 +2669,7 @@ public sealed class BattleScreenTests : IDisposable
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         Fell(1);
         Fell(2);
-        Assert.Equal(["Bobbin needs a rest, but blue gems still hit at full force!"], said);
+        Assert.Equal(["Bobbin rests, but blue gems still hit!"], said);
 
         void Fell(int member)
         {

@@ -28,7 +28,7 @@ public sealed class BattleSightTests
             tourist.Watch();
 
             // One that fills a line, a short one, and one in two lines.
-            var blow = Numbers.Fill(Localization.Get("battle_blow_ability_nearly"), "<sprite=2>", "Captain Custard, who is so brave and so very strong");
+            var blow = Numbers.Fill(Localization.Get("battle_blow_ability"), "Captain Custard, who is so brave and so very strong");
             foreach (var text in new[] { Localization.Get("battle_float_aim"), Localization.Get("battle_float_auto_off"), blow })
             {
                 ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text);
@@ -229,7 +229,7 @@ public sealed class BattleSightTests
         tourist.Watch();
         var enemies = fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!);
         var texts = tourist.FindAll<DamageTextDisplay>()[0];
-        string[] all = ["Gems hit nobody here", "Strikes back", "Rainplume's Song", "Your turn again."];
+        string[] all = ["Dark gems hit nobody", "Strikes back", "Rainplume's Song", "Your turn again."];
 
         Assert.True(texts.ExplainDarkness(enemies[0].HitPosition));
         AssertHeard(all[0]);

@@ -22,12 +22,4 @@ public sealed class NumbersTests
         LocalizationManager.Unload(german);
         Assert.Equal("1,068", Numbers.Write(1068));
     }
-
-    [Theory]
-    [InlineData(7, "7")]
-    [InlineData(99, "99")]
-    [InlineData(271, "270")]
-    [InlineData(995, "1,000")]
-    [InlineData(1875, "1,900")]
-    public void A_guess_has_two_digits(long number, string text) => Assert.Equal(text, Numbers.About(number));
 }

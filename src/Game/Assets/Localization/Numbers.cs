@@ -23,18 +23,6 @@ public static class Numbers
     /// <summary>How many there are of something that stands beside it.</summary>
     public static string Times(double count) => Write($"×{count}");
 
-    /// <summary>A guess. More than two digits of it would claim to know.</summary>
-    public static string About(long number)
-    {
-        var unit = 1L;
-        while (number / unit >= 100)
-        {
-            unit *= 10;
-        }
-
-        return Write((number + (unit / 2)) / unit * unit);
-    }
-
     public static string Range(long least, long most) => least < most ? Write($"{least}–{most}") : Write(least);
 
     /// <summary>A part and its whole. Long numbers stand apart, as in "264,000 / 750,000", and short ones together, as in "160/250".</summary>

@@ -88,7 +88,7 @@ internal static class BattleDragonTooltip
         }
     }
 
-    /// <summary>The stripes on the bar in numbers, with what is sure of them.</summary>
+    /// <summary>The stripes on the bar show how much may be lost at worst. As a number that would be taken for what is lost, so only what is sure has one.</summary>
     private static string TellDanger(BattleDragonModel dragon)
     {
         var harm = dragon.ForeseeHarm();
@@ -96,7 +96,7 @@ internal static class BattleDragonTooltip
         return loss <= 0 ? ""
             : dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
             : least > 0 ? Numbers.Fill(Localization.Get("battle_preview_burning"), Numbers.Range(least, loss))
-            : Numbers.Fill(Localization.Get("battle_preview_at_stake"), Numbers.About(loss));
+            : Localization.Get("battle_preview_at_stake");
     }
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>
@@ -104,7 +104,7 @@ internal static class BattleDragonTooltip
     {
         if (dragon.Exhausted)
         {
-            return Localization.Get("battle_preview_worn_out");
+            return Localization.Get(BattleRemarks.WornOut);
         }
 
         if (dragon.TurnsLocked > 0 || dragon.Ability.LacksCompany() || (dragon.AbilityAnimationReady ? !dragon.CanUseAbilityThisTurn : dragon.TurnsUncharged > 0))

@@ -98,7 +98,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     {
         if (Dragon.IsDown)
         {
-            Model.Battle.EventBus.ShowNotification.Invoke("battle_preview_worn_out");
+            Model.Battle.EventBus.ShowNotification.Invoke(BattleRemarks.WornOut);
             return;
         }
 

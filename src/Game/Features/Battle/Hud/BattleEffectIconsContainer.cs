@@ -35,7 +35,6 @@ public sealed partial class BattleEffectIconsContainer : Component
     private readonly List<DragonBehaviourLogic> _announced = [];
     private readonly List<DragonBehaviourLogic> _calledOff = [];
     private BattleDragon _dragon = null!;
-    private DragonBehaviourType _main = DragonBehaviourType.Invalid;
 
     /// <summary>Which sign is the first, and for how many more moves it lasts.</summary>
     private (DragonBehaviourType Type, int Moves) _first = (DragonBehaviourType.Invalid, 0);
@@ -49,11 +48,14 @@ public sealed partial class BattleEffectIconsContainer : Component
 
     public IEnumerable<RectTransform> Signs => _icons.Select(static icon => icon.Transform);
 
+    /// <summary>The sign that the player most needs to know.</summary>
+    public DragonBehaviourType Main { get; private set; } = DragonBehaviourType.Invalid;
+
     /// <summary>As far as it has been shown: the battle may have decided already that the lock opens after this turn.</summary>
     public bool IsLocked => Types.Contains(DragonBehaviourType.Lockdown);
 
     /// <summary>How much the player needs to know what the main sign means: most when it keeps him from something, and not at all when he knows.</summary>
-    public int WeightOfNews => NewWord is null ? 0 : IsLocked ? 3 : _main.IsNegative() == _dragon.Model.IsPlayer ? 2 : 1;
+    public int WeightOfNews => NewWord is null ? 0 : IsLocked ? 3 : Main.IsNegative() == _dragon.Model.IsPlayer ? 2 : 1;
 
     private string? NewWord => FindWord() is { Length: > 0 } word && BattleRemarks.CountTold(word) == 0 ? word : null;
 
@@ -63,10 +65,6 @@ public sealed partial class BattleEffectIconsContainer : Component
             .SelectMany(static effect => effect.GetBehaviours(filterLocked: true))
             .OfType<DragonBehaviourLogic>()
             .Where(static behaviour => behaviour.HasIcon);
-
-    /// <summary>What the signs mean that a dragon may wear.</summary>
-    public static IEnumerable<string> FindWords(BattleDragonModel model) =>
-        FindLasting(model).Where(HasSign).Select(static behaviour => AssetDatabase.GetBattleEffectIcon(behaviour.Model.LogicType)?.Word).OfType<string>();
 
     public void Initialize(BattleDragon dragon)
     {
@@ -94,13 +92,14 @@ public sealed partial class BattleEffectIconsContainer : Component
     private Vector2 SizeOfWord => new Vector2(_wordText.PreferredWidth + 40, 60) * _word.Transform.LocalScale.X;
 
     /// <summary>Says what the main sign means, if nobody has yet.</summary>
-    public void Introduce()
+    /// <param name="isOfAll">Whether all beside it wear that sign, too. Over one of them, the words would seem to be his alone.</param>
+    public void Introduce(bool isOfAll = false)
     {
         if (NewWord is { } word)
         {
             _newestWord = word;
             BattleRemarks.NoteTold(word);
-            _wordText.Text = Write(word);
+            _wordText.Text = isOfAll ? Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_sign_of_all"), Write(word)) : Write(word);
             PlaceWord();
             _word.Speed = 1;
             _word.Play();
@@ -146,15 +145,15 @@ public sealed partial class BattleEffectIconsContainer : Component
     private string Write(string word)
     {
         var text = LocalizationManager.GetLocalizedValue(word);
-        return _main.IsClassRelevant() ? Numbers.Fill(text, FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(_main.GetTargetedClass()))) : text;
+        return Main.IsClassRelevant() ? Numbers.Fill(text, FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(Main.GetTargetedClass()))) : text;
     }
 
     /// <summary>Enemies that are dazed do nothing, while the player's dragons are only easier to hit.</summary>
-    private string? FindWord() => _main switch
+    private string? FindWord() => Main switch
     {
         DragonBehaviourType.Invalid => null,
         DragonBehaviourType.Stun when _dragon.Model.IsPlayer => "battle_sign_dazed_ally",
-        _ => AssetDatabase.GetBattleEffectIcon(_main)?.Word,
+        _ => AssetDatabase.GetBattleEffectIcon(Main)?.Word,
     };
 
     /// <summary>It is longer than the card or the plate that it belongs to, and an enemy has others beside it.</summary>
@@ -230,7 +229,7 @@ public sealed partial class BattleEffectIconsContainer : Component
             _touch.Size = _touch.Size with { X = width };
         }
 
-        _main = IsLocked ? DragonBehaviourType.Lockdown : shown.FirstOrDefault(DragonBehaviourType.Invalid);
+        Main = IsLocked ? DragonBehaviourType.Lockdown : shown.FirstOrDefault(DragonBehaviourType.Invalid);
         if (_word.IsPlaying && FindWord() != _newestWord)
         {
             Hush();

@@ -29,6 +29,9 @@ internal sealed class BattleRemarks
     /// <summary>The answer to who taps one.</summary>
     public const string MeaningOfTrail = "battle_trail";
 
+    /// <summary>The answer to who taps the card of a fallen dragon, which is as true during a turn.</summary>
+    public const string WornOut = "battle_preview_worn_out";
+
     private const int BattlesThatTell = 2;
 
     /// <summary>How often a sentence comes again from which the player went on. Who plays fast would see it in every battle, and never read it.</summary>
@@ -39,7 +42,6 @@ internal sealed class BattleRemarks
 
     private const string AtStake = "battle_advice_striped";
     private const string ChooseTarget = "battle_advice_drawn";
-    private const string CriticalHits = "battle_advice_critical";
     private const string DrawsAttacks = "battle_taunt_target";
     private const string DrawsAttacksWhenUsed = "battle_advice_draws_attacks";
     private const string GemsOfTheFallen = "battle_float_worn_out";
@@ -70,7 +72,6 @@ internal sealed class BattleRemarks
     private BattleDragonModel? _thrower;
 
     private (string Text, Func<bool> IsStillTrue)? _said;
-    private bool _hasSeenCriticalHit;
 
     public BattleRemarks(BattleManager battle, BattleVoices voices, BusConnections connections)
     {
@@ -88,9 +89,6 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.GridShuffled, TellWhyGemsMove);
         connections.Connect(battle.EventBus.PlayDragonToDragonBehaviourTrailEffect, (source, _, deed, _) =>
             _thrower = deed == DragonBehaviourType.Retaliation && source is BattleDragon { Model: { IsPlayer: false } thrower } ? thrower : _thrower);
-
-        connections.Connect(battle.EventBus.BattleOpened, () => battle.BattleSystem.AllPlayerDragons.ForEach(dragon =>
-            connections.Connect(dragon.DragonInstance!.EventBus.GemFired, type => _hasSeenCriticalHit |= type == DamageType.Critical)));
 
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
@@ -171,7 +169,7 @@ internal sealed class BattleRemarks
     /// <summary>What waits may never be said, and counts only once it is and can have been read.</summary>
     private void Say(string key)
     {
-        if (_battle.AutoPlayEnabled ? !Lasting.Contains(key) : _battle.Interactable)
+        if (_battle.AutoPlayEnabled ? !Lasting.Contains(key) : _battle.Interactable || key == WornOut)
         {
             var (told, subject) = (CountTold(key), _subject ?? (key == DrawsAttacks ? FindTaunting() : null));
             if (IsStillTrue(key, subject))
@@ -278,7 +276,7 @@ internal sealed class BattleRemarks
             _waitingLesson = null;
             _battle.EventBus.ShowNotification.Invoke(lesson);
         }
-        else if (FindAdviceOnAim().Concat(FindAdviceOnColors()).Concat(FindAdviceOnSigns()).Concat(FindAdviceOnHits())
+        else if (FindAdviceOnAim().Concat(FindAdviceOnColors())
             .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
         {
             _voices.Teach(news);
@@ -394,15 +392,6 @@ internal sealed class BattleRemarks
             yield return (ChooseTarget, null);
         }
     }
-
-    /// <summary>Whoever has been told what one sign means wants to know how to ask for others.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnSigns() => _battle.BattleSystem.ActiveEnemyDragons
-        .Where(static enemy => BattleEffectIconsContainer.FindWords(enemy).Any(static word => CountTold(word) > 0))
-        .Select(static enemy => ("battle_advice_signs", (BattleDragonModel?)enemy));
-
-    /// <summary>The word over a critical hit doesn't say what it is.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnHits() =>
-        _hasSeenCriticalHit && !ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? [(CriticalHits, null)] : [];
 
     private static bool CastsSoon(BattleDragonModel enemy) => enemy.ForeseeTurn() is { IsAbility: true, Moves: <= Soon };
 

@@ -135,7 +135,8 @@ public sealed partial class BattleUi : Component
         if (_voices.MaySpeak(BattleVoices.Matter.Meaning)
             && wearers.MaxBy(static wearer => wearer.Icons.WeightOfNews) is { Icons: { WeightOfNews: > 0 } sign } news)
         {
-            sign.Introduce();
+            var side = wearers.FindAll(wearer => wearer.Dragon is { IsDown: false } dragon && dragon.Model.IsPlayer == news.Dragon.Model.IsPlayer);
+            sign.Introduce(isOfAll: side.Count > 1 && side.TrueForAll(wearer => wearer.Icons.Types.Contains(sign.Main)));
             _voices.Speak(news.Dragon, BattleVoices.Matter.Meaning, sign.Words, BattleEffectIconsContainer.SecondsOfWord, sign.Hush);
         }
     }

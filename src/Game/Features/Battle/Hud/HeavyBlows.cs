@@ -11,6 +11,8 @@ internal sealed class HeavyBlows
     /// <summary>The share of its health that a dragon has left when it has nearly fallen.</summary>
     private const float LittleLeft = 0.25f;
 
+    /// <summary>Speaks of what comes next, whether the dragon fell or not.</summary>
+    private const string ByAbility = "battle_blow_ability";
     private const string ByColour = "battle_blow_colour";
 
     private readonly BattleManager _battle;
@@ -49,10 +51,9 @@ internal sealed class HeavyBlows
     {
         var (victim, culprit, reason) = blow;
         _told.Add(reason);
-        return Numbers.Fill(
-            Localization.Get(victim.Exhausted ? reason : reason + "_nearly"),
-            GetGem(victim),
-            reason == ByColour ? GetGem(culprit) : WayToGrow.Name(culprit.Data.Data));
+        return reason == ByAbility
+            ? Numbers.Fill(Localization.Get(reason), WayToGrow.Name(culprit.Data.Data))
+            : Numbers.Fill(Localization.Get(victim.Exhausted ? reason : reason + "_nearly"), GetGem(victim), GetGem(culprit));
     }
 
     private static bool IsWeak(BattleDragonModel dragon) => dragon.StaminaFillRatio < LittleLeft;
@@ -61,7 +62,7 @@ internal sealed class HeavyBlows
     private string? FindReason(BattleDragonModel victim, DamageEvent damage) => damage switch
     {
         { Attacker.Exhausted: true } => null,
-        { Origin: DamageOrigin.Ability } => damage.Attacker!.DragonId != victim.DragonId && _battle.BattleSystem.ActiveEnemyDragons.Count > 1 ? "battle_blow_ability" : null,
+        { Origin: DamageOrigin.Ability } => damage.Attacker!.DragonId != victim.DragonId && _battle.BattleSystem.ActiveEnemyDragons.Count > 1 ? ByAbility : null,
         { Origin: DamageOrigin.CounterAttack } => "battle_blow_hit_back",
         _ => BattleUtil.SpecializationStrengths[damage.Attacker!.ElementColor] == victim.ElementColor ? ByColour : null,
     };
