@@ -291,7 +291,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/shop/medals.yaml", "arena eggs: 5 Egg", "arena eggs: 5 Fish");
         Replace("data/shop/medals.yaml", "id: arena_4a, rewards: twitu_coldspark", "id: arena_4a, rewards: saiwi_goldstay");
         Replace("world/letters.yaml", "{en: Market day, de: Markttag}", "{en: Markttag, de: Market day}");
-        Replace("world/letters.yaml", "picture: MessageCenter/etc/almanac.png", "picture: MessageCenter/etc/lodge.png");
+        Replace("world/letters.yaml", "picture: MessageCenter/etc/almanac.png", "picture: MessageCenter/etc/quests.png");
         Replace("texts/shop_en.json", "\"shop_coins_large\": \"Chest of Coins\"", "\"shop_coins_large\": \"Truhe voll Münzen\"");
         Replace("texts/shop_de.json", "\"shop_coins_large\": \"Truhe voll Münzen\"", "\"shop_coins_large\": \"Chest of Coins\"");
         Replace("texts/shop_de.json", "Drache Morgenrot ist", "Drache Glutdocht ist");
