@@ -166,6 +166,20 @@ public sealed class TextTests
         Assert.NotEqual(WidthIn("heavy", "B"), WidthIn("title", "B"), 2);
     }
 
+    /// <summary>Or "1 ziehen" reads "1ziehen".</summary>
+    [Theory]
+    [InlineData("title")]
+    [InlineData("heading")]
+    [InlineData("button")]
+    [InlineData("tab")]
+    public void The_outlines_of_two_words_leave_room_between_them(string name)
+    {
+        var style = Typography.Current.StyleOf(name);
+        var space = TextLayout.Of(new TextRequest("n n", style)).Size.X - TextLayout.Of(new TextRequest("nn", style)).Size.X;
+
+        Assert.True(space - style.Outline > style.Size * 0.07f);
+    }
+
     private static float WidthIn(string family, string text) => TextLayout.Of(new TextRequest(text, Style with { Font = family, Size = 100 })).Size.X;
 
     private static TextLayout Set(string text, bool plain = false) => TextLayout.Of(new TextRequest(text, Style) { Plain = plain });

@@ -6,7 +6,8 @@ namespace Kelvar.Engine;
 
 /// <summary>One font file, ready to shape text.</summary>
 /// <param name="gapBelowDot">How far above its stem the dot of an "i" stands, as a share of the letters' size; 0 leaves it where the file has it.</param>
-internal sealed class Face(SKTypeface typeface, float gapBelowDot = 0)
+/// <param name="wordSpace">Width of a space, as a share of the letters' size; 0 leaves the file's own.</param>
+internal sealed class Face(SKTypeface typeface, float gapBelowDot = 0, float wordSpace = 0)
 {
     private const int UnitSize = 256;
 
@@ -17,7 +18,7 @@ internal sealed class Face(SKTypeface typeface, float gapBelowDot = 0)
 
     public bool Has(int codePoint) => _unit.ContainsGlyph(codePoint);
 
-    /// <summary>The letters' glyphs with their places from left to right, for a size of one.</summary>
+    /// <summary>The letters' glyphs with their places from left to right, for a size of one. Spaces come by themselves, never with a word.</summary>
     public ShapedText Shape(string text)
     {
         using var letters = new HarfBuzzSharp.Buffer();
@@ -25,8 +26,9 @@ internal sealed class Face(SKTypeface typeface, float gapBelowDot = 0)
         letters.GuessSegmentProperties();
         var result = _shaper.Shape(letters, _unit);
         var glyphs = Array.ConvertAll(result.Codepoints, glyph => (ushort)glyph);
-        var places = Array.ConvertAll(result.Points, point => new SKPoint(point.X / UnitSize, point.Y / UnitSize));
-        return new ShapedText(this, glyphs, places, result.Clusters, result.Width / UnitSize, letters.Direction == Direction.RightToLeft);
+        var unit = wordSpace > 0 && text[0] == ' ' ? result.Width / (wordSpace * text.Length) : UnitSize;
+        var places = Array.ConvertAll(result.Points, point => new SKPoint(point.X / unit, point.Y / unit));
+        return new ShapedText(this, glyphs, places, result.Clusters, result.Width / unit, letters.Direction == Direction.RightToLeft);
     }
 
     /// <summary>Adds a glyph to those that are drawn together. An "i" may consist of two.</summary>

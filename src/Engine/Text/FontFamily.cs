@@ -84,7 +84,8 @@ internal sealed class FontFamily
             var typeface = data is null ? null : SKTypeface.FromData(data);
             Files[name] = face = new Face(
                 typeface ?? throw new UserErrorException($"The font \"{name}\" is missing or damaged. Check content/fonts and build the program again."),
-                Typography.Current.GapsBelowDots.GetValueOrDefault(name));
+                Typography.Current.GapsBelowDots.GetValueOrDefault(name),
+                Typography.Current.WordSpaces.GetValueOrDefault(name));
         }
 
         return face;

@@ -17,6 +17,9 @@ public sealed record Typography
     /// <summary>For font files that set the dot of an "i" so close to its stem that an outline fills the gap: how wide that is drawn, as a share of the letters' size.</summary>
     public Dictionary<string, float> GapsBelowDots { get; set; } = [];
 
+    /// <summary>For font files whose spaces are so narrow that an outline fills them: how wide they are drawn, as a share of the letters' size.</summary>
+    public Dictionary<string, float> WordSpaces { get; set; } = [];
+
     /// <summary>The font file that every family's emoji come from.</summary>
     public string? Emoji { get; set; }
 
