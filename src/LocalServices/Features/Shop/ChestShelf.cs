@@ -69,13 +69,15 @@ public sealed class ChestShelf(Player player)
             .Where(chest => chest.MinLevel <= level && level <= chest.MaxLevel && (hasMembers || !chest.IsVip))
             .ToLookup(chest => chest.IsAlwaysVisible);
         var weights = chests[false].ToDictionary(chest => chest.Id!, chest => (double)chest.Weight);
-        for (var place = 0; place < DrawnChests && weights.Count > 0; place++)
+        var drawn = new List<string>();
+        while (drawn.Count < DrawnChests && weights.Count > 0)
         {
-            var drawn = player.Random.WeightedRandom(weights)!;
-            weights.Remove(drawn);
-            State.Chests.Add(new() { OfferID = drawn });
+            drawn.Add(player.Random.WeightedRandom(weights)!);
+            weights.Remove(drawn[^1]);
         }
 
+        State.Chests.AddRange(chests[false].Where(chest => drawn.Contains(chest.Id!)).OrderBy(chest => chest.DefaultCost)
+            .Select(chest => new DirectChestOfferData { OfferID = chest.Id! }));
         var missing = chests[true].Select(chest => chest.Id!).Except(State.Chests.Select(entry => entry.OfferID)).ToList();
         State.Chests.AddRange(missing.Select(id => new DirectChestOfferData { OfferID = id, Seen = State.RefreshTime > 0 }));
         State.RefreshTime = player.Now;
