@@ -26,11 +26,11 @@ internal static class InterstitialPages
         ShowNewTag = true,
     });
 
-    private static InterstitialItemModel Quests() => SampleInterstitial.Of("Quests", "home/buildings/quest_lodge", new()
+    private static InterstitialItemModel Quests() => SampleInterstitial.Of("Quests", "icons/quests", new()
     {
         Type = InterstitialEventType.Quest,
-        TitleLocalizationFallback = Key("New quests", "Neue Quests"),
-        DescriptionLocalizationFallback = Key("The lodge is looking for brave dragons.", "In der Hütte werden mutige Drachen für eine weite Reise gesucht."),
+        TitleLocalizationFallback = Key("New quests", "Neue Abenteuer"),
+        DescriptionLocalizationFallback = Key("There is a new dragon to be won.", "Auf einer weiten Reise gibt es einen neuen Drachen zu gewinnen."),
     });
 
     private static InterstitialItemModel News(string template, string? picture) => SampleInterstitial.Of(template, picture, new()
