@@ -59,9 +59,18 @@ public sealed class NewcomerQuestTests : IDisposable
         _tourist.Restart(TimeSpan.FromDays(1));
         _tourist.OpenQuests();
         Assert.Equal((0, true), (_tourist.FindAll<EarlyAccessPanel>().Count, IsEventOpen()));
-
-        static bool IsEventOpen() => Quests.GetTieredQuestState().Any(static line => line.QuestId == "lantern_night" && Quests.IsQuestVisible(line));
     }
+
+    [Fact]
+    public void A_newcomer_keeps_the_early_start_that_he_has()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(13), static player => player.Quests.EarlyAccess.BuyForRunes("lantern_night", isVip: false));
+        _tourist.Restart(meanwhile: static player => SetLevel(player, 6));
+        Assert.True(IsEventOpen());
+    }
+
+    private static bool IsEventOpen() => Quests.GetTieredQuestState().Any(static line => line.QuestId == "lantern_night" && Quests.IsQuestVisible(line));
 
     private void BeginAgain(int level) => _tourist.Restart(meanwhile: player =>
     {

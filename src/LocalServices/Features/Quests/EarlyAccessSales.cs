@@ -13,9 +13,9 @@ public sealed class EarlyAccessSales(Player player)
 
     public bool IsStillToBuy(string questId) => !player.Quests.State.EarlyAccessList.Contains(questId) && Running.Any(sale => sale.QuestId == questId);
 
-    /// <summary>Whoever is offered no early start of an event hears of it when it opens to everybody.</summary>
-    public bool KeepsBack(LiveEvent live) => player.Running(Kind)
-        .Any(sale => sale.Entry.MinLevel > player.PlayerLevel && sale.Entry.Campaign == live.Entry.Campaign && sale.Round == live.Round);
+    /// <summary>Whoever is offered no early start of an event, and has none, hears of it when it opens to everybody.</summary>
+    public bool KeepsBack(LiveEvent live) => Running
+        .Any(sale => sale.Live.Entry.MinLevel > player.PlayerLevel && sale.Live.Entry.Campaign == live.Entry.Campaign && sale.Live.Round == live.Round && IsStillToBuy(sale.QuestId));
 
     public RewardPayload BuyForRunes(string questId, bool isVip)
     {
