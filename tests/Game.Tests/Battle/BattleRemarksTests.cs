@@ -311,7 +311,7 @@ public sealed class BattleRemarksTests : IDisposable
 
     [Theory]
     [InlineData(1, "Attacks are stronger")]
-    [InlineData(2, "All: Attacks are stronger")]
+    [InlineData(2, "Team: Attacks are stronger")]
     public void The_words_beside_a_new_sign_say_whether_the_whole_team_wears_it(int wearers, string words)
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));

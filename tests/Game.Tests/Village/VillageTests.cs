@@ -591,18 +591,30 @@ public sealed class VillageTests : IDisposable
         Assert.Empty(_game.Stage.FindAll("BuiltEffect"));
     }
 
-    [Fact]
-    public void A_house_stands_upright_however_soon_the_player_has_left_it()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_house_stands_upright_however_soon_the_player_has_left_it(bool isNew)
     {
         _game.Visit();
-        var house = VillageGame.Navigation.Model.HomeScene!.SceneView.GetComponentsInChildren<BuildingGrowth>().Single(static growth => growth.Building == BuildingType.Meadery);
-        Reach(Player.BuildingsState.BuildingsLevelsEntryPoint.Find(static pair => pair.Building == (int)BuildingType.Meadery)!, 2);
+        var village = VillageGame.Navigation.Model.HomeScene!;
+        var house = village.SceneView.GetComponentsInChildren<BuildingGrowth>().Single(static growth => growth.Building == BuildingType.Meadery);
+        var place = house.Transform.Position;
+        if (isNew)
+        {
+            village.SceneView.PlayBuildingUnlock(BuildingType.Meadery);
+        }
+        else
+        {
+            Reach(Player.BuildingsState.BuildingsLevelsEntryPoint.Find(static pair => pair.Building == (int)BuildingType.Meadery)!, 2);
+        }
+
         _game.RunUntil(() => house.Transform.LocalScale.Y < 0.95f);
-        VillageGame.Navigation.Model.HomeScene!.SetActive(false);
+        village.SetActive(false);
         _game.Stage.Run(frames: 60);
-        VillageGame.Navigation.Model.HomeScene!.SetActive(true);
+        village.SetActive(true);
         _game.Stage.Run(frames: 100);
-        Assert.Equal(Vector3.One, house.Transform.LocalScale);
+        Assert.Equal((Vector3.One, place), (house.Transform.LocalScale, house.Transform.Position));
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed partial class BuildingGrowth : Component
     private AnimationPlayer _spring;
 
     private GameObject? _celebration;
+    private string _leap = GrownClip;
     private int? _shownLevel;
 
     [Authored]
@@ -26,14 +27,15 @@ public sealed partial class BuildingGrowth : Component
     /// <summary>Nothing else lies over the screen, nor is on its way there.</summary>
     private static bool IsPlayerLooking => ScreenGate.IsOnTop(ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView);
 
-    public void Open() => _spring.Play(OpenedClip);
+    /// <param name="burst">Surrounds it meanwhile.</param>
+    public void Open(GameObject? burst) => Leap(OpenedClip, burst);
 
     /// <summary>Whoever has left in the middle of it sees all of it.</summary>
     protected override void OnEnabled()
     {
         if (_celebration.IsAlive)
         {
-            _spring.Play(GrownClip);
+            _spring.Play(_leap);
         }
     }
 
@@ -60,9 +62,14 @@ public sealed partial class BuildingGrowth : Component
         Show(level);
         if (hasGrown)
         {
-            _spring.Play(GrownClip);
-            _celebration = _built.Instantiate(Transform);
+            Leap(GrownClip, _built.Instantiate(Transform));
         }
+    }
+
+    private void Leap(string clip, GameObject? celebration)
+    {
+        (_leap, _celebration) = (clip, celebration);
+        _spring.Play(clip);
     }
 
     private void Show(int level)

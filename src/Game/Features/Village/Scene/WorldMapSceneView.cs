@@ -122,9 +122,10 @@ public sealed partial class WorldMapSceneView : Component
     {
         ApplicationFacade.GetModel<KelvarNavigationModel>().ScreenFade?.Begin();
         SetBuildingLocked(type, false);
-        FindBuilding(type)?.View.GetComponent<BuildingGrowth>()?.Open();
+        var burst = CreateEffect(type, _unlockEffect);
+        burst?.Transform.SetAsFirstSibling();
+        FindBuilding(type)?.View.GetComponent<BuildingGrowth>()?.Open(burst);
         AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetBuildingUpgrade());
-        CreateEffect(type, _unlockEffect)?.Transform.SetAsFirstSibling();
     }
 
     public void PlayBuildingUpgrade(BuildingType type) => Replace(_playingUpgrades, type, _upgradeEffect);
