@@ -27,6 +27,8 @@ public sealed class BuildingsStateData
 
     public bool IsBuildingNewlyUnlocked(BuildingType type) => Find(type)?.NewUnlock ?? false;
 
+    public void NoteUpgradeSeen(BuildingType type) => Find(type)?.NewUpgrade = false;
+
     private LevelPair? Find(BuildingType type) => _levels.Find(pair => pair.Building == (int)type);
 
     /// <summary>A worker: idle, or busy with one building.</summary>

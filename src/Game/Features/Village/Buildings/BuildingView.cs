@@ -36,8 +36,11 @@ public abstract partial class BuildingView : NavigationView
         Connections.Connect(upgrades.BuildingStartedUpgrading, OnBuildingStartedUpgrading);
         HasFocus = true;
         RefreshViewContent();
-        CheckNewUpgrade();
-        Enter();
+        if (!CheckNewUpgrade())
+        {
+            ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(Building, null);
+        }
+
         WatchUpgrade();
         if (BuildingUtil.GetLevel(Building) == 1)
         {
@@ -111,8 +114,6 @@ public abstract partial class BuildingView : NavigationView
         }
     }
 
-    private void Enter() => ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(Building, null);
-
     private void OnBuildingUpgraded()
     {
         CheckNewUpgrade();
@@ -129,18 +130,19 @@ public abstract partial class BuildingView : NavigationView
     /// Once the player has seen what the upgrade brought, the server forgets that it is new. Until it says so, that is remembered here. On
     /// another screen he isn't disturbed by it.
     /// </summary>
-    private void CheckNewUpgrade()
+    /// <returns>Whether there is something to tell.</returns>
+    private bool CheckNewUpgrade()
     {
         var level = BuildingUtil.GetLevel(Building);
-        if (HasFocus && level != _announcedLevel && Player.BuildingsState.IsBuildingNewlyUpgraded(Building))
+        if (!HasFocus || level == _announcedLevel || !Player.BuildingsState.IsBuildingNewlyUpgraded(Building))
         {
-            _announcedLevel = level;
-            OnNewLevel();
-            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
-            popup.BuildingType = Building;
-            popup.Question.Finally(OnUpgradeSeen);
-            Enter();
+            return false;
         }
+
+        _announcedLevel = level;
+        OnNewLevel();
+        BuildingUpgradeSummaryPopupHandler.Show(Building).Otherwise(() => _announcedLevel = 0).Finally(OnUpgradeSeen);
+        return true;
     }
 
     private void WatchUpgrade()

@@ -204,14 +204,13 @@ public sealed partial class WorldMapNode : Component
         // An egg leads away from the village. Its building tells of the upgrade itself when it is entered.
         if (BuildingType is BuildingType.Meadery or BuildingType.Fishery && Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
         {
-            ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(BuildingType, RefreshBadges);
             StartRoutine(TellOfUpgrade());
         }
     }
 
     /// <summary>
     /// Whoever only collects here would never learn what the upgrade has brought. But who has pressed something else meanwhile would take
-    /// this for the answer, and who moves the pointer is about to: his press would end on the popup.
+    /// this for the answer, and who moves the pointer is about to: his press would end on the popup. It then waits inside, and for the next time.
     /// </summary>
     private IEnumerator TellOfUpgrade()
     {
@@ -231,11 +230,7 @@ public sealed partial class WorldMapNode : Component
             }
         }
 
-        ScreenGate.Offer(() =>
-        {
-            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
-            popup.BuildingType = BuildingType;
-        });
+        ScreenGate.Offer(() => BuildingUpgradeSummaryPopupHandler.Show(BuildingType).Then(RefreshBadges));
     }
 
     private void RefreshBadges()

@@ -1,4 +1,6 @@
 using Kelvar.Data;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -15,6 +17,19 @@ public sealed class BuildingUpgradeSummaryPopupHandler : QuestionPopupHandler<Ge
 
     /// <summary>What the upgrade has brought waits for this to be revealed, however the player closes it.</summary>
     protected override Hindrance? Silence => null;
+
+    /// <summary>It stays news until the player has closed it himself: another screen or the end of the game may come before he can have read it.</summary>
+    public static Question Show(BuildingType building)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
+        popup.BuildingType = building;
+        return popup.Question.Then(() =>
+        {
+            // He may be home or inside before the server has answered.
+            ApplicationFacade.GetModel<PlayerModel>().BuildingsState.NoteUpgradeSeen(building);
+            ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(building, null);
+        });
+    }
 
     public override void OnShow()
     {
