@@ -48,6 +48,27 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void What_a_building_is_for_is_told_at_the_next_visit_to_who_has_left_before_it_came()
+    {
+        _game.Visit();
+        var told = 0;
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(_ => told++);
+        var hasEntered = false;
+        ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.ConnectOnce((_, _) =>
+        {
+            hasEntered = true;
+            VillageGame.Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        });
+        VillageGame.Navigation.LoadMenuViewsWith<FisheryView>(removeLoadScreen: true);
+        _game.RunUntil(() => hasEntered);
+        _game.WaitFor<HomeView>();
+        Assert.Equal(0, told);
+
+        StayInFishery(frames: 120);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
     public void Who_never_stays_to_read_what_a_building_is_for_is_told_no_more()
     {
         _game.Visit();
@@ -85,7 +106,32 @@ public sealed class VillageTests : IDisposable
         _game.LetPass(frames: 150);
 
         Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
+        Assert.Contains("Done", _game.Read("coinHall"));
+        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
+        _game.Enter<HomeView>("leave");
         Assert.DoesNotContain("Done", _game.Read("coinHall"));
+    }
+
+    [Fact]
+    public void What_an_upgrade_has_brought_is_told_until_the_player_has_closed_it_and_then_no_more()
+    {
+        ComeBackAfterUpgrade();
+        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        _game.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+        VillageGame.Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        _game.WaitFor<HomeView>();
+
+        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        _game.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+        _game.Leave();
+        _game.Visit();
+
+        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
+        _game.Enter<HomeView>("leave");
+        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
     }
 
     [Fact]

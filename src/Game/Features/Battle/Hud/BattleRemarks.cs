@@ -147,7 +147,7 @@ internal sealed class BattleRemarks
         if (!_battle.InstanceData.IsOver && isStillTrue())
         {
             _said = (text, isStillTrue);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread, secondsToGlance: secondsToGlance);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread: unread, secondsToGlance: secondsToGlance);
             if (subject is not null)
             {
                 subject.DragonInstance?.EventBus.PointedOut.Invoke();

@@ -36,10 +36,21 @@ public sealed class FloatingNotificationEventBus : EventBus
     }
 
     /// <summary>The same in a battle, and wherever else something is to be seen in the middle of the screen.</summary>
+    /// <param name="seen">Called when it comes into sight.</param>
     /// <param name="unread">Called when the player goes on before he can have read it.</param>
     /// <param name="tapped">Leads to what it speaks of.</param>
-    public void ShowInSky(string text, Action? unread = null, Action? tapped = null, float secondsToGlance = FloatingNotification.Parameters.UsualSecondsToGlance) =>
-        ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsInSky = true, Unread = unread, Tapped = tapped, SecondsToGlance = secondsToGlance });
+    public void ShowInSky(
+        string text, Action? seen = null, Action? unread = null, Action? tapped = null, float secondsToGlance = FloatingNotification.Parameters.UsualSecondsToGlance) =>
+        ShowNotification.Invoke(new FloatingNotification.Parameters
+        {
+            Text = text,
+            InterruptOthers = true,
+            IsInSky = true,
+            Seen = seen,
+            Unread = unread,
+            Tapped = tapped,
+            SecondsToGlance = secondsToGlance,
+        });
 
     /// <summary>Who strokes a dragon wants to see its face.</summary>
     public void ShowBelowDragon(string text) =>

@@ -12,23 +12,34 @@ internal static class FirstVisit
     public static void Welcome(BuildingType building)
     {
         var name = building.ToString().ToLowerInvariant();
-        if (!FindVisited().Contains(name))
+        if (FindVisited().Contains(name))
         {
-            Remember([.. FindVisited(), name]);
-            var purpose = $"global_unlock_{name}_content";
-            ScreenGate.Offer(() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get(purpose), unread: () =>
-            {
-                if (BattleRemarks.TakeBack(purpose))
-                {
-                    Remember([.. FindVisited().Where(other => other != name)]);
-                }
-            }));
+            return;
         }
+
+        var purpose = $"global_unlock_{name}_content";
+        ScreenGate.Offer(
+            () => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get(purpose), seen: Remember, unread: () =>
+            {
+                if (FindVisited().Contains(name) && BattleRemarks.TakeBack(purpose))
+                {
+                    Save([.. FindVisited().Where(other => other != name)]);
+                }
+            }),
+            otherwise: () =>
+            {
+                if (ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+                {
+                    Remember();
+                }
+            });
+
+        void Remember() => Save([.. FindVisited().Union([name])]);
     }
 
     private static List<string> FindVisited() => SocialManager.Services.GetPreference<List<string>>(Visited) ?? [];
 
-    private static void Remember(List<string> visited)
+    private static void Save(List<string> visited)
     {
         SocialManager.Services.SetPreference(Visited, visited);
         SocialManager.Services.SavePreferences();
