@@ -411,6 +411,22 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_talk_of_the_quests_comes_again_when_the_game_was_closed_in_the_middle_of_it_and_once_heard_no_more()
+    {
+        _tourist.OpenQuests();
+        QuestTalk.PlanBeginning("ember_trail");
+        QuestTalk.TellIfDue();
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Restart();
+
+        _tourist.OpenQuests();
+        _tourist.WaitFor<DialogueView>();
+        SkipDialogue(_tourist);
+        _tourist.WaitFor<TieredQuestView>();
+        Assert.IsType<TieredQuestView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
     public void A_tap_hurries_the_flight_to_the_next_chapter()
     {
         Assert.InRange(FlyToNextChapter(taps: true) / FlyToNextChapter(taps: false), 0.4, 0.75);

@@ -7,7 +7,7 @@ namespace Kelvar;
 
 /// <summary>
 /// What the people of the story say when the player starts an event's quest line, and when he has reached its end. They wait until he has nothing
-/// but the quests before him, also when he closes the game first.
+/// but the quests before him, also when he closes the game first or in the middle of them.
 /// </summary>
 public static class QuestTalk
 {
@@ -46,12 +46,15 @@ public static class QuestTalk
 
     private static void Tell()
     {
-        var dialogue = DialoguesDatabase.Get().GetDialogueById(DueTalk);
-        DueTalk = null;
-        if (dialogue != null)
+        if (DialoguesDatabase.Get().GetDialogueById(DueTalk) is not { } dialogue)
         {
-            ApplicationFacade.GetModel<ExplorationModelV2>().CurrentDialogueData = dialogue;
-            ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<DialogueView>();
+            DueTalk = null;
+            return;
         }
+
+        var map = ApplicationFacade.GetModel<ExplorationModelV2>();
+        map.CurrentDialogueData = dialogue;
+        ApplicationFacade.GetEventBus<DialogueEventBus>().DialogueOver.ConnectOnce(() => DueTalk = map.CurrentDialogueData == dialogue ? null : DueTalk);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<DialogueView>();
     }
 }
