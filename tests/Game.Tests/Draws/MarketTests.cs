@@ -48,6 +48,30 @@ public sealed class MarketTests : IDisposable
         Assert.Contains("23h", _tourist.Read("nextFree"));
     }
 
+    [Fact]
+    public void The_boost_of_a_draw_is_explained_after_the_next_one_when_the_game_was_closed_during_the_first()
+    {
+        _tourist.OpenMarket();
+        Draw();
+        _tourist.WaitFor<RewardSequenceView>();
+        _tourist.Restart();
+
+        _tourist.OpenMarket();
+        Draw();
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<TrustBoostPopupHandler>();
+        _tourist.ClosePopups();
+        _tourist.TapAndAgree("single");
+        _tourist.SeeRewards();
+        Assert.IsNotType<TrustBoostPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
+
+        void Draw()
+        {
+            _tourist.OpenDraw(ShopUtil.GetTrustEvents()[0].Id!);
+            _tourist.TapAndAgree("single");
+        }
+    }
+
     /// <summary>It would hide the title, and the list shows the same meter.</summary>
     [Fact]
     public void The_meter_s_banner_stays_away_from_the_list_also_when_it_has_waited_for_another()

@@ -62,6 +62,9 @@ public sealed partial class GachaView : NavigationView
     private Currency? _previousCurrency;
     private bool _hasDrawnForFree;
 
+    /// <summary>The trust events whose boost the player has been told of.</summary>
+    private static List<string> ExplainedBoosts => SocialManager.Services.GetPreference<List<string>>(ShopModel.TrustBoostSeen) ?? [];
+
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -101,7 +104,8 @@ public sealed partial class GachaView : NavigationView
 
         if (_shouldShowTrustBoostPopup)
         {
-            Navigation.ShowPopup<TrustBoostPopupHandler>(out var popup);
+            var explained = _gacha.Id!;
+            Navigation.ShowPopup<TrustBoostPopupHandler>(out var popup).AddFulfilled(_ => NoteExplained(explained));
             popup.Gacha = _gacha;
         }
 
@@ -140,6 +144,12 @@ public sealed partial class GachaView : NavigationView
     }
 
     private static Color GlowOf(DragonData dragon) => Swatches.DragonClasses.GetPalette(dragon.ClassType).GetSwatch("Gacha_Card_Glow");
+
+    private static void NoteExplained(string gachaId)
+    {
+        SocialManager.Services.SetPreference<List<string>>(ShopModel.TrustBoostSeen, [.. ExplainedBoosts, gachaId]);
+        SocialManager.Services.SavePreferences();
+    }
 
     private void Release()
     {
@@ -259,12 +269,6 @@ public sealed partial class GachaView : NavigationView
     {
         _hasDrawnForFree = _previousCurrency == Currency.Free;
         UpdateVisuals();
-        var seen = SocialManager.Services.GetPreference<List<string>>(ShopModel.TrustBoostSeen) ?? [];
-        if (ShopUtil.GetTrustBoostRemainingInString(_gacha).Length > 0 && !seen.Contains(_gacha.Id!))
-        {
-            _shouldShowTrustBoostPopup = true;
-            SocialManager.Services.SetPreference<List<string>>(ShopModel.TrustBoostSeen, [.. seen, _gacha.Id!]);
-            SocialManager.Services.SavePreferences();
-        }
+        _shouldShowTrustBoostPopup = ShopUtil.GetTrustBoostRemainingInString(_gacha).Length > 0 && !ExplainedBoosts.Contains(_gacha.Id!);
     }
 }
