@@ -43,6 +43,28 @@ public sealed class MembersTowerTests : IDisposable
         _tourist.WaitForPopup<VipBuildingUpgradePopupHandler>();
     }
 
+    [Fact]
+    public void Its_new_level_waits_until_the_player_has_closed_what_he_has_opened_meanwhile()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Membership.Join();
+            player.Membership.State.CollectCount = 6;
+        });
+        _tourist.Tap("towerKeep");
+        _tourist.Until(static () => ApplicationFacade.GetModel<SubscriptionModel>().Data.SubscriptionLevel == 2);
+        BuildingLockedPopupHandler.Show(BuildingType.Missions, 2);
+        _tourist.Pass(5);
+        Assert.IsType<BuildingLockedPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
+
+        _tourist.Back();
+        _tourist.WaitForPopup<VipBuildingUpgradePopupHandler>();
+        _tourist.Back();
+        _tourist.Pass(3);
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
     private void EndMembership(int hoursAfterNextGift) => _tourist.Change(player =>
     {
         var state = player.Membership.State;

@@ -85,10 +85,10 @@ public sealed partial class WorldMapVipNode : Component
         }
 
         _icon.UpdateVisuals();
-        if (_hasLevelUp && !_progressBar.GameObject.Active)
+        if (_hasLevelUp && !_progressBar.GameObject.Active && ScreenGate.IsAtLeisure)
         {
-            (_hasLevelUp, CelebratedLevel, _levelText.Text) = (false, Model.Data.SubscriptionLevel, $"{Model.Data.SubscriptionLevel}");
-            Navigation.ShowPopup<VipBuildingUpgradePopupHandler>();
+            Navigation.ShowPopup<VipBuildingUpgradePopupHandler>().AddFulfilled(_ =>
+                (_hasLevelUp, CelebratedLevel, _levelText.Text) = (false, Model.Data.SubscriptionLevel, $"{Model.Data.SubscriptionLevel}"));
         }
     }
 
