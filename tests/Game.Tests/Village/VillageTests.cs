@@ -107,7 +107,7 @@ public sealed class VillageTests : IDisposable
 
         Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
         Assert.Contains("Done", _game.Read("coinHall"));
-        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        LookIntoCoinHall();
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.Enter<HomeView>("leave");
         Assert.DoesNotContain("Done", _game.Read("coinHall"));
@@ -117,20 +117,20 @@ public sealed class VillageTests : IDisposable
     public void What_an_upgrade_has_brought_is_told_until_the_player_has_closed_it_and_then_no_more()
     {
         ComeBackAfterUpgrade();
-        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        LookIntoCoinHall();
         _game.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
         VillageGame.Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         _game.WaitFor<HomeView>();
 
-        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        LookIntoCoinHall();
         _game.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
         _game.Leave();
         _game.Visit();
 
-        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        LookIntoCoinHall();
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.Enter<HomeView>("leave");
-        _game.Enter<MeadeHallView>("coinHall/wayIn");
+        LookIntoCoinHall();
         Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
     }
 
@@ -720,6 +720,13 @@ public sealed class VillageTests : IDisposable
         _game.Enter<FisheryView>("fishPier/wayIn");
         _game.LetPass(frames);
         _game.Enter<HomeView>("leave");
+    }
+
+    /// <summary>Not by a tap, which would first collect what has gathered meanwhile.</summary>
+    private void LookIntoCoinHall()
+    {
+        VillageGame.Navigation.LoadMenuViewsWith<MeadeHallView>(removeLoadScreen: true);
+        _game.WaitFor<MeadeHallView>();
     }
 
     private void ComeBackAfterUpgrade()
