@@ -450,6 +450,35 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_lesson_that_brought_no_level_is_told_as_none()
+    {
+        _tourist.Arrive();
+        OpenSelection("foatu_brinebell");
+        _tourist.Pick("sheep_1");
+        _tourist.Tap("action");
+
+        _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count > 0);
+        Assert.Matches("^[0-9]+ more experience to level", _tourist.Read("FloatingNotification"));
+    }
+
+    [Fact]
+    public void At_the_top_level_only_a_better_ability_is_promised()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            var pupil = player.Game.Dragons.Find(static dragon => dragon.Id == "foatu_brinebell")!;
+            (pupil.Level, pupil.Tier, pupil.ExpPoints, pupil.AbilityRank) = (pupil.Data!.MaxLevel, pupil.Data!.MaxTier, 0, 1);
+        });
+        ApplicationFacade.GetResource<LocalSaveFile>().PupilsAskedAbout.Add(Owned("foatu_brinebell").Uid);
+        OpenSelection("foatu_brinebell");
+
+        Assert.Equal("Ability", _tourist.Read("action"));
+        _tourist.Pick("sheep_1");
+        Assert.StartsWith("Try it", _tourist.Read("action"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void What_would_be_taught_in_vain_is_told_and_who_could_teach_nothing_more_stays()
     {
         _tourist.Arrive();

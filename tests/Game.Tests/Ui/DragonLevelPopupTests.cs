@@ -45,7 +45,7 @@ public sealed class DragonLevelPopupTests : IDisposable
     public void It_tells_what_has_changed_and_nothing_of_the_dragon_before()
     {
         var first = Open("ramwi_butterhoof", new() { AbilityUpgraded = true });
-        Assert.Contains("Its ability has grown, too!", Texts);
+        Assert.Contains("Its ability has grown!", Texts);
         Assert.DoesNotContain("Attack", Texts);
         Assert.DoesNotContain(Missed, Texts);
         Assert.NotEqual(0, EffectLines);
@@ -54,7 +54,7 @@ public sealed class DragonLevelPopupTests : IDisposable
         Open("skyvo_rubyfloat", Level);
         _game.Stage.Run(frames: 90);
         Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)", Missed }, Texts.ToHashSet());
-        Assert.DoesNotContain("Its ability has grown, too!", Texts);
+        Assert.DoesNotContain("Its ability has grown!", Texts);
         Assert.Equal(0, EffectLines);
     }
 

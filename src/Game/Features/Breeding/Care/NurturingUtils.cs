@@ -23,6 +23,10 @@ public static class NurturingUtils
             + (needed > 0 ? Numbers.Write($" {FontUtil.GetFontIconStringFromScale(scale)}{Player.GetResourceAmount(scale)}/{needed}") : price);
     }
 
+    /// <summary>At the top level, teachers can only make its ability better.</summary>
+    public static string GetLessonText(PlayerDragonData dragon) =>
+        LocalizationManager.GetLocalizedValue(dragon.IsAtMaxLevel ? "nur_leveling_ability_btn" : "nur_leveling_lvl_up_btn");
+
     /// <summary>Of scales and copies it is also told how many the player has.</summary>
     /// <param name="withPrice">Whether coins and fish are listed, which otherwise stand on the button.</param>
     public static List<BaseReward> GetRequirements(PlayerDragonData dragon, bool withPrice)

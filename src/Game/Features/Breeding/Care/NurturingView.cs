@@ -258,12 +258,12 @@ public sealed partial class NurturingView : NavigationView, IShow
         return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
             : Dragon.IsReadyToTrain ? new(true, NurturingUtils.GetTrainText(Dragon, price: ""), _throttledRankUp.Invoke, null, color, false)
             : NeedsAllDragons() || IsDoneForBattle ? new(true, GetLocalizedValue("popup_continue_btn"), GoOn, null, Swatches.Buttons.GetConfirmActive(), false)
-            : new(Dragon.CanReleaseDragons, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnTeachPressed, null, _dragonInfo.IsAnybodyFree ? color : Swatches.Buttons.GetDefault(), false, "nur_nothing_to_teach");
+            : new(Dragon.CanReleaseDragons, NurturingUtils.GetLessonText(Dragon), OnTeachPressed, null, _dragonInfo.IsAnybodyFree ? color : Swatches.Buttons.GetDefault(), false, "nur_nothing_to_teach");
     }
 
     /// <summary>The panel writes the price on it.</summary>
     private ContextualButtonAttributes GenerateLevelUpButtonAttributes() =>
-        new(false, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false, _dragonInfo.WhyNoTeacher);
+        new(false, NurturingUtils.GetLessonText(Dragon), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false, _dragonInfo.WhyNoTeacher);
 
     private void OnTeachPressed()
     {
@@ -364,7 +364,7 @@ public sealed partial class NurturingView : NavigationView, IShow
             var ability = Dragon.IsAtMaxAbilityRank ? "" : $"\n{GetLocalizedValue("nur_ability_missed")}";
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(isAtTop
                 ? GetLocalizedValue("nur_ability_missed")
-                : $"{GetLocalizedValue("nur_leveling_done_title")}\n{NurturingUtils.TellWayToNextLevel(Dragon)}{ability}");
+                : $"{NurturingUtils.TellWayToNextLevel(Dragon)}{ability}");
         }
     }
 

@@ -504,12 +504,12 @@ public sealed partial class DragonInfoPanel : Component
         ShowGains(walk.Level, preview.GetPowerGain(_dragon));
         ShowChance(gain.Chance);
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn")
+        navigation.SetContextualButtonText.Invoke(cost < 1 ? NurturingUtils.GetLessonText(_dragon)
             : Numbers.Fill(GetLocalizedValue(
                 bringsLevel ? "nur_leveling_fish_cost_btn"
                 : !walk.IsAtLimit ? "nur_leveling_experience_btn"
                 : gain.Chance < 1 ? "nur_leveling_try_btn"
-                : "nur_leveling_fish_cost_btn"), cost));
+                : "nur_leveling_ability_cost_btn"), cost));
         navigation.SetContextualButtonAsInteractable.Invoke(cost > 0);
     }
 
