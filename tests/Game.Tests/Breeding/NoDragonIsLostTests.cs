@@ -1180,6 +1180,21 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void Babies_are_offered_as_parents_after_all_who_can_breed_at_once()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Game.Dragons.Where(static (dragon, place) => place % 2 == 1 && dragon.Id != "twivo_scorchkin").ToList().ForEach(static dragon => dragon.Tier = 0));
+        foreach (var chosen in new[] { null, Owned("twivo_scorchkin") })
+        {
+            var canBreedAtOnce = BreedingCandidates.Find(chosen, SortDragons.SortStrategy.RarityHighToLow)
+                .Where(static entry => BreedingCandidates.DragonCanBeBred(entry.PlayerDragon, out _) && BreedingCandidates.HasPartner(entry.PlayerDragon))
+                .Select(Player.DragonCanBeBred).ToList();
+            Assert.Contains(false, canBreedAtOnce);
+            Assert.Equal(canBreedAtOnce.OrderDescending(), canBreedAtOnce);
+        }
+    }
+
+    [Fact]
     public void A_quick_tap_for_the_second_parent_takes_nobody_who_has_just_come_to_that_place()
     {
         _tourist.Arrive();

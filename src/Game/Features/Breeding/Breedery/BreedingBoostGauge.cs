@@ -51,9 +51,11 @@ public sealed partial class BreedingBoostGauge : Component
             SetSlider(boost);
         }
 
-        // The stars end the sentence, which without a pair has an end of its own.
-        var captionKey = Model.HighestPossibleRarity == DragonRarity.Invalid ? "breed_boost_caption" : "breed_boost_caption_stars";
-        _caption.Text = LocalizationManager.GetLocalizedValue(captionKey);
+        // The stars end the sentence, which without a pair has an end of its own. The odds of the pair contain what the bar has reached.
+        var captionKey = Model.HighestPossibleRarity == DragonRarity.Invalid ? "breed_boost_caption"
+            : boost > 0 ? "breed_boost_caption_counted"
+            : "breed_boost_caption_next";
+        _caption.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(captionKey), TextOfStep(Math.Clamp(boost, 1, MaxBoost)));
         _stars.ShowWithActiveTiers((int)Model.HighestPossibleRarity + 1, (int)Model.HighestPossibleRarity + 1);
         _infoButton.Active = showInfoButton;
         _timer.SetTime(showTimer && boost > 0 ? remaining * TimeModel.MsToSeconds : 0, () => SetupBoostGauge(showInfoButton, showTimer));
@@ -102,6 +104,8 @@ public sealed partial class BreedingBoostGauge : Component
         }
     }
 
+    private static string TextOfStep(int step) => Numbers.Percent((double)OrvaneConfig.BreedBoostIncrement * step);
+
     private void OnMfxAnimationEvent(AnimationEvent reached, int boost)
     {
         if (reached.Name == "Unlock")
@@ -122,7 +126,7 @@ public sealed partial class BreedingBoostGauge : Component
         for (var step = 1; step <= MaxBoost; step++)
         {
             var (small, large) = (_smallTexts[step - 1], _largeTexts[step - 1]);
-            small.Text = large.Text = Numbers.Percent((double)OrvaneConfig.BreedBoostIncrement * step);
+            small.Text = large.Text = TextOfStep(step);
             (small.GameObject.Active, large.GameObject.Active) = (step > _shownBoost, step == _shownBoost);
         }
     }

@@ -24,12 +24,13 @@ public static class BreedingCandidates
         BuildingDatabase.Get().Get<BreederyBuildingData>(BuildingType.Breedery, BuildingUtil.GetLevel(BuildingType.Breedery))?.Breedery;
 
     /// <summary>
-    /// Once a dragon is chosen, it and its possible partners, also those that the player doesn't have. Who can't breed now, if only for want of a partner, comes last, and before them those whom a team would miss.
+    /// Once a dragon is chosen, it and its possible partners, also those that the player doesn't have. Who can't breed now, if only for want of a partner, comes last, after the babies, and those after whom a team would miss.
     /// </summary>
     public static List<GameDragonData> Find(PlayerDragonData? selected, SortStrategy strategy)
     {
         var (content, isLesson) = (DatabaseManager.Content, ApplicationFacade.GetModel<TutorialsModel>().IsInBreedingTutorial());
-        var owned = ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons;
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        var owned = player.Dragons.TrainableDragons;
         var entries = owned.Select(static dragon => (GameDragonData)dragon);
         if (selected != null)
         {
@@ -41,6 +42,7 @@ public static class BreedingCandidates
         return [.. entries.Where(entry => BreedingPair.CanBeParent(content, entry.Dragon!))
             .OrderBy(entry => selected == null || entry.PlayerDragon != selected)
             .ThenBy(entry => !DragonCanBeBred(entry.PlayerDragon, out _) || (selected == null && !HasPartner(entry.PlayerDragon)))
+            .ThenBy(entry => !player.DragonCanBeBred(entry))
             .ThenBy(entry => entry.PlayerDragon?.IsInTeam == true && !isLesson)
             .ThenBy(static entry => entry, Comparer<GameDragonData>.Create(DragonSortings[strategy].Sort))];
     }
