@@ -434,7 +434,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         // The same button has just opened the strip, and who taps it twice means only that.
         _tourist.Pass(1.2f);
         _tourist.Tap("action");
-        Assert.Equal("Pick a teacher below.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("Pick below who teaches it.", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]
@@ -492,7 +492,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Pick("sheep_3");
         Assert.Contains("experience is wasted", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pick("sheep_1");
-        Assert.Equal("It needs no more teachers.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("It needs no more lessons.", _tourist.Read("FloatingNotification"));
         Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);
     }
 

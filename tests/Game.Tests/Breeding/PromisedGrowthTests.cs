@@ -63,7 +63,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
     [Theory]
     [InlineData(52, "Ready for its first star")]
-    [InlineData(1000, "With a star it can reach level 15!")]
+    [InlineData(1000, "First the star, then level 15!")]
     public void A_baby_is_promised_only_what_can_be_had_after_its_training(int fish, string told)
     {
         _tourist.Arrive();
@@ -105,7 +105,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
     [Theory]
     [InlineData("2,294 experience is lost", "sheep_4")]
-    [InlineData("Teachers leave for good", "sheep_1 sheep_1 sheep_1")]
+    [InlineData("Whoever teaches leaves for good", "sheep_1 sheep_1 sheep_1")]
     public void Advice_tells_beforehand_when_much_of_the_lesson_would_be_lost(string told, string flock)
     {
         _tourist.Arrive();
