@@ -93,13 +93,13 @@ public sealed class DragonCardTests : IDisposable
     [Theory]
     [InlineData("tiltu_slateshell", 5, "rewards_twin_note")]
     [InlineData("tiltu_slateshell", 4, "rewards_twin_later_note")]
-    [InlineData("beltu_hushbell", 0, "rewards_twin_later_note")]
+    [InlineData("beltu_hushbell", 0, null)]
     [InlineData("coptu_towerlight", 5, "rewards_known_note")]
-    public void One_more_of_a_kind_nests_only_where_the_breeding_house_takes_it(string id, int house, string note)
+    public void One_more_of_a_kind_nests_only_where_the_breeding_house_takes_it(string id, int house, string? note)
     {
         var kind = Own(id, house);
 
-        Assert.Equal(Social.Localization.Get(note), DragonUtils.TellUseOfOneMore(kind));
+        Assert.Equal(note == null ? null : Social.Localization.Get(note), DragonUtils.TellUseOfOneMore(kind));
     }
 
     [Theory]

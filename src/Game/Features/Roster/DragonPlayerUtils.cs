@@ -25,7 +25,7 @@ public static class DragonPlayerUtils
             | When(DragonUtils.IsGuildDragon(kind), Availability.AlphaChest)
             | When(DragonUtils.IsMapDragon(kind), Availability.Map);
 
-        /// <summary>What one more of a kind is good for that the player has already. None where it is the first, or of no use.</summary>
+        /// <summary>What one more of a kind is good for that the player has already. None where it is the first, of no use, or where the player doesn't know yet that dragons can nest.</summary>
         /// <param name="arrived">How many of those that the player has are the new ones.</param>
         public static string? TellUseOfOneMore(DragonData kind, int arrived = 0)
         {
@@ -33,8 +33,8 @@ public static class DragonPlayerUtils
             return Player.Dragons.CountOwnedDragonOfSpecies(kind.Id!) <= arrived || !kind.Species.CanBeTrained() ? null
                 : isNeeded ? Localization.Get("rewards_needed_note")
                 : !kind.IsTooGoodToTeach() || !BreedingPair.CanBeParent(DatabaseManager.Content, kind) ? Localization.Get("rewards_known_note")
-                : kind.Rarity <= BreedingCandidates.Breedery?.BestBreedLevel ? Localization.Get("rewards_twin_note")
-                : Localization.Get("rewards_twin_later_note");
+                : BreedingCandidates.Breedery is not { } house ? null
+                : Localization.Get(kind.Rarity <= house.BestBreedLevel ? "rewards_twin_note" : "rewards_twin_later_note");
         }
 
         /// <summary>Two dragons that can breed the kind right now. Spares the teams, and then the better trained dragons.</summary>
