@@ -105,7 +105,7 @@ public sealed partial class KelvarPlayerProfilePanel : Component
         _vip.Active = _modelFacade.IsVip();
         _playerLevelImage.Art = _vip.Active ? _vipLevelArt : _defaultLevelArt;
         _playerLevelText.Text = Numbers.Write($"{level}");
-        _playerXpText.Text = Localization.Format("global_player_total_xp", Numbers.OutOf(isLast ? next : xp, next));
+        _playerXpText.Text = Localization.Format(isLast ? "global_player_last_xp" : "global_player_total_xp", xp, next, level + 1);
         _radialProgressBar.FillAmount = next > from ? (float)(xp - from) / (next - from) : 1;
     }
 
