@@ -40,6 +40,18 @@ public sealed class CheckedBattleTests : IDisposable
     }
 
     [Fact]
+    public void A_victory_leaves_the_face_of_a_new_dragon_to_its_card()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 6);
+        BattleWalks.Begin(_tourist).Play(isCareful: true);
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count > 1);
+
+        Assert.NotEmpty(ApplicationFacade.GetModel<BattleModel>().NewDragonIds);
+        Assert.Empty(_tourist.FindAll<VictoryReward>().SelectMany(static reward => reward.GetComponentsInChildren<DragonCardUI>()));
+    }
+
+    [Fact]
     public void Moves_that_were_made_while_the_server_was_away_count_when_it_is_back()
     {
         var fight = Begin(region: 1);

@@ -151,9 +151,12 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     /// <summary>The rarest first, since not all may be in sight.</summary>
     private IEnumerable<Action<RewardIconUI>> ListRewards(RewardPayload rewards)
     {
-        foreach (var (kind, count) in rewards.PlayerDragonsGiven.CountBy(static dragon => dragon.Id))
+        foreach (var (id, count) in rewards.PlayerDragonsGiven.CountBy(static dragon => dragon.Id))
         {
-            yield return icon => icon.SetupLootDragonCard(DragonDatabase.Get().GetDragonById(kind), inBag: true, activateGlow: false, count);
+            var kind = DragonDatabase.Get().GetDragonById(id);
+            yield return kind?.Species.CanBeTrained() == true && Battle.NewDragonIds.Contains(id)
+                ? icon => ShowSurprise(icon, kind)
+                : icon => icon.SetupLootDragonCard(kind, inBag: true, activateGlow: false, count);
         }
 
         foreach (var (dragonId, points) in rewards.RawTrustsGiven)
@@ -166,6 +169,13 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
         {
             yield return icon => StartRoutine(CountUp(icon, (ResourceType)type, amount));
         }
+    }
+
+    /// <summary>Who is new shows his face when his card turns over.</summary>
+    private static void ShowSurprise(RewardIconUI icon, DragonData kind)
+    {
+        icon.SetupDragonCardEmpty(kind.MaxTier);
+        icon.SetupText(Localization.Get("global_new"));
     }
 
     private IEnumerator CountUp(RewardIconUI icon, ResourceType type, int amount)
