@@ -167,7 +167,7 @@ public class EnemyTests
 
         foe.CurrentAttackCountdown = 1;
         var blow = hero.ForeseeHarm().Likely;
-        Assert.Equal(new ComingHarm(Sure: 0, blow), hero.ForeseeHarm());
+        Assert.Equal(new ComingHarm(Sure: 0, blow, blow), hero.ForeseeHarm());
         skirmish.Hit(hero, hero.Stamina - blow);
         Assert.Equal([true, false, false], skirmish.Team.Select(dragon => dragon.IsThreatened()));
 
@@ -190,6 +190,26 @@ public class EnemyTests
         Assert.True(skirmish.Team[1].IsThreatened());
         skirmish.Give(foe, hero, DragonBehaviourType.Stun);
         Assert.False(skirmish.Team[1].IsThreatened());
+    }
+
+    /// <summary>They seldom choose this very dragon, but often enough the same one.</summary>
+    [Fact]
+    public void The_stripes_count_that_two_enemies_may_strike_the_same_dragon()
+    {
+        var skirmish = new Skirmish();
+        var hero = skirmish.Hero;
+        var alone = skirmish.Enemies.Take(2).Select(enemy =>
+        {
+            enemy.CurrentAttackCountdown = 1;
+            var loss = hero.GetHealthAtStake();
+            enemy.CurrentAttackCountdown = 9;
+            return loss;
+        }).ToList();
+
+        skirmish.Enemies.Take(2).ToList().ForEach(static enemy => enemy.CurrentAttackCountdown = 1);
+
+        Assert.All(alone, static loss => Assert.True(loss > 0));
+        Assert.InRange(hero.GetHealthAtStake(), alone.Sum() - 1, alone.Sum() + 1);
     }
 
     [Fact]

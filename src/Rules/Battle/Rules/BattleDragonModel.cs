@@ -293,7 +293,7 @@ public sealed class BattleDragonModel
     /// The health that the next turn of the enemies may take, but for rare luck, and all of it from a dragon that may fall. It counts for each whom they can
     /// hit, even if they will choose another: whose bar shows nothing is believed to be safe.
     /// </summary>
-    public int GetHealthAtStake() => IsThreatened() ? Stamina : Math.Clamp(ForeseeHarm().Likely - Shield, 0, Math.Max(Stamina, 0));
+    public int GetHealthAtStake() => IsThreatened() ? Stamina : Math.Clamp(ForeseeHarm().Possible - Shield, 0, Math.Max(Stamina, 0));
 
     /// <summary>What the next turn of the enemies may take from a dragon of the player, his shield included.</summary>
     public ComingHarm ForeseeHarm() => ComingHarm.Foresee(this);

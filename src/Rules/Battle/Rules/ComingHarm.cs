@@ -9,7 +9,8 @@ namespace Kelvar.Battle;
 /// </summary>
 /// <param name="Sure">It takes at least that.</param>
 /// <param name="Likely">It takes more than that in fewer than one of eight cases.</param>
-public readonly record struct ComingHarm(int Sure, int Likely)
+/// <param name="Possible">In fewer than one of eight turns anybody of the team loses more than that.</param>
+public readonly record struct ComingHarm(int Sure, int Likely, int Possible)
 {
     internal static ComingHarm Foresee(BattleDragonModel dragon)
     {
@@ -52,7 +53,7 @@ public readonly record struct ComingHarm(int Sure, int Likely)
             }
         }
 
-        return new ComingHarm((int)(odds.Sure * BattleDragonModel.LeastRoll), odds.Likely);
+        return new ComingHarm((int)(odds.Sure * BattleDragonModel.LeastRoll), odds.Likely, odds.Possible);
     }
 
     /// <summary>The share that a dragon bears of what strikes another one, or itself. Whoever shields others bears a part of theirs.</summary>

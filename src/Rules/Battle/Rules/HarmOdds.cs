@@ -13,14 +13,12 @@ internal sealed class HarmOdds(IReadOnlyDictionary<BattleDragonModel, float> bur
     public int Sure { get; private set; }
 
     /// <summary>More than that is rare.</summary>
-    public int Likely
-    {
-        get
-        {
-            var chance = 0.0;
-            return _chances.OrderByDescending(static loss => loss.Key).First(loss => (chance += loss.Value) >= Rare).Key;
-        }
-    }
+    public int Likely => FindLoss(Rare);
+
+    /// <summary>
+    /// It is rare that any of the team loses more. Two enemies seldom choose this very dragon, but much more often the same one, whichever it is.
+    /// </summary>
+    public int Possible => FindLoss(Rare / burden.Count);
 
     public void AddToAll(Func<BattleDragonModel, float> damage) => Add([(burden.Sum(share => share.Value * damage(share.Key)), 1)], isSure: true);
 
@@ -64,6 +62,12 @@ internal sealed class HarmOdds(IReadOnlyDictionary<BattleDragonModel, float> bur
         }
 
         Add([.. cases.Select(static hits => (hits.Key.Loss, hits.Value))], isSure: targets.Count == 1);
+    }
+
+    private int FindLoss(double rarity)
+    {
+        var chance = 0.0;
+        return _chances.OrderByDescending(static loss => loss.Key).First(loss => (chance += loss.Value) >= rarity).Key;
     }
 
     private void Add(List<(float Loss, double Chance)> cases, bool isSure)
