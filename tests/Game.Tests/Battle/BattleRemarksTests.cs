@@ -55,6 +55,24 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.Empty(ReadSky());
     }
 
+    /// <summary>He also strikes back, which hurts less than gems that do nothing.</summary>
+    [Fact]
+    public void Ice_is_explained_before_all_else_that_its_bringer_does()
+    {
+        var fight = Begin(Fight.Enemy("vantu_rainplume", 10, CharacterType.Elite));
+        fight.Charge(fight.Enemies[0]);
+        for (var turn = 0; turn < 8 && fight.Battle.Board.TileGrid.All(static tile => tile.CanMove); turn++)
+        {
+            _said.Clear();
+            fight.Battle.SkipTurn();
+            fight.Rest();
+        }
+
+        Assert.Contains(fight.Battle.Board.TileGrid, static tile => !tile.CanMove);
+        _tourist.Until(() => _said.Count > 0, "a remark");
+        Assert.Equal("Ice holds back the gems below. Match beside it!", _said[0]);
+    }
+
     [Fact]
     public void A_board_without_a_move_is_said_to_be_mixed()
     {

@@ -34,7 +34,7 @@ public sealed class PromisedObstacleTests
     [Fact]
     public void Whether_a_match_hits_anybody_is_known_before_it_also_where_it_breaks_ice()
     {
-        const int Node = 8;
+        const int Node = 12;
         var game = GameContent.Load();
         var place = game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).ElementAt(Node - 1);
         var data = game.Battles.GetBattleByNodeIdAndMode(place.Id, ExplorationMode.Normal)!;

@@ -227,6 +227,11 @@ internal sealed class BattleRemarks
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
         }
+        else if (!_battle.AutoPlayEnabled && FindUnknownMark(static mark => mark.Effect.Model.Data.BlockProjectile) is { } ice)
+        {
+            // Whoever matches below it would see his gems do nothing.
+            Explain(ice);
+        }
         else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(Trail) && FindFirstTrail() is { } end)
         {
             // It lies there from the first move on, which is the one to aim. Dangers stay for some moves, but it is gone once the front row has fallen.
@@ -252,17 +257,22 @@ internal sealed class BattleRemarks
             _voices.Teach(warning.Key);
             Advise(warning.Key, warning.About);
         }
-        else if (!_battle.AutoPlayEnabled && FindUnknownMark() is { } mark)
+        else if (!_battle.AutoPlayEnabled && FindUnknownMark(static _ => true) is { } mark)
         {
             // It may have gone off after the next moves.
-            _voices.Teach(mark.Explanation);
-            SayOnce(_battle, mark.Explanation);
-            mark.PointOut();
+            Explain(mark);
         }
         else if (!_battle.AutoPlayEnabled && _voices.MayRemark)
         {
             Remark(blow);
         }
+    }
+
+    private void Explain(BoardEffectView mark)
+    {
+        _voices.Teach(mark.Explanation);
+        SayOnce(_battle, mark.Explanation);
+        mark.PointOut();
     }
 
     private void Remark(HeavyBlows.Blow? blow)
@@ -306,11 +316,11 @@ internal sealed class BattleRemarks
         && enemy.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).OfType<DragonBehaviourModel>().Any(static deed => deed.LogicType.IsReviveRelevant());
 
     /// <summary>What lies on a gem for the first time says what it does.</summary>
-    private BoardEffectView? FindUnknownMark()
+    private BoardEffectView? FindUnknownMark(Func<BoardEffectView, bool> isMeant)
     {
         using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
         return effects.Where(effect => BoardEffectViews.IsOnBoard(effect, _battle.Board) && !IsWasted(effect)).Select(static effect => effect.EffectView).OfType<BoardEffectView>()
-            .FirstOrDefault(view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && _voices.IsDue(view.Explanation));
+            .FirstOrDefault(view => view is { IsAlive: true, IsEnding: false, Explanation.Length: > 0 } && isMeant(view) && _voices.IsDue(view.Explanation));
     }
 
     /// <summary>Three times hardly anything is still hardly anything.</summary>
