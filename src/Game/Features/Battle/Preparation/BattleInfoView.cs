@@ -22,6 +22,7 @@ public sealed partial class BattleInfoView : NavigationView
     private const int LevelOfFirstDoubts = 2;
 
     private readonly BusConnections _connections = new();
+    private readonly ProvenAdvice _provenAdvice = new();
 
     [Authored] private Label _regionName;
     [Authored] private GameObject _regionProgressGroup;
@@ -95,6 +96,9 @@ public sealed partial class BattleInfoView : NavigationView
     /// <summary>A newcomer's first battles are easy, and he has other things to look at.</summary>
     private static bool IsForeseen => !Setup.Type.IsPvpBattleType() && (Setup.Type.IsAlpha() || Player.GetCurrentLevel() >= LevelOfFirstDoubts);
 
+    /// <summary>A free place is there to be filled, and out of a lost cause lead only many steps, of which none changes the number.</summary>
+    private bool NeedsProof => IsForeseen && !Setup.Type.IsAlpha() && !_team.HasRoomForMore && !(Setup.ForetoldVictories is { } victories && Chances.IsLostCause(victories));
+
     public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
 
     public void ExplainAttack() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("arena_attack_hint"));
@@ -115,7 +119,12 @@ public sealed partial class BattleInfoView : NavigationView
         }
 
         _connections.Connect(_team.Changed, OnTeamChanged);
-        _connections.Connect(_outlook.Changed, ShowAdvice);
+        _connections.Connect(_outlook.Changed, () =>
+        {
+            SeekAdvice();
+            ShowAdvice();
+        });
+        _connections.Connect(_provenAdvice.Changed, ShowAdvice);
         _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
         _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, RefreshContextualButton);
         _raid = Setup.Type == BattleType.WorldAlpha ? new RaidDeparture(ShowAlphaHealth) : null;
@@ -150,6 +159,7 @@ public sealed partial class BattleInfoView : NavigationView
         _enemiesPanel.LeaveView();
         _arenaPanel.LeaveView();
         _outlook.LeaveView();
+        _provenAdvice.Forget();
         _growth.LeaveView();
         return End();
     }
@@ -280,6 +290,7 @@ public sealed partial class BattleInfoView : NavigationView
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
+        _provenAdvice.Forget();
         ForeseeBattle();
         _rule.Active = _enemiesPanel.HasRoomBelow && _team.Rule != null;
         _ruleText.Text = _team.Rule ?? "";
@@ -304,8 +315,26 @@ public sealed partial class BattleInfoView : NavigationView
     private bool HasGoodChances(IEnumerable<PlayerDragonData> team) =>
         (_outlook.Told ?? Chances.Compare(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle))) == Chances.Good;
 
-    private WayToGrow? FindWayToGrow() => HasGoodChances(_team.Dragons.OfType<PlayerDragonData>()) ? null
-        : GrowthHint.FindWay(_team.Dragons, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand);
+    /// <returns>None without a team, and during lessons.</returns>
+    private WayToGrow? FindWayToGrow()
+    {
+        var team = _team.Dragons;
+        return team.TrueForAll(static member => member == null) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || HasGoodChances(team.OfType<PlayerDragonData>()) ? null
+            : NeedsProof ? _provenAdvice.Way
+            : GrowthHint.FindWay(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand());
+    }
+
+    /// <summary>Whoever has good chances needs none.</summary>
+    private void SeekAdvice()
+    {
+        _provenAdvice.Forget();
+        if (NeedsProof && Setup.ForetoldVictories is { } victories && _outlook.Told != Chances.Good && Battle.Data.RawData is { } battle)
+        {
+            var (team, enemies) = (_team.Dragons, EnemyColors.Of(Battle));
+            _provenAdvice.Seek(
+                new Rehearsal(Battle.Content, battle), team, victories, Restriction, enemies, _team.FindHelpAtHand(), GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
+        }
+    }
 
     /// <summary>Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without.</summary>
     private void RefreshContextualButton()

@@ -155,9 +155,10 @@ public sealed partial class BattleTeamSelection : Component
     }
 
     /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
-    public WayToGrow? FindHelpAtHand() => _isFixed ? null
-        : FindNewMember() is { } member ? new(Numbers.Fill(LocalizationManager.GetLocalizedValue("way_to_grow_place"), WayToGrow.Name(member)), PlaceKey: null, () => Invite(member), member)
-        : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)
+    /// <returns>With the team as it is then.</returns>
+    internal VictoryPlan? FindHelpAtHand() => _isFixed ? null
+        : FindNewMember() is { } member ? new([new(Numbers.Fill(LocalizationManager.GetLocalizedValue("way_to_grow_place"), WayToGrow.Name(member)), PlaceKey: null, () => Invite(member), member)], [.. Dragons, member])
+        : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? new([new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)], Dragons.ConvertAll(member => member == exchange.Member ? exchange.Better : member))
         : null;
 
     /// <summary>

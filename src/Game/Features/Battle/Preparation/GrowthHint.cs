@@ -51,16 +51,15 @@ public sealed partial class GrowthHint : Component
         _isCounted = false;
     }
 
+    /// <summary>What is advised where nobody can try out whether it helps.</summary>
     /// <param name="team">By place.</param>
-    /// <param name="findAtHand">Finds what helps at once, before anything that takes the player elsewhere.</param>
-    /// <returns>None without a team, and during lessons.</returns>
-    internal static WayToGrow? FindWay(List<PlayerDragonData?> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction, Func<WayToGrow?> findAtHand) =>
-        team.TrueForAll(static member => member == null) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
-            : findAtHand() ?? FindNextStep(team, enemyPower, enemies, restriction) ?? FindAnother(team.OfType<PlayerDragonData>());
+    /// <param name="atHand">What helps at once, before anything that takes the player elsewhere.</param>
+    internal static WayToGrow? FindWay(List<PlayerDragonData?> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction, VictoryPlan? atHand) =>
+        (atHand ?? FindPlan(team, enemyPower, enemies, restriction))?.Steps[0] ?? FindAnother(team.OfType<PlayerDragonData>());
 
     /// <summary>What was planned after a defeat goes on here.</summary>
-    private static WayToGrow? FindNextStep(List<PlayerDragonData?> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction) =>
-        VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null, isUnderWay: true, restriction)?.Steps[0];
+    internal static VictoryPlan? FindPlan(List<PlayerDragonData?> team, int enemyPower, EnemyColors? enemies, TeamRestrictionData? restriction) =>
+        VictoryPlan.Find(team, enemyPower, enemies, changeTeam: null, isUnderWay: true, restriction);
 
     /// <summary>
     /// Only what makes the members of this very team stronger, and leads back to the battle. Where there are several, they take turns by the battle,

@@ -40,6 +40,26 @@ internal sealed class GrowthMeans
         return grown == dragon ? null : (grown, left);
     }
 
+    /// <summary>By its next star alone, or else by the levels that can be had before it.</summary>
+    /// <returns>None where nothing can be had.</returns>
+    public PlayerDragonData? RaiseOnce(PlayerDragonData dragon, IEnumerable<PlayerDragonData?> team)
+    {
+        var staying = team.OfType<PlayerDragonData>().Select(static member => member.Uid).ToHashSet();
+        var left = new GrowthMeans(new(_spent), [.. _gone], _teachers);
+        if (dragon.IsReadyToTrain)
+        {
+            return left.Train(dragon, staying);
+        }
+
+        var grown = dragon;
+        while (left.Teach(grown, staying) is { } next)
+        {
+            grown = next;
+        }
+
+        return grown == dragon ? null : grown;
+    }
+
     private PlayerDragonData? Train(PlayerDragonData dragon, HashSet<string> staying)
     {
         var (costs, count) = RankUpInfo.Of(dragon);

@@ -1,0 +1,83 @@
+using System.Collections;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Social;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>
+/// What the player can do before a battle so that he reads better chances afterwards. Each thing is tried out first: whoever has trained a dragon as he was
+/// told, and finds the same number, follows no other advice.
+/// </summary>
+internal sealed class ProvenAdvice
+{
+    /// <summary>Each takes as long as the chances themselves.</summary>
+    private const int MostToTry = 5;
+
+    private CancellationTokenSource? _trying;
+
+    /// <summary>None as long as nothing is known to help.</summary>
+    public WayToGrow? Way { get; private set; }
+
+    /// <summary>Something has been found.</summary>
+    public BusEvent Changed { get; } = new();
+
+    /// <param name="team">By place.</param>
+    /// <param name="victories">The share that the player reads now.</param>
+    /// <param name="atHand">What the screen itself can do.</param>
+    /// <param name="plan">All that would help together. Whoever has begun with it is told how to go on.</param>
+    public void Seek(Rehearsal battle, List<PlayerDragonData?> team, double victories, TeamRestrictionData? restriction, EnemyColors? enemies, VictoryPlan? atHand, VictoryPlan? plan)
+    {
+        Forget();
+        _trying = new CancellationTokenSource();
+        List<VictoryPlan> plans = [.. new[] { atHand, Protege.Is(plan?.Steps[0].Dragon) ? plan : null }.OfType<VictoryPlan>(), .. FindSteps(team, restriction, enemies).Take(MostToTry)];
+        RuntimeHook.StartRoutine(Try(battle, plans, victories, _trying.Token));
+    }
+
+    /// <summary>It was about another team, or the same one before it was trained.</summary>
+    public void Forget()
+    {
+        _trying?.Cancel();
+        Way = null;
+    }
+
+    /// <summary>Single steps of those in the team, and of those who would join it after one, the most helpful first.</summary>
+    private static IEnumerable<VictoryPlan> FindSteps(List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies)
+    {
+        var means = new GrowthMeans();
+        var leaving = Exchange.Find(team, restriction, enemies)?.Member;
+        var lessons =
+            from member in team.OfType<PlayerDragonData>()
+            where member is { IsGuest: false, BusySpot: null } && member != leaving
+            let grown = means.RaiseOnce(member, team)
+            where grown != null
+            select (Way: WayToGrow.To(member, grown), Member: member, Next: grown);
+        var newcomers =
+            from newcomer in Newcomer.FindAll(team, restriction, enemies, means)
+            let grown = means.RaiseOnce(newcomer.Dragon, team)
+            where grown != null
+            select (Way: WayToGrow.ToJoin(newcomer.Dragon, grown), newcomer.Exchange.Member, Next: grown);
+        return lessons.Concat(newcomers)
+            .OrderByDescending(step => (GetWorth(step.Next) - GetWorth(step.Member)) * Protege.GetPreference(step.Next))
+            .Select(step => new VictoryPlan([step.Way], team.ConvertAll(member => member == step.Member ? step.Next : member)));
+
+        float GetWorth(PlayerDragonData member) => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1);
+    }
+
+    private IEnumerator Try(Rehearsal battle, List<VictoryPlan> plans, double victories, CancellationToken cancellation)
+    {
+        var trial = Task.Run(() => plans.Find(plan => SteadyChances.AreBetter(battle.Play(plan.Team, cancellation), victories)), cancellation);
+        while (!trial.IsCompleted)
+        {
+            yield return null;
+        }
+
+        if (!cancellation.IsCancellationRequested && trial.GetAwaiter().GetResult() is { } found)
+        {
+            Way = found.Steps[0];
+            Changed.Invoke();
+        }
+    }
+}
