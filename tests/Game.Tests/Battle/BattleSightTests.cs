@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
@@ -422,6 +423,57 @@ public sealed class BattleSightTests
         Assert.True(findings.Count == 0, string.Join('\n', findings));
     }
 
+    /// <summary>Of a number over somebody else, nobody could tell whose it is.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void In_a_long_cascade_every_loss_is_written_over_who_has_lost_it_and_beside_the_combo(int enemies)
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("tilsw_thatchwitch", 60), Fight.Enemy("twivo_scorchkin", 60))));
+        fight.Rest();
+        var (combo, astray) = (tourist.FindAll<BattleComboView>().Single(), new HashSet<string>());
+        DamageType[] kinds = [DamageType.Critical, DamageType.Basic, DamageType.Strong, DamageType.Basic];
+        fight.Battle.EventBus.GridAction.Invoke();
+        tourist.Stage.AfterFrame = Look;
+        for (var match = 1; match <= 8; match++)
+        {
+            if (match > 1)
+            {
+                fight.Battle.EventBus.ComboChanged.Invoke(match, 3);
+            }
+
+            foreach (var (index, enemy) in fight.Enemies.Index().Where(enemy => (enemy.Index + match) % 3 != 0))
+            {
+                Hit(enemy, 100 + index, kinds[(match + index) % kinds.Length]);
+                tourist.Pass(0.1f);
+            }
+
+            tourist.Pass(0.3f);
+        }
+
+        Assert.True(astray.Count == 0, string.Join('\n', astray));
+
+        void Look()
+        {
+            foreach (var (text, place) in FindNumbers(tourist))
+            {
+                // How often somebody was hit tells who it was.
+                var sum = int.Parse(text, CultureInfo.InvariantCulture);
+                var owner = sum % 100 / (sum / 100);
+                astray.UnionWith(fight.Enemies.Index().Where(other => other.Index != owner && GetMiddle(other.Item) is var middle && place.Min.X < middle && middle < place.Max.X)
+                    .Select(other => $"{text} of enemy {owner + 1} lies over enemy {other.Index + 1}"));
+                if (combo.Words?.Overlaps(place) == true)
+                {
+                    astray.Add($"{text} of enemy {owner + 1} lies on the combo");
+                }
+            }
+        }
+
+        static float GetMiddle(BattleDragonModel enemy) => StageSpace.ToStage(((BattleDragon)enemy.DragonInstance!).Transform.Position).X;
+    }
+
     private static void Hit(BattleDragonModel enemy, int loss, DamageType type)
     {
         var actor = (BattleDragon)enemy.DragonInstance!;
@@ -470,9 +522,7 @@ public sealed class BattleSightTests
 
         void Look()
         {
-            var numbers = tourist.FindAll<AnimatedEffectView>()
-                .Where(static view => view is { Sign: not null, Text: { Text.Length: > 0 } text } && text.GetComponent<CanvasGroup>() is { Alpha: >= 1 })
-                .Select(static view => (view.Text!.Text, Place: GetPlace(view.Text!))).ToList();
+            var numbers = FindNumbers(tourist);
             findings.UnionWith(numbers.Where(static number => number.Place.Min.Y < -StageSpace.Size.Y / 2).Select(static number => $"{number.Text} is cut by the window's edge"));
             findings.UnionWith(
                 from one in numbers.Index()
@@ -481,6 +531,14 @@ public sealed class BattleSightTests
                 where shared.X > mayShare && shared.Y > 20
                 select $"{one.Item.Text} and {other.Text} cover each other");
         }
+    }
+
+    /// <summary>Those that haven't begun to fade, with their digits' places on the stage.</summary>
+    private static List<(string Text, Rect Place)> FindNumbers(Tourist tourist)
+    {
+        return [.. tourist.FindAll<AnimatedEffectView>()
+            .Where(static view => view is { Sign: not null, Text: { Text.Length: > 0 } text } && text.GetComponent<CanvasGroup>() is { Alpha: >= 1 })
+            .Select(static view => (view.Text!.Text, GetPlace(view.Text!)))];
 
         static Rect GetPlace(Label number)
         {

@@ -42,6 +42,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How much of the height of a line or a burst is more than air or the tips of rays.</summary>
     private const float ShareOfInk = 0.7f;
 
+    /// <summary>Of many enemies, each has less room for his numbers.</summary>
+    private const float ShareInCrowd = 0.8f;
+
     private static readonly Vector2 DigitSize = new(57, 84);
 
     /// <summary>Between two numbers over the cards, where there is room. Tilted as they are, they would nearly touch without it.</summary>
@@ -561,7 +564,7 @@ public sealed partial class DamageTextDisplay : Component
 
         // All that flies at a great dragon lands in one place, where its numbers would stand in each other's way.
         var isSum = dragon.Model.IsAlpha && IsBlow(type);
-        var scale = isSum ? _looks[0].Scale * _blastScale : look.Scale * (isBlast ? _blastScale : 1);
+        var scale = (isSum ? _looks[0].Scale * _blastScale : look.Scale * (isBlast ? _blastScale : 1)) * (IsInCrowd(dragon) ? ShareInCrowd : 1);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         var isBeforeOthers = StandsBeforeAnother(dragon);
         middle.Y -= isBeforeOthers ? _depthBeforeOthers : 0;
@@ -608,6 +611,7 @@ public sealed partial class DamageTextDisplay : Component
         free = free < 0 && !dragon.Model.IsPlayer ? Array.FindIndex(places, place => IsOwn(place) && IsFreeButForCombo(place)) : free;
 
         // A bar can be covered for a moment sooner than another number, and that one sooner than words. What has been read goes for what is new.
+        places = free < 0 ? [.. places.OrderBy(place => !IsOwn(place))] : places;
         free = free < 0 ? Array.FindIndex(places, IsClear) : free;
         free = free < 0 ? Array.FindIndex(places, IsFree) : free;
         if (free < 0 && Array.FindIndex(places, place => FitsBetweenWords(place) && FindInTheWay(place).TrueForAll(static other => other.Age >= SecondsToJoin)) is >= 0 and var read)
@@ -648,13 +652,20 @@ public sealed partial class DamageTextDisplay : Component
 
         bool IsFreeButForCombo(Vector2 place) => !RisesInto(words, GetRoom(place, amount, type, scale), scale) && FindInTheWay(place).TrueForAll(IsDone);
 
-        // The combo stands above those at the side: their numbers rise beside it, over the half of them that is nearer to the middle.
+        // The combo stands above those at the side: their numbers rise below it, or over the half of them that is nearer to the middle.
         Vector2 KeepOffCombo(Vector2 place)
         {
             const float halfBody = 160;
+            var taken = GetRoom(place, amount, type, scale);
+            var below = place with { Y = place.Y - (taken.Top + (Way * scale) - _combo.Y) - 1 };
+            if (RisesIntoCombo(taken, scale) && below.Y > StageSpace.ToStage(dragon.Transform.Position).Y)
+            {
+                return below;
+            }
+
             var inside = _combo.X - ((room.Right - room.Left) / 2);
             var beside = _comboView.IsOnLeft ? Math.Max(place.X, -inside) : Math.Min(place.X, inside);
-            return RisesIntoCombo(GetRoom(place, amount, type, scale), scale) && Math.Abs(beside - middle.X) < halfBody ? place with { X = beside } : place;
+            return RisesIntoCombo(taken, scale) && Math.Abs(beside - middle.X) < halfBody ? place with { X = beside } : place;
         }
 
         // What the dragon has lost before gives way to what it loses now.
