@@ -410,6 +410,15 @@ public sealed class VillageTests : IDisposable
         Assert.Contains($"To collect: {fish}/200", _game.Read("stats"));
     }
 
+    [Theory]
+    [InlineData(60, true)]
+    [InlineData(3 * 24 * 60, false)]
+    public void The_wheel_of_the_coin_hall_turns_until_the_vault_is_full(int minutes, bool turns)
+    {
+        _game.VisitAs(player => player.Game.Generators.ForEach(producer => producer.ZeroTimestamp = _game.Stage.Clock.GetUtcNow().AddMinutes(-minutes).ToUnixTimeMilliseconds()));
+        Assert.Equal(turns, _game.Stage.FindAll("wheel/spokes").Count > 0);
+    }
+
     [Fact]
     public void A_building_that_the_level_has_opened_is_built_by_a_tap()
     {
