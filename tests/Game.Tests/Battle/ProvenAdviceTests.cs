@@ -34,5 +34,21 @@ public sealed class ProvenAdviceTests : IDisposable
         _tourist.Until(() => CountVictories() > before, "better chances");
     }
 
+    [Fact]
+    public void Who_has_nothing_for_his_team_is_led_to_a_new_dragon()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+        {
+            player.Wallet[ResourceType.Fish] = 0;
+            player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));
+        });
+        BattleWalks.WaitForOutlook(_tourist);
+
+        _tourist.Until(() => _tourist.FindAll("growthText").Count > 0, "the advice");
+
+        Assert.Equal("You can draw a dragon for free!", _tourist.Read("growthText"));
+    }
+
     private int CountVictories() => int.Parse(Regex.Match(_tourist.Read("outlookPlate"), @"(\d+) in 10").Groups[1].Value, CultureInfo.InvariantCulture);
 }

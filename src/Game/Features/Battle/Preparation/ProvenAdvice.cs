@@ -33,7 +33,7 @@ internal sealed class ProvenAdvice
         Forget();
         _trying = new CancellationTokenSource();
         List<VictoryPlan> plans = [.. new[] { atHand, Protege.Is(plan?.Steps[0].Dragon) ? plan : null }.OfType<VictoryPlan>(), .. FindSteps(team, restriction, enemies).Take(MostToTry)];
-        RuntimeHook.StartRoutine(Try(battle, plans, victories, _trying.Token));
+        RuntimeHook.StartRoutine(Try(battle, plans, victories, restriction == null ? FindNewcomer(team) : null, _trying.Token));
     }
 
     /// <summary>It was about another team, or the same one before it was trained.</summary>
@@ -66,7 +66,10 @@ internal sealed class ProvenAdvice
         float GetWorth(PlayerDragonData member) => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1);
     }
 
-    private IEnumerator Try(Rehearsal battle, List<VictoryPlan> plans, double victories, CancellationToken cancellation)
+    /// <summary>A dragon that waits to be had helps a team that can't help itself. Who it will be, nobody can try out.</summary>
+    private static WayToGrow? FindNewcomer(List<PlayerDragonData?> team) => WayToGrow.FindAll(team.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon == null);
+
+    private IEnumerator Try(Rehearsal battle, List<VictoryPlan> plans, double victories, WayToGrow? otherwise, CancellationToken cancellation)
     {
         var trial = Task.Run(() => plans.Find(plan => SteadyChances.AreBetter(battle.Play(plan.Team, cancellation), victories)), cancellation);
         while (!trial.IsCompleted)
@@ -74,9 +77,9 @@ internal sealed class ProvenAdvice
             yield return null;
         }
 
-        if (!cancellation.IsCancellationRequested && trial.GetAwaiter().GetResult() is { } found)
+        if (!cancellation.IsCancellationRequested && (trial.GetAwaiter().GetResult()?.Steps[0] ?? otherwise) is { } way)
         {
-            Way = found.Steps[0];
+            Way = way;
             Changed.Invoke();
         }
     }
