@@ -17,6 +17,7 @@ internal static class BattleWalks
     {
         OpenTeamScreen(tourist, 1, 2, 4);
         WaitForOutlook(tourist);
+        WaitForAdvice(tourist);
         tourist.Pass(2);
         tourist.Stop("roster-prebattle", "growthCard");
 
@@ -46,6 +47,7 @@ internal static class BattleWalks
     {
         OpenTeamScreen(tourist, 5, 1, 3, Weaken);
         WaitForOutlook(tourist);
+        WaitForAdvice(tourist);
         tourist.Pass(2);
         tourist.Stop("roster-prebattle-weak", "growthCard");
     }
@@ -159,6 +161,9 @@ internal static class BattleWalks
 
     /// <summary>It is tried out beside the game, and so takes its time on a busy machine.</summary>
     public static void WaitForOutlook(Tourist tourist) => tourist.Until(() => tourist.FindAll("outlookPlate").Count > 0, "how the battle is likely to go");
+
+    /// <summary>Each step that might help is tried out before it is advised.</summary>
+    public static void WaitForAdvice(Tourist tourist, string text = "") => tourist.Until(() => tourist.Shows("growth", text), $"the advice {text}");
 
     /// <summary>Taps a node of the map, counted from 1.</summary>
     public static void OpenTeamScreen(Tourist tourist, int region, int chapter, int node, Action<KeptPlayer>? prepare = null)

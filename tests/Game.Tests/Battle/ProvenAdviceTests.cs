@@ -23,7 +23,7 @@ public sealed class ProvenAdviceTests : IDisposable
             new[] { "sheep_1", "sheep_1" }.ToList().ForEach(kind => player.Rewards.GiveDragon(kind));
         });
         BattleWalks.WaitForOutlook(_tourist);
-        _tourist.Until(() => _tourist.FindAll("growthText").Count > 0, "the advice");
+        BattleWalks.WaitForAdvice(_tourist);
 
         var before = CountVictories();
         var advice = Regex.Match(_tourist.Read("growthText"), @"(\w+) can reach level (\d+)!");
@@ -45,9 +45,7 @@ public sealed class ProvenAdviceTests : IDisposable
         });
         BattleWalks.WaitForOutlook(_tourist);
 
-        _tourist.Until(() => _tourist.FindAll("growthText").Count > 0, "the advice");
-
-        Assert.Equal("You can draw a dragon for free!", _tourist.Read("growthText"));
+        BattleWalks.WaitForAdvice(_tourist, "You can draw a dragon for free!");
     }
 
     private int CountVictories() => int.Parse(Regex.Match(_tourist.Read("outlookPlate"), @"(\d+) in 10").Groups[1].Value, CultureInfo.InvariantCulture);

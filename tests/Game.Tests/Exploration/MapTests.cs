@@ -665,13 +665,14 @@ public sealed class MapTests : IDisposable
             player.Game.Resources.FindAll(static resource => resource.Type.IsScale()).ForEach(static resource => resource.Amount = 0);
         });
 
-        Assert.Contains("can reach level", _tourist.Read("growth"), StringComparison.Ordinal);
+        BattleWalks.WaitForAdvice(_tourist, "can reach level");
     }
 
     [Fact]
     public void The_way_to_a_stronger_team_calls_nobody_back_from_a_battle_that_he_has_begun()
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
+        BattleWalks.WaitForAdvice(_tourist);
         var way = Inspection.MiddleOf(Assert.Single(_tourist.FindAll("growth")).Transform);
         using var answer = new ManualResetEventSlim();
         _tourist.World.Doorkeeper = command =>
@@ -694,6 +695,7 @@ public sealed class MapTests : IDisposable
     public void Who_follows_the_advice_on_the_team_screen_comes_back_to_his_battle()
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
+        BattleWalks.WaitForAdvice(_tourist);
         _tourist.Tap("growth");
         _tourist.WaitFor<NurturingView>();
         _tourist.Settle();
@@ -787,6 +789,7 @@ public sealed class MapTests : IDisposable
             var waiting = player.Game.Dragons.Find(static dragon => dragon.Id == "lamfo_glowfern")!;
             (waiting.Tier, waiting.Level) = (2, 20);
         });
+        BattleWalks.WaitForAdvice(_tourist);
         Assert.Matches("Glowfern instead of .*Mosschime", _tourist.Read("growth"));
     }
 
@@ -799,7 +802,7 @@ public sealed class MapTests : IDisposable
             var waiting = player.Game.Dragons.Find(static dragon => dragon.Id == "kitsw_violetwhirl")!;
             (waiting.Tier, waiting.Level) = (2, 20);
         });
-        Assert.Contains("Violetwhirl instead of", _tourist.Read("growth"));
+        BattleWalks.WaitForAdvice(_tourist, "Violetwhirl instead of");
 
         _tourist.Tap("growth");
         _tourist.Settle();
@@ -807,7 +810,7 @@ public sealed class MapTests : IDisposable
         Assert.Equal(
             ["kitsw_violetwhirl", "skytu_bobbin", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof"],
             team.Select(static member => member?.Id));
-        Assert.Contains("can reach level 15!", _tourist.Read("growth"));
+        BattleWalks.WaitForAdvice(_tourist, "can reach level 15!");
     }
 
     /// <summary>The next proposal has come under the finger by then.</summary>
@@ -823,12 +826,14 @@ public sealed class MapTests : IDisposable
                 (twin.Tier, twin.Level) = (2, level);
             }
         });
+        BattleWalks.WaitForAdvice(_tourist);
         Assert.Matches("Take your stronger .*Bobbin!", _tourist.Read("growth"));
         _tourist.Pass(2);
 
         _tourist.TapTwice("growth", framesBetween: 6);
 
         Assert.Equal(1, _tourist.FindAll<TeamPanel>().Single().GetCurrentlySelectedTeamDragons().Count(static member => member!.Tier == 2));
+        BattleWalks.WaitForAdvice(_tourist);
         Assert.Matches("Take your stronger .*Butterhoof!", _tourist.Read("growth"));
     }
 

@@ -118,7 +118,7 @@ public sealed class VictoryPlanTests : IDisposable
         _tourist.Arrive();
         BattleWalks.OpenTeamScreen(_tourist, 3, 1, 2, GiveNewcomer);
         BattleWalks.WaitForOutlook(_tourist);
-        Assert.Contains("Bobbin to level 15", _tourist.Read("growth"), StringComparison.Ordinal);
+        BattleWalks.WaitForAdvice(_tourist, "Bobbin to level 15");
 
         _tourist.Tap("growth");
         _tourist.WaitFor<NurturingView>();
@@ -135,7 +135,7 @@ public sealed class VictoryPlanTests : IDisposable
         _tourist.Back();
 
         Assert.Equal(15, Tourist.Player.Dragons.AllDragons.Single(static dragon => dragon.Id == Newcomer).Level);
-        Assert.Contains("Bobbin instead of", _tourist.Read("growth"), StringComparison.Ordinal);
+        BattleWalks.WaitForAdvice(_tourist, "Bobbin instead of");
     }
 
     [Fact]

@@ -133,7 +133,7 @@ public sealed class WayBackTests : IDisposable
         _tourist.Back();
         Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
         BattleWalks.WaitForOutlook(_tourist);
-        WaitForAdvice();
+        BattleWalks.WaitForAdvice(_tourist);
         Assert.Contains(VillageGame.Read(_tourist.FindAll<GrowthHint>().Single().GameObject), plan.Steps.Select(static step => step.Text));
     }
 
@@ -143,7 +143,7 @@ public sealed class WayBackTests : IDisposable
     {
         _tourist.Arrive();
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
-        WaitForAdvice();
+        BattleWalks.WaitForAdvice(_tourist);
         for (var i = 0; i < 3; i++)
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<ShopView>();
@@ -159,13 +159,11 @@ public sealed class WayBackTests : IDisposable
             _tourist.WaitFor<RootExplorationView>();
             _tourist.Tap("node3");
             _tourist.WaitFor<BattleInfoView>();
-            WaitForAdvice();
+            BattleWalks.WaitForAdvice(_tourist);
         }
 
         Assert.Single(_tourist.FindAll("growthHand"));
     }
-
-    private void WaitForAdvice() => _tourist.Until(() => _tourist.FindAll<GrowthHint>().Count > 0, "the advice");
 
     [Fact]
     public void A_team_that_is_not_saved_yet_is_not_lost_to_a_full_store()
