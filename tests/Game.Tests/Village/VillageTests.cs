@@ -152,20 +152,23 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void An_upgrade_that_ends_behind_another_screen_is_told_when_the_building_is_back_in_sight()
     {
-        GoToCoinHall();
-        _game.Stage.Tap("action");
-        _game.Confirm<BuildingUpgradePopupHandler>();
-        _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
-        ShopView.OpenRuneShop(scrollToRunesSection: false);
-        _game.RunUntil(() => VillageGame.Navigation.Model.CurrentView is ShopView);
-
-        _game.HurryUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
-        _game.LetPass(frames: 60);
-        Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
-
+        SeeUpgradeEndInShop();
         VillageGame.Navigation.BackOut();
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         Assert.IsType<MeadeHallView>(VillageGame.Navigation.Model.CurrentView);
+    }
+
+    [Fact]
+    public void An_upgrade_that_ends_behind_another_screen_stops_nobody_who_goes_from_there_to_a_third()
+    {
+        SeeUpgradeEndInShop();
+        VillageGame.Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        _game.Stage.Run(frames: 5);
+        Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
+
+        _game.WaitFor<HomeView>();
+        LookIntoCoinHall();
+        _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
     }
 
     [Fact]
@@ -729,6 +732,20 @@ public sealed class VillageTests : IDisposable
         _game.Enter<FisheryView>("fishPier/wayIn");
         _game.LetPass(frames);
         _game.Enter<HomeView>("leave");
+    }
+
+    private void SeeUpgradeEndInShop()
+    {
+        GoToCoinHall();
+        _game.Stage.Tap("action");
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _game.RunUntil(() => VillageGame.Navigation.Model.CurrentView is ShopView);
+
+        _game.HurryUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
+        _game.LetPass(frames: 60);
+        Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
     }
 
     /// <summary>Not by a tap, which would first collect what has gathered meanwhile.</summary>

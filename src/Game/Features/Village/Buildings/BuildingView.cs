@@ -17,6 +17,7 @@ public abstract partial class BuildingView : NavigationView
 
     private RuntimeHook.TimedEvent? _progressUpdate;
     private int _announcedLevel;
+    private Question? _news;
 
     /// <summary>They last while the view is entered.</summary>
     protected BusConnections Connections { get; } = new();
@@ -65,8 +66,10 @@ public abstract partial class BuildingView : NavigationView
         yield break;
     }
 
+    /// <summary>Who comes from the shop and goes elsewhere only passes through. The news that have just been called for wait for his next visit.</summary>
     public override IEnumerator OnLeaveView()
     {
+        _news?.Cancel();
         Rest();
         yield break;
     }
@@ -141,7 +144,7 @@ public abstract partial class BuildingView : NavigationView
 
         _announcedLevel = level;
         OnNewLevel();
-        BuildingUpgradeSummaryPopupHandler.Show(Building).Otherwise(() => _announcedLevel = 0).Finally(OnUpgradeSeen);
+        _news = BuildingUpgradeSummaryPopupHandler.Show(Building).Otherwise(() => _announcedLevel = 0).Finally(OnUpgradeSeen);
         return true;
     }
 
