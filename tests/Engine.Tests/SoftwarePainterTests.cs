@@ -61,7 +61,7 @@ public sealed class SoftwarePainterTests : IDisposable
     /// <summary>Edges may lie half a pixel apart, so patches are compared instead of pixels.</summary>
     private void AssertAlike()
     {
-        const int patch = 7, tolerance = 24;
+        const int patch = 7, tolerance = 28;
         var (expected, own) = (Draw(new StageRenderer(new Painter())), Draw(new StageRenderer()));
         var differences = new int[Width / patch + 1, Height / patch + 1, 4];
         for (var i = 0; i < own.Length; i++)

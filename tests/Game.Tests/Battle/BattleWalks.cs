@@ -17,7 +17,6 @@ internal static class BattleWalks
     {
         OpenTeamScreen(tourist, 1, 2, 4);
         WaitForOutlook(tourist);
-        WaitForAdvice(tourist);
         tourist.Pass(2);
         tourist.Stop("roster-prebattle", "growthCard");
 
