@@ -170,7 +170,7 @@ public sealed class PlayerModel : IModel
     /// <summary>A breeding could start now.</summary>
     public bool CanBreed { get; private set; }
 
-    /// <summary>Some two of the dragons can have offspring.</summary>
+    /// <summary>Some two of the dragons can have offspring in the Breeding House as it is.</summary>
     public bool HasDragonsToBreed => MinBreedCost >= 1;
 
     /// <summary>Fish for the cheapest pair; -1 without any.</summary>
@@ -197,21 +197,22 @@ public sealed class PlayerModel : IModel
         ? book.BookFamilies.SelectMany(family => family.Dragons ?? []).Select(DragonDatabase.Get().GetDragonByEntityGuid).OfType<DragonData>()
         : [];
 
+    /// <summary>The cheapest pairs are looked at first, because nearly always one of them can breed.</summary>
     private void UpdateDragonBreedStates()
     {
-        var kinds = _allDragonsCache.Where(IsReadyToBreed).Select(dragon => dragon.Data!).ToList();
-        var cheapest = kinds
-            .SelectMany((first, index) => kinds.Skip(index + 1), static (first, second) => (First: first, Second: second))
-            .DistinctBy(static pair => (pair.First.Species == pair.Second.Species, pair.First.MaxTier, pair.Second.MaxTier))
-            .Select(static pair => BreedingDatabase.Get().GetWeightData(pair.First, pair.Second))
-            .OfType<BreedingWeightData>()
-            .Min(weights => (int?)(weights.DragonACost + weights.DragonBCost));
-        MinBreedCost = cheapest >= 1 ? cheapest.Value : NoCost;
+        var kinds = _allDragonsCache.Where(IsReadyToBreed).GroupBy(static dragon => dragon.Data!).SelectMany(static equals => equals.Take(2), static (equals, _) => equals.Key).ToList();
+        MinBreedCost = kinds
+            .SelectMany((first, index) => kinds.Skip(index + 1), static (first, second) => (First: first, Second: second, Weights: BreedingDatabase.Get().GetWeightData(first, second)))
+            .Select(static pair => (pair.First, pair.Second, Cost: pair.Weights?.DragonACost + pair.Weights?.DragonBCost))
+            .Where(static pair => pair.Cost > 0)
+            .OrderBy(static pair => pair.Cost)
+            .FirstOrDefault(static pair => BreedingPair.Of(DatabaseManager.Content, pair.First, pair.Second) != null).Cost ?? NoCost;
         UpdateCanBreed();
     }
 
     private bool IsReadyToBreed(PlayerDragonData dragon) =>
-        dragon.Data is { } kind && DragonCanBeBred(dragon) && kind.MaxTier >= BreedingRules.MinBreedTier && kind.Rarity >= BreedingRules.MinBreedRarity;
+        dragon.Data is { } kind && DragonCanBeBred(dragon) && kind.MaxTier >= BreedingRules.MinBreedTier && kind.Rarity >= BreedingRules.MinBreedRarity
+        && kind.Rarity <= BreedingCandidates.Breedery?.BestBreedLevel;
 
     // The village.
 
@@ -225,6 +226,7 @@ public sealed class PlayerModel : IModel
         set
         {
             _buildingsState = value;
+            UpdateDragonBreedStates();
             UpdateBreedingCache();
             var upgrades = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
             foreach (var worker in value.WorkAssignments.Where(worker => worker.AssignedBuilding != (int)BuildingType.None))

@@ -88,6 +88,16 @@ public sealed class DragonBookTests : IDisposable
         Player.SetOwnedDragons([child.Id!]);
         Assert.Equal(breedable - 1, Player.BreedableDragons);
 
+        // Nobody is called to a house in which no two can breed, whether it is too small for them or they don't suit each other.
+        var stranger = DragonDatabase.Get().AllDragons.First(kind =>
+            kind.Rarity == easy.Dominant.Rarity && BreedingPair.CanBeParent(DatabaseManager.Content, kind) && BreedingPair.Of(DatabaseManager.Content, easy.Dominant, kind) == null);
+        With((easy.Dominant, 1), (stranger, 1));
+        Assert.False(Player.HasDragonsToBreed);
+        With((rare.Dominant, 1), (rare.Recessive, 1));
+        Assert.False(Player.HasDragonsToBreed);
+        Player.BuildingsState = new() { BuildingsLevelsEntryPoint = [new() { Building = (int)BuildingType.Breedery, Level = 5 }] };
+        Assert.True(Player.HasDragonsToBreed);
+
         static DragonRarity Rarest(ParentPair pair) => (DragonRarity)Math.Max((int)pair.Dominant.Rarity, (int)pair.Recessive.Rarity);
 
         DragonBreeding With(params (DragonData Kind, int Tier)[] dragons)
