@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Kelvar.Data;
+using Kelvar.Game.Tests.Draws;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -46,6 +47,46 @@ public sealed class ProvenAdviceTests : IDisposable
         BattleWalks.WaitForOutlook(_tourist);
 
         BattleWalks.WaitForAdvice(_tourist, "You can draw a dragon for free!");
+    }
+
+    /// <summary>The next battles of the map bring sheep, but he wants to win this one.</summary>
+    [Fact]
+    public void Who_draws_a_dragon_as_he_was_advised_comes_back_to_his_battle_and_isn_t_sent_to_another()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+        {
+            player.Wallet[ResourceType.Fish] = 100;
+            player.Wallet[ResourceType.Egg] = 0;
+            player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));
+        });
+        BattleWalks.WaitForAdvice(_tourist, "You can draw a dragon for free!");
+
+        _tourist.Tap("growth");
+        _tourist.WaitFor<GachaView>();
+        _tourist.Tap("single");
+        _tourist.TakeRewards();
+        _tourist.Back();
+        _tourist.WaitFor<BattleInfoView>();
+
+        var team = _tourist.FindAll<BattleTeamSelection>().Single().Dragons;
+        Assert.Equal("Battle 10 brings a sheep for more levels!", Assert.Single(WayToGrow.FindAll(team.OfType<PlayerDragonData>())).Text);
+        Assert.Null(ProvenAdvice.FindNewcomer(team));
+    }
+
+    [Fact]
+    public void Who_reads_bad_chances_is_told_a_beginning_where_no_single_step_makes_them_better()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 6, static player =>
+        {
+            player.Draws.Count(new() { Id = "draw_daily" }, Currency.Free);
+            (player.Wallet[ResourceType.Fish], player.Wallet[ResourceType.Egg]) = (200, 0);
+            player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));
+            player.Rewards.GiveDragon("sheep_1");
+        });
+
+        BattleWalks.WaitForAdvice(_tourist, "can reach level");
     }
 
     private int CountVictories() => int.Parse(Regex.Match(_tourist.Read("outlookPlate"), @"(\d+) in 10").Groups[1].Value, CultureInfo.InvariantCulture);

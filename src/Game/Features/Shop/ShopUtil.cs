@@ -255,6 +255,10 @@ public static class ShopUtil
         + Shop.GetDisplayableGachas(order: false).OfType<Gacha>().Count(static draw =>
             draw.Type is GachaType.Color or GachaType.Event && TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency == Currency.Free);
 
+    /// <summary>One of those that cost no runes now.</summary>
+    public static Gacha? FindFreeDraw() => Shop.GetDisplayableGachas(order: true).OfType<Gacha>()
+        .FirstOrDefault(static draw => TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency is Currency.Free or Currency.Token);
+
     /// <summary>Whether the player is to be led to the free draw of the day.</summary>
     public static bool IsFreeGachaWaiting() =>
         Shop.DailyGacha is { } daily && IsReqMetForExploration(daily) && GetFreeGachaTimeRemaining() == 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();

@@ -66,21 +66,42 @@ internal sealed class ProvenAdvice
         float GetWorth(PlayerDragonData member) => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1);
     }
 
-    /// <summary>A dragon that waits to be had helps a team that can't help itself. Who it will be, nobody can try out.</summary>
-    private static WayToGrow? FindNewcomer(List<PlayerDragonData?> team) => WayToGrow.FindAll(team.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon == null);
+    /// <summary>
+    /// What waits to be had helps a team that can't help itself. Who it will be, nobody can try out. The map is where the player comes from, and what a later battle
+    /// there brings doesn't help him in this one.
+    /// </summary>
+    internal static WayToGrow? FindNewcomer(List<PlayerDragonData?> team) =>
+        WayToGrow.FindAll(team.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon == null && way.PlaceKey != WayToSheep.MapKey);
 
     private IEnumerator Try(Rehearsal battle, List<VictoryPlan> plans, double victories, WayToGrow? otherwise, CancellationToken cancellation)
     {
-        var trial = Task.Run(() => plans.Find(plan => SteadyChances.AreBetter(battle.Play(plan.Team, cancellation), victories)), cancellation);
+        var trial = Task.Run(() => Choose(plans.Select(plan => (plan.Steps[0], battle.Play(plan.Team, cancellation))), victories, otherwise), cancellation);
         while (!trial.IsCompleted)
         {
             yield return null;
         }
 
-        if (!cancellation.IsCancellationRequested && (trial.GetAwaiter().GetResult()?.Steps[0] ?? otherwise) is { } way)
+        if (!cancellation.IsCancellationRequested && trial.GetAwaiter().GetResult() is { } way)
         {
             Way = way;
             Changed.Invoke();
         }
+    }
+
+    /// <summary>Whoever reads bad chances, and has the means for several small steps, isn't left alone with them: the best of those is a beginning.</summary>
+    private static WayToGrow? Choose(IEnumerable<(WayToGrow Way, double Victories)> trials, double told, WayToGrow? otherwise)
+    {
+        (WayToGrow? Way, double Victories) best = (null, told);
+        foreach (var trial in trials)
+        {
+            if (SteadyChances.AreBetter(trial.Victories, told))
+            {
+                return trial.Way;
+            }
+
+            best = trial.Victories > best.Victories ? trial : best;
+        }
+
+        return otherwise ?? (Chances.Judge(told) == Chances.Hard ? best.Way : null);
     }
 }

@@ -51,6 +51,19 @@ public sealed partial class ShopGachaView : NavigationView
 
     public static void Open() => Navigation.LoadMenuViewsWith<ShopGachaView>(removeLoadScreen: true);
 
+    /// <summary>Takes the player to the market, but from a battle that he prepares only for a while, and so straight to the draw.</summary>
+    public static void VisitFreeDraw()
+    {
+        if (Navigation.Model.CurrentView is BattleInfoView && ShopUtil.FindFreeDraw() is { } draw)
+        {
+            GoToGachaView(draw);
+        }
+        else
+        {
+            Open();
+        }
+    }
+
     public static void GoToGachaView(IGacha? gacha)
     {
         Shop.CurrentGachaData = gacha;

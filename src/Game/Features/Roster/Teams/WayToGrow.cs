@@ -59,7 +59,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
         if (ShopUtil.CountFreeDraws() > 0)
         {
-            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.Open) { OutweighsLesson = true };
+            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.VisitFreeDraw) { OutweighsLesson = true };
         }
 
         if (hasRoom && Player.HasNestForEgg())

@@ -8,6 +8,9 @@ namespace Kelvar;
 /// <summary>Where the player wins the next sheep, without which his dragons gain no levels.</summary>
 public static class WayToSheep
 {
+    /// <summary>The text of a button that leads to the battles of the map.</summary>
+    public const string MapKey = "popup_goto_exploration";
+
     private static ExplorationModelV2 Map => ApplicationFacade.GetModel<ExplorationModelV2>();
 
     /// <summary>The next battle of the map, if it brings one, or else a quest. Whoever has just lost on the map needs the sheep before he goes on there.</summary>
@@ -23,7 +26,7 @@ public static class WayToSheep
 
     private static int? FindBattle() => Map.FindNextBattleWith(static reward => RewardsDatabase.GetSheepReward(reward) != null)?.Battle;
 
-    private static WayToGrow LeadTo(int battle) => new(Localization.Format("way_to_sheep_battle", battle), "popup_goto_exploration", MissionDestinations.GoToExploration);
+    private static WayToGrow LeadTo(int battle) => new(Localization.Format("way_to_sheep_battle", battle), MapKey, MissionDestinations.GoToExploration);
 
     /// <summary>Where he has just lost in the same line, an easier battle has to be told from that one.</summary>
     private static WayToGrow? FindQuest()
