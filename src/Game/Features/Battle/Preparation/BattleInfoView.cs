@@ -121,8 +121,9 @@ public sealed partial class BattleInfoView : NavigationView
         _connections.Connect(_team.Changed, OnTeamChanged);
         _connections.Connect(_outlook.Changed, () =>
         {
-            SeekAdvice();
+            _provenAdvice.Forget();
             ShowAdvice();
+            StartRoutine(SeekAdvice());
         });
         _connections.Connect(_provenAdvice.Changed, ShowAdvice);
         _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
@@ -324,10 +325,14 @@ public sealed partial class BattleInfoView : NavigationView
             : GrowthHint.FindWay(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand());
     }
 
-    /// <summary>Whoever has good chances needs none.</summary>
-    private void SeekAdvice()
+    /// <summary>Whoever has good chances needs none. To look through all that might help takes longer than a frame, and the screen may still be sliding in.</summary>
+    private IEnumerator SeekAdvice()
     {
-        _provenAdvice.Forget();
+        while (Navigation.Model.ScreenFade is { Glides: true })
+        {
+            yield return null;
+        }
+
         if (NeedsProof && Setup.ForetoldVictories is { } victories && _outlook.Told != Chances.Good && Battle.Data.RawData is { } battle)
         {
             var (team, enemies) = (_team.Dragons, EnemyColors.Of(Battle));
