@@ -482,6 +482,7 @@ public sealed class BattleScreenTests : IDisposable
     [Fact]
     public void An_answer_comes_at_once_and_what_is_good_to_know_when_the_player_has_played_for_a_while()
     {
+        BattleRemarks.NoteTold("battle_advice_striped");
         var fight = Begin();
         fight.Move(fight.FindPoorestMove());
         _tourist.Until(() => !fight.Battle.Interactable);
