@@ -608,6 +608,7 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         // Further away it would seem to be somebody else's, and the combo is still told by the next match.
+        free = free < 0 && !dragon.Model.IsPlayer ? Array.FindIndex(places, place => IsOwn(place) && IsFree(place)) : free;
         free = free < 0 && !dragon.Model.IsPlayer ? Array.FindIndex(places, place => IsOwn(place) && IsFreeButForCombo(place)) : free;
 
         // A bar can be covered for a moment sooner than another number, and that one sooner than words. What has been read goes for what is new.
