@@ -1,6 +1,9 @@
 using System.Text.RegularExpressions;
 using Kelvar.Battle;
+using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Exploration;
+using Kelvar.Game.Tests.Quests;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -79,5 +82,30 @@ public sealed class BattleOutlookTests : IDisposable
 
         _tourist.WaitFor<BattleInfoView>();
         _tourist.Until(() => Told is not (null or "Chances: 0 in 10" or "Chances: 1 in 10"));
+    }
+
+    /// <summary>The line that brings them may be the very one that he can't win.</summary>
+    [Theory]
+    [InlineData(1, "“Practice Flight” brings sheep for more levels!", false)]
+    [InlineData(2, "Battle 2 brings a sheep for more levels!", true)]
+    public void Who_prepares_a_quest_without_sheep_is_sent_to_the_map_for_one_but_not_to_the_quests(int node, string way, bool isAdvised)
+    {
+        MapWalks.GoTo(_tourist, 5, 1, node, static player =>
+        {
+            player.Draws.Count(new() { Id = "draw_daily" }, Currency.Free);
+            (player.Wallet[ResourceType.Fish], player.Wallet[ResourceType.Egg]) = (5000, 0);
+            player.Game.Resources.FindAll(static resource => resource.Type.IsScale() || resource.Type is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium)
+                .ForEach(static resource => resource.Amount = 0);
+            player.Game.Hatchery.Slots.Clear();
+            player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal));
+            player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (15, 2));
+        });
+        _tourist.OpenQuests();
+        _tourist.Choose("quest_xp", 0);
+        _tourist.Until(() => Told != null);
+
+        var team = _tourist.FindAll<BattleTeamSelection>().Single().Dragons;
+        Assert.Equal(way, Assert.Single(WayToGrow.FindAll(team.OfType<PlayerDragonData>())).Text);
+        Assert.Equal(isAdvised ? way : null, ProvenAdvice.FindNewcomer(team)?.Text);
     }
 }

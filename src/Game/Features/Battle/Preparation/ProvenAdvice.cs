@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Social;
+using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
 namespace Kelvar;
@@ -67,11 +68,14 @@ internal sealed class ProvenAdvice
     }
 
     /// <summary>
-    /// What waits to be had helps a team that can't help itself. Who it will be, nobody can try out. The map is where the player comes from, and what a later battle
-    /// there brings doesn't help him in this one.
+    /// What waits to be had helps a team that can't help itself. Who it will be, nobody can try out. Nobody is sent back to the map or to the quests from where he
+    /// comes: what another battle there brings doesn't help him in this one.
     /// </summary>
-    internal static WayToGrow? FindNewcomer(List<PlayerDragonData?> team) =>
-        WayToGrow.FindAll(team.OfType<PlayerDragonData>()).FirstOrDefault(static way => way.Dragon == null && way.PlaceKey != WayToSheep.MapKey);
+    internal static WayToGrow? FindNewcomer(List<PlayerDragonData?> team)
+    {
+        var origin = ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type == BattleType.TieredQuest ? WayToSheep.QuestsKey : WayToSheep.MapKey;
+        return WayToGrow.FindAll(team.OfType<PlayerDragonData>()).FirstOrDefault(way => way.Dragon == null && way.PlaceKey != origin);
+    }
 
     private IEnumerator Try(Rehearsal battle, List<VictoryPlan> plans, double victories, WayToGrow? otherwise, CancellationToken cancellation)
     {

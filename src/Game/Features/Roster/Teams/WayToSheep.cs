@@ -11,6 +11,9 @@ public static class WayToSheep
     /// <summary>The text of a button that leads to the battles of the map.</summary>
     public const string MapKey = "popup_goto_exploration";
 
+    /// <summary>The text of a button that leads to the quests.</summary>
+    public const string QuestsKey = "popup_goto_quests";
+
     private static ExplorationModelV2 Map => ApplicationFacade.GetModel<ExplorationModelV2>();
 
     /// <summary>The next battle of the map, if it brings one, or else a quest. Whoever has just lost on the map needs the sheep before he goes on there.</summary>
@@ -38,6 +41,6 @@ public static class WayToSheep
         }
 
         var title = quests.GetQuestTitle(line) + (quests.Lost?.QuestId == line.Id ? $" – {TieredQuestTierPanel.GetTitle(line, tier)}" : "");
-        return new(Localization.Format("way_to_sheep_quest", title), "popup_goto_quests", () => TieredQuestView.TryOpenAt(line.Id!));
+        return new(Localization.Format("way_to_sheep_quest", title), QuestsKey, () => TieredQuestView.TryOpenAt(line.Id!));
     }
 }
