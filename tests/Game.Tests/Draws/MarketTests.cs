@@ -168,6 +168,16 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_led_to_a_free_draw_uses_no_token_before_that_of_the_day()
+    {
+        _tourist.Change(static player => player.Game.ShopState.Gachas.Clear());
+        Assert.Equal("draw_daily", ShopUtil.FindFreeDraw()?.Id);
+
+        _tourist.Change(static player => player.Draws.Count(new() { Id = "draw_daily" }, Currency.Free));
+        Assert.Equal("draw_epic", ShopUtil.FindFreeDraw()?.Id);
+    }
+
+    [Fact]
     public void A_draw_of_an_event_is_counted_while_it_is_free()
     {
         var shop = ApplicationFacade.GetModel<ShopModel>();

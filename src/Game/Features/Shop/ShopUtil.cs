@@ -253,11 +253,16 @@ public static class ShopUtil
            where step.Price is { Currency: Currency.Token, Amount: >= 1 }
            select Player.GetResourceAmount(Currency.Token.ToResource(gacha.Type)) / (int)step.Price!.Amount).Sum()
         + Shop.GetDisplayableGachas(order: false).OfType<Gacha>().Count(static draw =>
-            draw.Type is GachaType.Color or GachaType.Event && TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency == Currency.Free);
+            draw.Type is GachaType.Color or GachaType.Event && TakesNow(draw, Currency.Free));
 
-    /// <summary>One of those that cost no runes now.</summary>
-    public static Gacha? FindFreeDraw() => Shop.GetDisplayableGachas(order: true).OfType<Gacha>()
-        .FirstOrDefault(static draw => TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency is Currency.Free or Currency.Token);
+    /// <summary>One of those that cost no runes now. A token can wait, while the next free draw comes only after this one.</summary>
+    public static Gacha? FindFreeDraw()
+    {
+        var draws = Shop.GetDisplayableGachas(order: true).OfType<Gacha>().ToList();
+        return draws.Find(static draw => TakesNow(draw, Currency.Free)) ?? draws.Find(static draw => TakesNow(draw, Currency.Token));
+    }
+
+    private static bool TakesNow(Gacha draw, Currency currency) => TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency == currency;
 
     /// <summary>Whether the player is to be led to the free draw of the day.</summary>
     public static bool IsFreeGachaWaiting() =>
