@@ -27,13 +27,17 @@ internal sealed class ProvenAdvice
 
     /// <param name="team">By place.</param>
     /// <param name="victories">The share that the player reads now.</param>
-    /// <param name="atHand">What the screen itself can do.</param>
     /// <param name="plan">All that would help together. Whoever has begun with it is told how to go on.</param>
-    public void Seek(Rehearsal battle, List<PlayerDragonData?> team, double victories, TeamRestrictionData? restriction, EnemyColors? enemies, VictoryPlan? atHand, VictoryPlan? plan)
+    public void Seek(Rehearsal battle, List<PlayerDragonData?> team, double victories, TeamRestrictionData? restriction, EnemyColors? enemies, VictoryPlan? plan)
     {
         Forget();
         _trying = new CancellationTokenSource();
-        List<VictoryPlan> plans = [.. new[] { atHand, Protege.Is(plan?.Steps[0].Dragon) ? plan : null }.OfType<VictoryPlan>(), .. FindSteps(team, restriction, enemies).Take(MostToTry)];
+        var plans = FindSteps(team, restriction, enemies).Take(MostToTry).ToList();
+        if (plan != null && Protege.Is(plan.Steps[0].Dragon))
+        {
+            plans.Insert(0, plan);
+        }
+
         RuntimeHook.StartRoutine(Try(battle, plans, victories, restriction == null ? FindNewcomer(team) : null, _trying.Token));
     }
 
