@@ -1065,7 +1065,7 @@ public sealed class NoDragonIsLostTests : IDisposable
     public void A_battle_that_brings_scales_is_named_until_it_is_won_and_from_the_quests_the_way_leads_back_to_the_dragon()
     {
         _tourist.Arrive();
-        foreach (var (chapter, node, text) in new[] { (3, 1, "battle 13"), (3, 2, "battle 13"), (2, 1, "(today)") })
+        foreach (var (chapter, node, text) in new[] { (3, 1, "Battle 13 "), (3, 2, "Battle 13 "), (2, 1, "(today)") })
         {
             MapWalks.GoTo(_tourist, 1, chapter, node);
             Assert.Contains(text, WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text, StringComparison.Ordinal);
