@@ -29,14 +29,7 @@ public sealed class MembersTowerTests : IDisposable
     [Fact]
     public void Its_new_level_is_celebrated_at_the_next_start_when_the_game_was_closed_first()
     {
-        _tourist.Arrive();
-        _tourist.Change(static player =>
-        {
-            player.Membership.Join();
-            player.Membership.State.CollectCount = 6;
-        });
-        _tourist.Tap("towerKeep");
-        _tourist.Until(static () => ApplicationFacade.GetModel<SubscriptionModel>().Data.SubscriptionLevel == 2);
+        ReachNextLevel();
 
         _tourist.Restart(arrives: false);
         _tourist.Game.Start();
@@ -46,14 +39,7 @@ public sealed class MembersTowerTests : IDisposable
     [Fact]
     public void Its_new_level_waits_until_the_player_has_closed_what_he_has_opened_meanwhile()
     {
-        _tourist.Arrive();
-        _tourist.Change(static player =>
-        {
-            player.Membership.Join();
-            player.Membership.State.CollectCount = 6;
-        });
-        _tourist.Tap("towerKeep");
-        _tourist.Until(static () => ApplicationFacade.GetModel<SubscriptionModel>().Data.SubscriptionLevel == 2);
+        ReachNextLevel();
         BuildingLockedPopupHandler.Show(BuildingType.Missions, 2);
         _tourist.Pass(5);
         Assert.IsType<BuildingLockedPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
@@ -63,6 +49,18 @@ public sealed class MembersTowerTests : IDisposable
         _tourist.Back();
         _tourist.Pass(3);
         Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    private void ReachNextLevel()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Membership.Join();
+            player.Membership.State.CollectCount = 6;
+        });
+        _tourist.Tap("towerKeep");
+        _tourist.Until(static () => ApplicationFacade.GetModel<SubscriptionModel>().Data.SubscriptionLevel == 2);
     }
 
     private void EndMembership(int hoursAfterNextGift) => _tourist.Change(player =>
