@@ -306,12 +306,12 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Gaining_two_levels_at_once_tells_of_both()
+    public void Gaining_levels_at_once_tells_of_each()
     {
         _game.Visit();
-        var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(5, 3);
+        var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(6, 3);
         Assert.Equal([BuildingType.Breedery], payload.UnlockedBuildings);
-        Assert.Equal([BuildingType.Hatchery], payload.UpgradeableBuildings);
+        Assert.Equal([BuildingType.Hatchery, BuildingType.Missions], payload.UpgradeableBuildings);
         Assert.True(payload.EggCapacity.Now > payload.EggCapacity.Before);
         var isOver = false;
         PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(() => isOver = true);
