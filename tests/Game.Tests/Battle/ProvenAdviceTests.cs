@@ -89,5 +89,29 @@ public sealed class ProvenAdviceTests : IDisposable
         BattleWalks.WaitForAdvice(_tourist, "can reach level");
     }
 
+    /// <summary>The one on the bench has more power and the missing colour, but the weaker one does better against these enemies.</summary>
+    [Fact]
+    public void Nobody_is_told_to_take_a_stronger_dragon_with_whom_he_would_win_less()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 2, 2, 3, static player =>
+        {
+            player.Draws.Count(new() { Id = "draw_daily" }, Currency.Free);
+            (player.Wallet[ResourceType.Fish], player.Wallet[ResourceType.Egg]) = (500, 0);
+            player.Game.Dragons.Clear();
+            player.Game.TeamState.Teams[0].Dragons =
+            [
+                .. new[] { ("skytu_bobbin", 14), ("belfo_mosschime", 12), ("ramwi_butterhoof", 11), ("kitsw_violetwhirl", 10), ("twitu_coldspark", 5) }
+                    .Select((member, place) => new PlayerTeamData.Member { Uid = player.Rewards.GiveDragon(member.Item1, member.Item2).Uid, Position = place }),
+            ];
+            player.Rewards.GiveDragon("saivo_cinderjib", 12);
+            player.Rewards.GiveDragon("sheep_1");
+        });
+
+        BattleWalks.WaitForAdvice(_tourist, "can reach level");
+        var team = _tourist.FindAll<BattleTeamSelection>().Single();
+        Assert.Contains("instead of", team.FindHelpAtHand()!.Steps[0].Text, StringComparison.Ordinal);
+    }
+
     private int CountVictories() => int.Parse(Regex.Match(_tourist.Read("outlookPlate"), @"(\d+) in 10").Groups[1].Value, CultureInfo.InvariantCulture);
 }

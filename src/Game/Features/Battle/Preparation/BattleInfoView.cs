@@ -316,13 +316,12 @@ public sealed partial class BattleInfoView : NavigationView
     private bool HasGoodChances(IEnumerable<PlayerDragonData> team) =>
         (_outlook.Told ?? Chances.Compare(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle))) == Chances.Good;
 
-    /// <summary>Another member costs nothing, and so needs no proof.</summary>
     /// <returns>None without a team, and during lessons.</returns>
     private WayToGrow? FindWayToGrow()
     {
         var team = _team.Dragons;
         return team.TrueForAll(static member => member == null) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || HasGoodChances(team.OfType<PlayerDragonData>()) ? null
-            : NeedsProof ? _team.FindHelpAtHand()?.Steps[0] ?? _provenAdvice.Way
+            : NeedsProof ? _provenAdvice.Way
             : GrowthHint.FindWay(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand());
     }
 
@@ -338,7 +337,7 @@ public sealed partial class BattleInfoView : NavigationView
         {
             var (team, enemies) = (_team.Dragons, EnemyColors.Of(Battle));
             _provenAdvice.Seek(
-                new Rehearsal(Battle.Content, battle), team, victories, Restriction, enemies, GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
+                new Rehearsal(Battle.Content, battle), team, victories, Restriction, enemies, _team.FindHelpAtHand(), GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
         }
     }
 

@@ -27,8 +27,9 @@ internal sealed class ProvenAdvice
 
     /// <param name="team">By place.</param>
     /// <param name="victories">The share that the player reads now.</param>
+    /// <param name="atHand">What the screen itself can do. It costs nothing, and so needn't be felt at once.</param>
     /// <param name="plan">All that would help together. Whoever has begun with it is told how to go on.</param>
-    public void Seek(Rehearsal battle, List<PlayerDragonData?> team, double victories, TeamRestrictionData? restriction, EnemyColors? enemies, VictoryPlan? plan)
+    public void Seek(Rehearsal battle, List<PlayerDragonData?> team, double victories, TeamRestrictionData? restriction, EnemyColors? enemies, VictoryPlan? atHand, VictoryPlan? plan)
     {
         Forget();
         _trying = new CancellationTokenSource();
@@ -38,7 +39,7 @@ internal sealed class ProvenAdvice
             plans.Insert(0, plan);
         }
 
-        RuntimeHook.StartRoutine(Try(battle, plans, victories, restriction == null ? FindNewcomer(team) : null, _trying.Token));
+        RuntimeHook.StartRoutine(Try(battle, atHand, plans, victories, restriction == null ? FindNewcomer(team) : null, _trying.Token));
     }
 
     /// <summary>It was about another team, or the same one before it was trained.</summary>
@@ -81,9 +82,9 @@ internal sealed class ProvenAdvice
         return WayToGrow.FindAll(team.OfType<PlayerDragonData>()).FirstOrDefault(way => way.Dragon == null && way.PlaceKey != origin);
     }
 
-    private IEnumerator Try(Rehearsal battle, List<VictoryPlan> plans, double victories, WayToGrow? otherwise, CancellationToken cancellation)
+    private IEnumerator Try(Rehearsal battle, VictoryPlan? atHand, List<VictoryPlan> plans, double victories, WayToGrow? otherwise, CancellationToken cancellation)
     {
-        var trial = Task.Run(() => Choose(plans.Select(plan => (plan.Steps[0], battle.Play(plan.Team, cancellation))), victories, otherwise), cancellation);
+        var trial = Task.Run(() => FindHarmless() ?? Choose(plans.Select(plan => (plan.Steps[0], battle.Play(plan.Team, cancellation))), victories, otherwise), cancellation);
         while (!trial.IsCompleted)
         {
             yield return null;
@@ -94,6 +95,9 @@ internal sealed class ProvenAdvice
             Way = way;
             Changed.Invoke();
         }
+
+        // More power may win less, where the weaker one had the better colour or healed the others.
+        WayToGrow? FindHarmless() => atHand == null || SteadyChances.AreBetter(victories, battle.Play(atHand.Team, cancellation)) ? null : atHand.Steps[0];
     }
 
     /// <summary>Whoever reads bad chances, and has the means for several small steps, isn't left alone with them: the best of those is a beginning.</summary>
