@@ -35,16 +35,19 @@ public sealed class ProvenAdviceTests : IDisposable
         _tourist.Until(() => CountVictories() > before, "better chances");
     }
 
-    [Fact]
-    public void Who_has_nothing_for_his_team_is_led_to_a_new_dragon()
+    [Theory]
+    [InlineData(1, 2, false)]
+    [InlineData(2, 1, true)]
+    public void Who_has_nothing_for_his_team_is_led_to_a_new_dragon(int region, int chapter, bool isLostCause)
     {
         _tourist.Arrive();
-        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+        BattleWalks.OpenTeamScreen(_tourist, region, chapter, 2, static player =>
         {
             player.Wallet[ResourceType.Fish] = 0;
             player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));
         });
         BattleWalks.WaitForOutlook(_tourist);
+        Assert.Equal(isLostCause, CountVictories() == 0);
 
         BattleWalks.WaitForAdvice(_tourist, "You can draw a dragon for free!");
     }

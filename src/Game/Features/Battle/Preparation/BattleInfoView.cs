@@ -89,7 +89,9 @@ public sealed partial class BattleInfoView : NavigationView
     };
 
     /// <summary>Quests have easier battles. On the map there is only this one, and whoever tries it nevertheless knows why.</summary>
-    private static bool IsLostCause => Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0, ForetoldVictories: { } victories } && Chances.IsLostCause(victories);
+    private static bool IsWasteOfEnergy => IsLostCause && Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0 };
+
+    private static bool IsLostCause => Setup.ForetoldVictories is { } victories && Chances.IsLostCause(victories);
 
     public bool HasMember(PlayerDragonData dragon) => _team.Dragons.Exists(member => member?.Uid == dragon.Uid);
 
@@ -97,7 +99,7 @@ public sealed partial class BattleInfoView : NavigationView
     private static bool IsForeseen => !Setup.Type.IsPvpBattleType() && (Setup.Type.IsAlpha() || Player.GetCurrentLevel() >= LevelOfFirstDoubts);
 
     /// <summary>A free place is there to be filled, and out of a lost cause lead only many steps, of which none changes the number.</summary>
-    private bool NeedsProof => IsForeseen && !Setup.Type.IsAlpha() && !_team.HasRoomForMore && !(Setup.ForetoldVictories is { } victories && Chances.IsLostCause(victories));
+    private bool NeedsProof => IsForeseen && !Setup.Type.IsAlpha() && !_team.HasRoomForMore && !IsLostCause;
 
     public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
 
@@ -322,7 +324,8 @@ public sealed partial class BattleInfoView : NavigationView
         var team = _team.Dragons;
         return team.TrueForAll(static member => member == null) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || HasGoodChances(team.OfType<PlayerDragonData>()) ? null
             : NeedsProof ? _provenAdvice.Way
-            : GrowthHint.FindWay(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand());
+            : GrowthHint.FindWay(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand())
+                ?? (IsLostCause && Restriction == null ? ProvenAdvice.FindNewcomer(team) : null);
     }
 
     /// <summary>Whoever has good chances needs none. To look through all that might help takes longer than a frame, and the screen may still be sliding in.</summary>
@@ -392,7 +395,7 @@ public sealed partial class BattleInfoView : NavigationView
             (popup.Illustration, popup.ButtonLocalizationKey, popup.ShowClose) = ("roster/card/base_empty", "popup_continue_btn", true);
             popup.Question.Then(GoToBattle);
         }
-        else if (IsLostCause && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        else if (IsWasteOfEnergy && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_lost_cause_title", "battle_team_popup_lost_cause_content");
