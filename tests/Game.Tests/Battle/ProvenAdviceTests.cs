@@ -114,6 +114,9 @@ public sealed class ProvenAdviceTests : IDisposable
         BattleWalks.WaitForAdvice(_tourist, "can reach level");
         var team = _tourist.FindAll<BattleTeamSelection>().Single();
         Assert.Contains("instead of", team.FindHelpAtHand()!.Steps[0].Text, StringComparison.Ordinal);
+
+        _tourist.Tap("missing");
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "this team would win less here"));
     }
 
     private int CountVictories() => int.Parse(Regex.Match(_tourist.Read("outlookPlate"), @"(\d+) in 10").Groups[1].Value, CultureInfo.InvariantCulture);

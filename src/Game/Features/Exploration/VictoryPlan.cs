@@ -136,7 +136,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
 
         Step? FindExchange() => changeTeam != null && steps.Count == 0
             && Exchange.Find(team, restriction, enemies) is { } exchange
-            && team.ConvertAll(member => member == exchange.Member ? exchange.Better : member) is var better
+            && exchange.MakeIn(team) is var better
             && new Step(new(exchange.Text, "popup_goto_team", () => TakeMembers(better)), exchange.Member.Uid, exchange.Better) is var step && IsNoticeable(step) ? step : null;
 
         bool IsNoticeable(Step step) => Weigh(step) >= Noticeable / MostSteps * enemyPower;

@@ -158,7 +158,7 @@ public sealed partial class BattleTeamSelection : Component
     /// <returns>With the team as it is then.</returns>
     internal VictoryPlan? FindHelpAtHand() => _isFixed ? null
         : FindNewMember() is { } member ? new([new(Numbers.Fill(LocalizationManager.GetLocalizedValue("way_to_grow_place"), WayToGrow.Name(member)), PlaceKey: null, () => Invite(member), member)], [.. Dragons, member])
-        : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? new([new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)], Dragons.ConvertAll(member => member == exchange.Member ? exchange.Better : member))
+        : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? new([new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)], exchange.MakeIn(Dragons))
         : null;
 
     /// <summary>
@@ -426,6 +426,10 @@ public sealed partial class BattleTeamSelection : Component
     public bool IsHelpedBy(PlayerDragonData dragon) => FreePlace is { } place && _restriction.GetSlot(place) is var slot && slot.Admits(dragon.Data!)
         ? FindBest(Player.Dragons.TrainableDragons, slot, Dragons, Enemies) is not { } best || !Dragons.Exists(member => member?.Data!.ClassType == best.Data!.ClassType)
         : Exchange.Find(Dragons, _restriction, Enemies, [dragon]) != null;
+
+    /// <summary>The full team once he has the place where he helps it. None where a place is free, or he would not help it.</summary>
+    internal List<PlayerDragonData?>? FindTeamWith(PlayerDragonData dragon) =>
+        FreePlace == null ? Exchange.Find(Dragons, _restriction, Enemies, [dragon])?.MakeIn(Dragons) : null;
 
     /// <summary>Who could stand in once it is trained.</summary>
     private PlayerDragonData? FindBaby(int place) => Player.Dragons.TrainableDragons.FirstOrDefault(

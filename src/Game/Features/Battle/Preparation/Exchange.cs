@@ -18,6 +18,9 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         ? Localization.Format("way_to_grow_twin", WayToGrow.Name(Better))
         : Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
 
+    /// <returns>The team as it is then.</returns>
+    internal List<PlayerDragonData?> MakeIn(List<PlayerDragonData?> team) => team.ConvertAll(member => member == Member ? Better : member);
+
     /// <summary>The one that brings the most, and first of all a colour that is missing. None is lost for it, for its gems would lie on the board and do nothing.</summary>
     /// <param name="team">By place.</param>
     /// <param name="enemies">None where they aren't known.</param>

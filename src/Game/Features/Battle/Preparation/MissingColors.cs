@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -21,6 +22,8 @@ public sealed partial class MissingColors : Component
     private BattleTeamSelection? _team;
     private PlayerDragonData? _proposed;
 
+    private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
+
     /// <summary>
     /// Of an empty team nothing needs to be said, nor where the battle leaves no place for another colour or all others do badly in it. But whoever reads
     /// that one is missing believes that he has the rest.
@@ -42,10 +45,36 @@ public sealed partial class MissingColors : Component
     public void Explain()
     {
         BattleRemarks.NoteTold(AimAdvice.PaleGems);
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Advise());
+        if (_proposed != null && EnemyColors.Of(Battle) != null && Battle.SetupInfo.ForetoldVictories is { } victories && _team!.FindTeamWith(_proposed) is { } changed)
+        {
+            StartRoutine(AdviseAfterTrial(_proposed, changed, victories));
+            return;
+        }
+
+        Tell(Advise());
         if (_proposed != null)
         {
             _roster.Beckon(_proposed);
+        }
+    }
+
+    private static void Tell(string text) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(text);
+
+    /// <summary>Some colours are missed less than whoever would have to leave for them, and the player reads his chances beside this.</summary>
+    private IEnumerator AdviseAfterTrial(PlayerDragonData proposed, List<PlayerDragonData?> changed, double victories)
+    {
+        var rehearsal = new Rehearsal(Battle.Content, Battle.Data.RawData!);
+        var trial = Task.Run(() => rehearsal.Play(changed));
+        while (!trial.IsCompleted)
+        {
+            yield return null;
+        }
+
+        var winsLess = SteadyChances.AreBetter(victories, trial.GetAwaiter().GetResult());
+        Tell(Localization.Format(winsLess ? "battle_team_colours_missing_leave" : "battle_team_colours_missing_take", WayToGrow.Name(proposed)));
+        if (!winsLess)
+        {
+            _roster.Beckon(proposed);
         }
     }
 
@@ -64,7 +93,7 @@ public sealed partial class MissingColors : Component
 
     private static List<TileColor> Find(IReadOnlyCollection<PlayerDragonData> team)
     {
-        var onBoard = ApplicationFacade.GetModel<BattleModel>().SetupInfo.ValidTiles;
+        var onBoard = Battle.SetupInfo.ValidTiles;
         return [.. BattleUtil.ElementToClassReference
             .Where(color => onBoard?.Contains((int)color.Key) != false && team.All(member => member.Data!.ClassType != color.Value))
             .Select(static color => color.Key)];
