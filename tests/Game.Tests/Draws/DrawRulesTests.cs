@@ -266,17 +266,20 @@ public sealed class DrawRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_newcomer_gets_his_meter_with_the_first_runes_that_he_draws_for()
+    public void A_newcomer_gets_his_meter_with_the_first_reward_that_his_draws_have_earned()
     {
         using var world = new TestWorld();
         var newcomer = world.NewPlayer();
-        (newcomer.Wallet[ResourceType.DragonTokenBasic], newcomer.Wallet[ResourceType.Rune]) = (1, 25);
-        newcomer.Draws.Buy("draw_daily");
-        newcomer.Draws.Renew();
-        Assert.Null(newcomer.Draws.Meter.Current);
+        newcomer.Wallet[ResourceType.Rune] = 250;
+        while (newcomer.Wallet[ResourceType.Rune] > 0)
+        {
+            Assert.Null(newcomer.Draws.Meter.Current);
+            newcomer.Draws.Buy("draw_daily");
+            newcomer.Draws.Renew();
+        }
 
-        newcomer.Draws.Buy("draw_daily");
-        Assert.Equal(("tide_meter", 25), (newcomer.Draws.Meter.Current!.Id, newcomer.Draws.Meter.State.DraftMeterPoints));
+        var meter = newcomer.Draws.Meter;
+        Assert.Equal(("tide_meter", 250, newcomer.Now + (3 * TimeModel.DaysToMsLong)), (meter.Current!.Id, meter.State.DraftMeterPoints, meter.State.ExtraRewardEndTimestamp));
     }
 
     [Fact]

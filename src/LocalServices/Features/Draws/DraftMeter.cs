@@ -5,13 +5,16 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>Counts the runes that are spent on draws, and pays for them when it is full or its time is over. Then the next meter begins, with the runes that were too many.</summary>
 public sealed class DraftMeter(Player player)
 {
-    /// <summary>The step of a newcomer, who has no meter. It would only ask him for runes, so the first that he spends on a draw bring it.</summary>
+    /// <summary>
+    /// The step of a newcomer, who sees no meter. An empty one would only ask him for runes and press him for time, so his points are saved up, and the
+    /// first meter comes with the first reward that they have earned.
+    /// </summary>
     public const int BeforeFirst = -1;
 
     public DraftMeterStateData State => player.Draws.State.DraftMeter;
 
     /// <summary>None while the meter is switched off.</summary>
-    public DraftMeterData? Current => player.Content.Drafts.GetDraftMeterDataById(Cycle.ElementAtOrDefault(State.CurrentCycleStep));
+    public DraftMeterData? Current => GetMeter(State.CurrentCycleStep);
 
     internal List<string> Cycle => player.Content.Options.DraftConfig?.DraftDispatch ?? [];
 
@@ -26,8 +29,14 @@ public sealed class DraftMeter(Player player)
 
     public void Fill(int runes)
     {
+        if (State.CurrentCycleStep == BeforeFirst)
+        {
+            SaveUp(runes);
+            return;
+        }
+
         KeepGoing();
-        if (State.CurrentCycleStep == BeforeFirst || Current?.IsBurnt(State, player.Now) == true)
+        if (Current?.IsBurnt(State, player.Now) == true)
         {
             Begin(State.CurrentCycleStep + 1);
         }
@@ -50,6 +59,19 @@ public sealed class DraftMeter(Player player)
         player.Rewards.Source = RewardSource.Shop;
         return earned.SelectMany(reward => Enumerable.Repeat(reward, times)).Select(reward => player.Rewards.Give(reward)).Aggregate(new RewardPayload(), RewardPayload.Add);
     }
+
+    private void SaveUp(int runes)
+    {
+        var saved = State.DraftMeterPoints + runes;
+        if (GetMeter(0)?.GetEarnedRewards(saved).Count > 0)
+        {
+            Begin(0);
+        }
+
+        State.DraftMeterPoints = saved;
+    }
+
+    private DraftMeterData? GetMeter(int step) => player.Content.Drafts.GetDraftMeterDataById(Cycle.ElementAtOrDefault(step));
 
     private void Begin(int step)
     {
