@@ -29,6 +29,18 @@ public sealed class NewcomerQuestTests : IDisposable
         _tourist.Until(static () => WayToScale.EndsWith("(today)", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(4, "Scale Hunt | Level 5", "Fishing Trip | Level 6")]
+    [InlineData(7, "Practice Flight | Level 8")]
+    [InlineData(8)]
+    public void Below_the_quests_stand_those_that_the_next_levels_bring(int level, params string[] toCome)
+    {
+        _tourist.Arrive();
+        BeginAgain(level);
+        _tourist.OpenQuests();
+        Assert.Equal(toCome, _tourist.FindAll<QuestToComePanel>().Select(static panel => Village.VillageGame.Read(panel.GameObject)));
+    }
+
     /// <summary>The battles with a crown show from the level on at which membership can be had.</summary>
     [Theory]
     [InlineData(4, false)]

@@ -56,6 +56,14 @@ public sealed class TieredQuestsModel : IModel
 
     public TieredQuestState? GetTieredQuestStateById(string questId) => _state.QuestList.Find(quest => quest.QuestId == questId);
 
+    /// <summary>Those that the player's next levels bring, the nearest first.</summary>
+    public IEnumerable<(TieredQuestData Line, int Level)> GetLinesToCome() =>
+        from line in DatabaseManager.Content.Options.GetLevelsOfLines(ApplicationFacade.GetModel<TimeModel>().GetToday())
+        where line.Level > ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() && GetTieredQuestStateById(line.Id) == null
+        let data = TieredQuestsDatabase.Get().GetTieredQuestById(line.Id)
+        where data != null
+        select (data, line.Level);
+
     /// <summary>In milliseconds, until the quest line ends.</summary>
     public long GetTimeLeft(TieredQuestState quest) => quest.EndTimestamp - Now;
 

@@ -111,21 +111,20 @@ public sealed class QuestBoard(Player player)
     {
         long NextOf(long period) => ((player.Now / period) + 1) * period;
 
-        // The options count the days from Sunday, which is 1.
-        var today = (int)DateTimeOffset.FromUnixTimeMilliseconds(player.Now).DayOfWeek + 1;
-        List<(string? Id, long End)> ofToday = [.. (Options.TieredQuestDayInfoList ?? []).Where(day => day.DayOfTheWeek == today).Select(day => (day.QuestId, NextOf(Day)))];
-        List<(string? Id, long End)> ofResources = [.. (Options.TieredQuestResourceQuestIdList ?? []).Select(id => (id, NextOf(Math.Max(Options.HourlyQuestDuration, 1) * Hour)))];
-        var known = ofResources.Take(1).Concat(ofToday).Concat(ofResources.Skip(1)).Where(IsKnown).ToHashSet();
-        return [.. QuestEvent.Running(player).Select(live => (live.QuestId, live.End)), .. ofToday.Concat(ofResources).Where(known.Contains)];
+        var resources = Options.TieredQuestResourceQuestIdList ?? [];
+        var known =
+            from line in player.Content.Options.GetLevelsOfLines(DateTimeOffset.FromUnixTimeMilliseconds(player.Now).DayOfWeek)
+            let isOfResources = resources.Contains(line.Id)
+            let end = NextOf(isOfResources ? Math.Max(Options.HourlyQuestDuration, 1) * Hour : Day)
+            where player.PlayerLevel >= line.Level || line.Id == resources.FirstOrDefault() || IsBegun(line.Id, end)
+            orderby isOfResources
+            select ((string?)line.Id, end);
+        return [.. QuestEvent.Running(player).Select(live => (live.QuestId, live.End)), .. known];
     }
 
-    /// <summary>
-    /// Nobody has to make out six kinds of quests at his first look: each level brings one more. Whoever has won a tier of one keeps it, and a line
-    /// that he has begun stays until its end.
-    /// </summary>
-    private bool IsKnown((string? Id, long End) line, int number) =>
-        player.PlayerLevel - player.Content.Options.GetFeatureUnlockLevel(Feature.Quests) >= number || number == 0 || State.UnlockedState.ContainsKey(line.Id ?? "")
-        || State.QuestList.Exists(known => known.QuestId == line.Id && known.EndTimestamp == line.End && known.TierStates.Exists(static tier => tier.CompletionCount > 0));
+    /// <summary>Whoever has won a tier of a line keeps it, and one that he has begun stays until its end.</summary>
+    private bool IsBegun(string id, long end) => State.UnlockedState.ContainsKey(id)
+        || State.QuestList.Exists(known => known.QuestId == id && known.EndTimestamp == end && known.TierStates.Exists(static tier => tier.CompletionCount > 0));
 
     /// <summary>The rarer a kind of line, the higher it stands.</summary>
     private TieredQuestState Create(TieredQuestData data, long end)

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 
 namespace Kelvar;
 
@@ -46,6 +47,18 @@ public static class QuestRules
     public static bool IsTierLocked(this TieredQuestStateData state, TieredQuestState line, TieredQuestTierState tier, bool asksForVictory) =>
         !IsFirstTier(line, tier)
         && (line.QuestType == (int)TieredQuestType.Event ? asksForVictory && IsEventQuestTierLocked(line, tier) : IsRegularQuestTierLocked(state, line, tier));
+
+    /// <summary>
+    /// The quest lines of a day, events aside, and the levels that bring them. Nobody has to make out six kinds of quests at his first look: each level
+    /// of the player brings one more.
+    /// </summary>
+    public static IEnumerable<(string Id, int Level)> GetLevelsOfLines(this OrvaneConfig options, DayOfWeek day)
+    {
+        // The options count the days from Sunday, which is 1.
+        var ofDay = (options.QuestConfig?.TieredQuestDayInfoList ?? []).Where(info => info.DayOfTheWeek == (int)day + 1).Select(static info => info.QuestId ?? "");
+        var ofResources = options.QuestConfig?.TieredQuestResourceQuestIdList ?? [];
+        return ofResources.Take(1).Concat(ofDay).Concat(ofResources.Skip(1)).Select((id, number) => (id, options.GetFeatureUnlockLevel(Feature.Quests) + number));
+    }
 
     private static bool IsFirstTier(TieredQuestState line, TieredQuestTierState tier) => line.TierStates.FirstOrDefault()?.TierId == tier.TierId;
 

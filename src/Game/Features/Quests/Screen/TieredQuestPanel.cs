@@ -98,7 +98,7 @@ public sealed partial class TieredQuestPanel : Component
         (_newTag.Active, _infoButton.Active) = (Quests.IsQuestNew(questState), IsScaleQuest || featured != null);
         SetupTitle(data, featured);
         SetupTimer(data, isRaised: featured != null);
-        SetupBackground();
+        SetupBackground(data);
         SetProgressTrust(featured);
         (_invitation.Active, _tierList.GameObject.Active) = (!isStarted, isStarted);
         if (isStarted)
@@ -236,12 +236,18 @@ public sealed partial class TieredQuestPanel : Component
         }
     }
 
-    private void SetupBackground()
+    /// <summary>Events bring their own.</summary>
+    internal static string GetBackgroundPath(TieredQuestData data)
     {
-        var motif = !IsScaleQuest ? QuestId.Split('_')[^1]
-            : OrvaneConfig.GetQuestRewardTypeForScaleQuest(QuestId) is >= QuestRewardType.BlueScale and <= QuestRewardType.YellowScale and var color ? $"{color}".ToLowerInvariant()
+        var motif = data.QuestType != TieredQuestType.Scales ? data.Id!.Split('_')[^1]
+            : OrvaneConfig.GetQuestRewardTypeForScaleQuest(data.Id!) is >= QuestRewardType.BlueScale and <= QuestRewardType.YellowScale and var color ? $"{color}".ToLowerInvariant()
             : "scale";
-        var path = EventRules?.BackgroundImage ?? $"Events/Quests/tex_quest_background_event_{motif}.jpg";
+        return $"Events/Quests/tex_quest_background_event_{motif}.jpg";
+    }
+
+    private void SetupBackground(TieredQuestData data)
+    {
+        var path = EventRules?.BackgroundImage ?? GetBackgroundPath(data);
         if (path != _backgroundPath || !_background.GameObject.Active)
         {
             (_backgroundPath, _background.GameObject.Active) = (path, false);

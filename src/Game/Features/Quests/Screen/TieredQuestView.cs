@@ -14,14 +14,19 @@ namespace Kelvar;
 /// <summary>The quests' screen: the early accesses that are on sale, and below them the quest lines.</summary>
 public sealed partial class TieredQuestView : NavigationView
 {
+    /// <summary>As many as fill the chart below a newcomer's first quest.</summary>
+    private const int LinesToCome = 2;
+
     private readonly BusConnections _connections = new();
 
     [Authored] private TieredQuestPanel _questPanelTemplate;
     [Authored] private EarlyAccessPanel _earlyAccessPanelTemplate;
+    [Authored] private QuestToComePanel _toComePanelTemplate;
     [Authored] private ScrollView _scroll;
 
     private RetrievableGenericPool<TieredQuestPanel> _questPanels = null!;
     private RetrievableGenericPool<EarlyAccessPanel> _earlyAccessPanels = null!;
+    private RetrievableGenericPool<QuestToComePanel> _toComePanels = null!;
     private RuntimeHook.TimedEvent? _priceUpdate;
 
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
@@ -61,6 +66,7 @@ public sealed partial class TieredQuestView : NavigationView
     {
         _questPanels = CreatePool(_questPanelTemplate, static panel => panel.Clear());
         _earlyAccessPanels = CreatePool(_earlyAccessPanelTemplate, static panel => panel.Clear());
+        _toComePanels = CreatePool(_toComePanelTemplate, static _ => { });
         yield break;
     }
 
@@ -212,6 +218,11 @@ public sealed partial class TieredQuestView : NavigationView
         {
             _questPanels.Get().Setup(quest, isFirst: index == 0);
         }
+
+        foreach (var (line, level) in Quests.GetLinesToCome().Take(LinesToCome))
+        {
+            _toComePanels.Get().Setup(line, level);
+        }
     }
 
     private void ShowSoughtLine()
@@ -240,5 +251,6 @@ public sealed partial class TieredQuestView : NavigationView
     {
         _questPanels.RetrieveAll(reverseLoop: true);
         _earlyAccessPanels.RetrieveAll(reverseLoop: true);
+        _toComePanels.RetrieveAll(reverseLoop: true);
     }
 }
