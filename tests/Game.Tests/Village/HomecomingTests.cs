@@ -3,7 +3,9 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Exploration;
+using Kelvar.Game.Tests.Roster;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
 
@@ -51,6 +53,34 @@ public sealed class HomecomingTests : IDisposable
             return Tourist.Screen.CurrentView is RewardSequenceView;
         });
         Assert.True(Tourist.Screen.IsViewLoaded<HomeView>());
+    }
+
+    [Fact]
+    public void Who_is_led_home_by_a_new_level_hears_there_what_is_said_of_his_victory_and_only_then_counts_what_the_level_has_brought()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.Content.Options.GetFeatureUnlockLevel(Feature.Guild)) - 1);
+        var before = Tourist.Player.GetResourceAmount(ResourceType.Coin);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        var won = ApplicationFacade.GetModel<BattleModel>().RewardsGained!.RawResourcesGiven[(int)ResourceType.Coin];
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
+        Assert.Equal(Numbers.Write(before + won), _tourist.Read("coins"));
+
+        _tourist.Tap("button");
+        _tourist.WaitFor<DialogueView>();
+        Assert.Equal("R1C2N2_After_Dial", MapWalks.Map.CurrentDialogueData?.Id);
+        _tourist.Back();
+        _tourist.WaitFor<HomeView>();
+        _tourist.Pass(2);
+        Assert.Equal(Numbers.Write(Tourist.Player.GetResourceAmount(ResourceType.Coin)), _tourist.Read("coins"));
+        Assert.True(Tourist.Player.GetResourceAmount(ResourceType.Coin) > before + won);
+
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        Assert.Equal("R1C2N3_Before_Dial", MapWalks.Map.CurrentDialogueData?.Id);
     }
 
     private static void MakeAnnouncementsDue()

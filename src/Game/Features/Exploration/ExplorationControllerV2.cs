@@ -298,7 +298,7 @@ public sealed class ExplorationControllerV2 : IController
         if (_openDialogue is not { } timing)
         {
             // Those of the quests never come again.
-            if (_model.CurrentDialogueData == _model.GetTalkAtHome())
+            if (_model.CurrentDialogueData is { } talk && (talk == _model.GetTalkAtHome() || talk == _model.GetVictoryTalk()))
             {
                 _model.NoteHeard();
             }

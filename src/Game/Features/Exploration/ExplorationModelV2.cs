@@ -156,9 +156,9 @@ public sealed class ExplorationModelV2 : IModel
         }
     }
 
-    /// <summary>Whether somebody has yet to speak about the victory that the player has just won.</summary>
-    public bool IsVictoryTalkAhead() => ExplorationState is { CurrentNodeState: NodeState.BattleWon } state
-        && GetDialogueData(state, DialogueTiming.AfterBattle) is { DialogueParts.Count: > 0 };
+    /// <summary>What somebody has yet to say about the victory that the player has just won.</summary>
+    public DialogueData? GetVictoryTalk() => ExplorationState is { CurrentNodeState: NodeState.BattleWon } state
+        && GetDialogueData(state, DialogueTiming.AfterBattle) is { DialogueParts.Count: > 0 } talk ? talk : null;
 
     /// <summary>Whether somebody speaks as soon as the player has been shown where he is, or where he goes next.</summary>
     public bool IsTalkAhead()

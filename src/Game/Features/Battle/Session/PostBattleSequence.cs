@@ -21,7 +21,7 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     /// <summary>The people of the story have something to say about this victory, or it opens new land. New offers wait for the next one.</summary>
     private static bool DoesStoryGoOn => ApplicationFacade.TryGetModel<ExplorationModelV2>(out var map)
         && map.ExplorationState is { CurrentNodeState: NodeState.BattleWon } position
-        && (position.CurrentNodeIndex + 1 == map.GetCurrentChapterData()?.Nodes?.Count || map.IsVictoryTalkAhead());
+        && (position.CurrentNodeIndex + 1 == map.GetCurrentChapterData()?.Nodes?.Count || map.GetVictoryTalk() != null);
 
     private PlayerLevelUpPopupHandler.Payload? LevelUp => _level == _oldLevel ? null
         : field ??= PlayerLevelUpPopupHandler.GetLevelUpPayload(_level, _oldLevel, oldResources.GetValueOrDefault(ResourceType.PuzzleEnergy));
@@ -29,6 +29,13 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     /// <param name="wereListed">The panel of a victory has shown the rewards. There is none for dragons that were sent out alone.</param>
     public IEnumerator Play(RewardPayload newRewards, List<string> newDragonIds, bool wereListed)
     {
+        if (LevelUp is { } levelUp)
+        {
+            ApplicationFacade.GetModel<RewardSequenceModel>().AmountsBeforeLevelUp = levelUp.AddedResources.Keys.ToDictionary(
+                static gift => gift,
+                gift => oldResources.GetValueOrDefault(gift) + newRewards.RawResourcesGiven.GetValueOrDefault((int)gift));
+        }
+
         yield return PlayRewardSequence(new(newRewards, newDragonIds, oldTrust) { AutoExit = false, CanRate = false, WasListed = wereListed });
         yield return LevelUpLogic();
         LeaveRewardSequence();
@@ -52,6 +59,8 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
             var seen = goOn.GetYieldInstruction();
             PlayerLevelUpPopupHandler.ShowPopupDelayed(levelUp, fromBattle: true).Finally(goOn.Invoke);
             yield return seen;
+            ApplicationFacade.GetModel<RewardSequenceModel>().AmountsBeforeLevelUp = new Dictionary<ResourceType, int>();
+            ApplicationFacade.GetEventBus<NavigationEventBus>().TopBarUpdate.Invoke(false);
         }
 
         var rated = goOn.GetYieldInstruction();

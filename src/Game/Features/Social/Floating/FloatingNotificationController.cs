@@ -43,7 +43,7 @@ public sealed class FloatingNotificationController : IController
     /// <summary>Whoever comes to the map sees his way there first. News would only flash up until somebody speaks.</summary>
     private static bool IsTalkAboutToBegin => Navigation.CurrentView is RootExplorationView
         && ApplicationFacade.GetModel<ExplorationModelV2>() is var map
-        && (map.IsVictoryTalkAhead() || map.IsTalkAhead());
+        && (map.GetVictoryTalk() != null || map.IsTalkAhead());
 
     /// <summary>A step of the boot.</summary>
     public static void CreateNotificationRoot()

@@ -42,6 +42,7 @@ public sealed partial class HomeView : NavigationView, IShow
     private static readonly Type[] RarerScreens = [typeof(HatcheryView), typeof(BreedingView), typeof(MessageCenterView), typeof(VipView)];
 
     private RuntimeHook.TimedEvent? _updateVisuals;
+    private bool _hasSeenRewards;
 
     [Authored] private WorldMapNode[] _nodes = [];
 
@@ -88,6 +89,7 @@ public sealed partial class HomeView : NavigationView, IShow
         _whileEntered.Connect(TutorialEvents.TutorialSequenceComplete, UpdateShopIcons);
         _whileEntered.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().RefreshRunePromos, UpdateShopIcons);
         _whileEntered.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().GuildStorageUpdated, OnGuildStorageUpdated);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<RewardSequenceEventBus>().ViewRemoved, () => _hasSeenRewards = true);
         UpdateShopIcons();
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
         ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
@@ -123,6 +125,7 @@ public sealed partial class HomeView : NavigationView, IShow
         UpdateShopIcons();
         SetBars();
         TutorialEvents.EnterView.Invoke(TutorialView.Home);
+        HearOfVictory();
         StartRoutine(PrepareNextScreens());
         yield break;
     }
@@ -214,6 +217,18 @@ public sealed partial class HomeView : NavigationView, IShow
         exploration.CurrentDialogueData = talk;
         Navigation.GoToView<DialogueView>();
         return true;
+    }
+
+    /// <summary>A new level can lead him home before anybody has spoken of the victory, and he would hear of it on the map only at his next visit.</summary>
+    private void HearOfVictory()
+    {
+        if (_hasSeenRewards && !Tutorials.IsTutorialActive() && ApplicationFacade.GetModel<ExplorationModelV2>() is var exploration && exploration.GetVictoryTalk() is { } talk)
+        {
+            exploration.CurrentDialogueData = talk;
+            Navigation.GoToView<DialogueView>();
+        }
+
+        _hasSeenRewards = false;
     }
 
     /// <summary>What has waited until the player is at home and at leisure. After a battle his rewards come first.</summary>

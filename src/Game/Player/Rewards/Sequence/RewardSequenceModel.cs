@@ -47,6 +47,11 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
     public HashSet<string> KindsToCome { get; } = [];
 
+    /// <summary>
+    /// The most that the counters show of what a new level has brought as well. The player owns it already, but the counters leave it out until he has read of it.
+    /// </summary>
+    public IReadOnlyDictionary<ResourceType, int> AmountsBeforeLevelUp { get; set; } = new Dictionary<ResourceType, int>();
+
     /// <param name="isSummedUp">All of it is shown once more in the end.</param>
     public void Begin(RewardSequencePayload payload, bool isSummedUp)
     {
@@ -71,6 +76,7 @@ public sealed class RewardSequenceModel : IModel
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
         (_previous, Nests, EndsWithTap, KnowsOfMail) = (null, null, false, false);
         KindsToCome.Clear();
+        AmountsBeforeLevelUp = new Dictionary<ResourceType, int>();
     }
 
     private static bool HasDragons(RewardSequencePayload payload) => payload.Rewards.DragonsGiven.Count > 0;
