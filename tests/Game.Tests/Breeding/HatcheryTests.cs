@@ -63,7 +63,9 @@ public sealed class HatcheryTests : IDisposable
     [InlineData(false, false, "")]
     [InlineData(false, true, "Once every nest")]
     [InlineData(true, true, "Builder free")]
-    public void Beside_the_upgrade_stands_what_keeps_the_builder_from_it(bool isBuildingElsewhere, bool hasEgg, string obstacle)
+    [InlineData(true, true, "You need level 22", 14)]
+    [InlineData(true, true, "", 15)]
+    public void Beside_the_upgrade_stands_what_keeps_the_builder_from_it(bool isBuildingElsewhere, bool hasEgg, string obstacle, int? level = null)
     {
         _tourist.Arrive();
         _tourist.Change(player =>
@@ -71,6 +73,12 @@ public sealed class HatcheryTests : IDisposable
             if (isBuildingElsewhere)
             {
                 player.Village.StartUpgrade(BuildingType.Fishery);
+            }
+
+            if (level is { } reached)
+            {
+                player.Village.SetLevel(BuildingType.Hatchery, reached);
+                player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(21);
             }
 
             if (hasEgg)

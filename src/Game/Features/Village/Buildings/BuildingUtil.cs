@@ -83,15 +83,14 @@ public static class BuildingUtil
     public static ContextualButtonAttributes GenerateButtonAttributes(BuildingType type, Func<bool>? validationAction)
     {
         var (next, playerLevel) = (GetNextLevel(type), Player.GetCurrentLevel());
-        var isOpen = IsUpgradeAvailable(next, playerLevel);
         return new ContextualButtonAttributes(
             next != null,
             GetUpgradeButtonText(type, next),
             GetButtonAction(type, validationAction),
             OnClickSortAction: null,
             GetUpgradeButtonColor(next, playerLevel),
-            isOpen,
-            Obstacle: isOpen ? UpgradeObstacle.Find(type) : null);
+            IsUpgradeAvailable(next, playerLevel),
+            Obstacle: UpgradeObstacle.Find(type));
     }
 
     public static void ShowUpgradePopup(BuildingType type, Func<bool>? validateAction)
