@@ -9,10 +9,20 @@ public sealed partial class BattleRoleComponentBlock : ComponentBlockBase
     [Authored] private ImageComponentBlock _specialtyIconImage;
     [Authored] private ImageComponentBlock? _rangeIconImage;
     [Authored] private TextComponentBlock? _titleText;
+    [Authored] private TextComponentBlock? _rangeTitle;
 
     private Action? _onClickAction;
 
     public void Show(BattleSpecialty? specialty, BattleRange? range, Action? onClick = null) => Show(specialty?.Guid, range?.Guid, specialty?.NameLocKey, onClick);
+
+    /// <summary>Says what the icon of the range means. A role that stands alone has room for it.</summary>
+    public void TellRange(BattleRange? range)
+    {
+        if (range?.NameLocKey is { } name)
+        {
+            _rangeTitle?.ShowWithLocalization(name);
+        }
+    }
 
     /// <summary>Stays hidden when one of the icons is missing.</summary>
     public void Show(string? specialtyId, string? rangeId, string? titleLoc, Action? onClick = null)
@@ -37,6 +47,7 @@ public sealed partial class BattleRoleComponentBlock : ComponentBlockBase
     {
         _onClickAction = null;
         _titleText?.ResetState();
+        _rangeTitle?.HideAndReset();
         _specialtyIconImage.ResetState();
         _rangeIconImage?.ResetState();
     }

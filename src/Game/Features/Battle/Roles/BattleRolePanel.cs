@@ -52,7 +52,13 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
         }
 
         var isRich = subRole != null || subtagList.Count > 1;
-        (isRich ? _mainRoleIconBlock : _singleRoleIconBlock).Show(mainRole, mainRange, () => TagListPopupHandler.Open(mainRole, mainRange, isEnemy));
+        var main = isRich ? _mainRoleIconBlock : _singleRoleIconBlock;
+        main.Show(mainRole, mainRange, () => TagListPopupHandler.Open(mainRole, mainRange, isEnemy));
+        if (subRole == null)
+        {
+            main.TellRange(mainRange);
+        }
+
         _subRoleIconBlock.Show(subRole, subRange, () => TagListPopupHandler.Open(subRole, subRange, isEnemy));
         (isRich ? _subtagsBlock : _singleSubtagComponentBlock).Show(subtagList, isEnemy);
         Show();
