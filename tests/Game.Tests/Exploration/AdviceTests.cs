@@ -82,9 +82,9 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "Chances: 9 in 10", "This team usually wins here. Just try again!")]
-    [InlineData(20, "Chances: 5 in 10, 2 dragons may fall", "Your team can win here, if you aim well.")]
-    [InlineData(99, "Chances: 0 in 10", "This battle is still far too hard for your team.")]
+    [InlineData(0, "Victory: 9 in 10", "This team usually wins here. Just try again!")]
+    [InlineData(20, "Victory: 5 in 10, 2 dragons may fall", "Your team can win here, if you aim well.")]
+    [InlineData(99, "Victory: 0 in 10", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, player =>
@@ -127,7 +127,7 @@ public sealed class AdviceTests : IDisposable
 
         _tourist.Tap("MultiVerticalButtonsBlock/first");
         _tourist.WaitFor<BattleInfoView>();
-        Assert.StartsWith("Chances: 9 in 10", ReadChances(), StringComparison.Ordinal);
+        Assert.StartsWith("Victory: 9 in 10", ReadChances(), StringComparison.Ordinal);
     }
 
     [Theory]

@@ -379,7 +379,7 @@ public sealed class PurchaseTests : IDisposable
     {
         var forSale = Shop.GetRunesForSale();
         Assert.Contains("take several packs", AskFor(forSale), StringComparison.Ordinal);
-        Assert.Contains("all packs together hold", AskFor(forSale + 1), StringComparison.Ordinal);
+        Assert.Contains("you win the rest", AskFor(forSale + 1), StringComparison.Ordinal);
 
         _tourist.Change(static player => Array.ForEach(["runes_few", "runes_pouch", "rune_sale_3147", "runes_bowl"], pack => player.Shop.Buy(pack, isPaid: true)));
         Assert.Contains("you have taken all packs", AskFor(1), StringComparison.Ordinal);

@@ -387,6 +387,10 @@ public sealed class VillageTests : IDisposable
         _game.Stage.Tap("coinHall/wayIn");
         _game.RunUntil(static () => VillageGame.Navigation.Model.CurrentView is MeadeHallView);
         Assert.True(_game.Stage.Find<Button>("collect").Interactable);
+
+        _game.Stage.Tap("collect");
+        _game.RunUntil(() => !_game.Stage.Find<Button>("collect").Interactable);
+        Assert.Equal("Collect from 15", _game.Read("collect"));
     }
 
     [Fact]

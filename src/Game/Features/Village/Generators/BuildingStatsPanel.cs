@@ -83,7 +83,11 @@ public sealed partial class BuildingStatsPanel : Component
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
         _warning.Active = !hasRoom && !isUpgrading;
-        ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading, isUpgrading ? "global_collect_btn" : hasRoom ? "global_collect_btn_grey" : "global_collect_btn_full");
+        ShowButton(
+            hasRoom && timeLeft <= 0 && !isUpgrading,
+            isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_btn")
+            : hasRoom ? Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_btn_grey"), generator.GetLeastCollection())
+            : LocalizationManager.GetLocalizedValue("global_collect_btn_full"));
         _wait.Active = isUpgrading || (hasRoom && timeLeft > 0);
         _waitClock.Active = !isUpgrading;
         _waitText.Text = isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
@@ -96,6 +100,6 @@ public sealed partial class BuildingStatsPanel : Component
         var place = _collectButton.Transform;
         (place.Size, place.AnchoredPosition) = canCollect ? (new Vector2(608, 176), new Vector2(192, -120)) : (new Vector2(608, 144), new Vector2(192, -160));
         _collectButton.Interactable = canCollect;
-        _collectLabel.Text = LocalizationManager.GetLocalizedValue(canCollect ? "global_collect_btn" : whyNot);
+        _collectLabel.Text = canCollect ? LocalizationManager.GetLocalizedValue("global_collect_btn") : whyNot;
     }
 }

@@ -398,7 +398,7 @@ public sealed partial class DragonInfoPanel : Component
         }
         else if (dragon.Data!.ClassType == _dragon.Data!.ClassType)
         {
-            card.Bonus.Show($"+{Numbers.Percent(SameColorBonus)}");
+            card.Bonus.Show($"{FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(_dragon.Data!.ClassType))}+{Numbers.Percent(SameColorBonus)}");
         }
     }
 
