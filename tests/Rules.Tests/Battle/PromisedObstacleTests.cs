@@ -13,11 +13,9 @@ public sealed class PromisedObstacleTests
     [Theory]
     [InlineData(4, "spark_shower")]
     [InlineData(5, "spark_shower")]
-    [InlineData(8, "lighthouse_watch")]
+    [InlineData(8, "clean_sheets")]
     [InlineData(10, "spark_shower")]
-    [InlineData(11, "gloaming_veil")]
     [InlineData(12, "green_arrow")]
-    [InlineData(13, "clean_sheets")]
     [InlineData(15, "green_arrow")]
     public void What_the_talk_before_a_battle_warns_of_is_seen_in_nearly_all_of_them(int node, string ability)
     {
@@ -31,13 +29,50 @@ public sealed class PromisedObstacleTests
         Assert.True(seen >= Battles * 0.75, $"In {seen} of {Battles} battles.");
     }
 
+    /// <summary>Whoever meets two at once understands neither. A lent team and AUTO are news enough.</summary>
+    [Fact]
+    public void The_battles_of_the_first_region_bring_one_new_rule_at_most()
+    {
+        const int LentTeam = 9;
+        const int Auto = 11;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var known = new HashSet<string>();
+        foreach (var (index, place) in game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).Index())
+        {
+            var battle = game.Battles.GetBattleByNodeIdAndMode(place.Id, ExplorationMode.Normal)!;
+            var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
+            var seen = BattleSimulator.DrawSeeds(1, Battles).SelectMany(seed =>
+            {
+                var rules = new HashSet<string>();
+                simulator.Play(seed, fight => fight.Logs!.LogLaunchAbility.Connect((caster, _) => rules.UnionWith(caster.IsPlayer ? [] : FindRules(caster.Ability))));
+                return rules;
+            }).CountBy(static rule => rule).Where(static rule => rule.Value > Battles / 10).Select(static rule => rule.Key).ToList();
+
+            var news = seen.Except(known).ToList();
+            Assert.True(news.Count <= (index + 1 is LentTeam or Auto ? 0 : 1), $"{battle.Id} brings {string.Join(", ", news)}.");
+            known.UnionWith(news);
+        }
+
+        Assert.True(known.Count > 3, string.Join(", ", known));
+
+        static IEnumerable<string> FindRules(BattleAbility ability) => ability.EffectModels.SelectMany(effect => effect.BehaviourModels.Select(deed => deed switch
+        {
+            BoardBehaviourModel => ability.AbilityId,
+            DragonBehaviourModel
+            {
+                LogicType: DragonBehaviourType.Endurance or DragonBehaviourType.Revitalize or DragonBehaviourType.Taunt or DragonBehaviourType.Invisibility
+                    or DragonBehaviourType.CounterAttack or DragonBehaviourType.Retaliation,
+            } lasting => lasting.LogicType.ToString(),
+            _ => null,
+        })).OfType<string>();
+    }
+
     [Fact]
     public void Whether_a_match_hits_anybody_is_known_before_it_also_where_it_breaks_ice()
     {
-        const int Node = 12;
         var game = GameContent.Load();
-        var place = game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).ElementAt(Node - 1);
-        var data = game.Battles.GetBattleByNodeIdAndMode(place.Id, ExplorationMode.Normal)!;
+        var data = game.Battles.GetBattleById("R2C1N1")!;
         var simulator = new BattleSimulator(new BattleContent(game), SimulationTeam.CreateUnpaying(game, data), data);
         var (foretold, real) = (new List<bool>(), new List<bool>());
         for (var seed = 1; seed <= Battles; seed++)
@@ -89,8 +124,9 @@ public sealed class PromisedObstacleTests
     [Theory]
     [InlineData(5, "kitvo_poppytail")]
     [InlineData(7, "lamtu_moonwick")]
-    [InlineData(8, "vantu_rainplume")]
+    [InlineData(8, "tilwi_honeyloft")]
     [InlineData(12, "vanfo_thicketquill")]
+    [InlineData(13, "lamwi_candlemere")]
     [InlineData(16, "vanfo_thicketquill", false)]
     public void Whom_the_talk_warns_of_is_shown_before_the_battle_if_he_comes(int node, string dragon, bool comes = true)
     {
