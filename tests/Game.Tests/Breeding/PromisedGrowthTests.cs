@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.LocalServices.Features;
+using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Breeding;
@@ -120,6 +121,29 @@ public sealed class PromisedGrowthTests : IDisposable
         _tourist.Tap("action");
         _tourist.Settle();
         Assert.Contains(told, _tourist.Read("chanceText"), StringComparison.Ordinal);
+    }
+
+    /// <summary>The third moss chime would teach as well as a sheep, but only the player can say that he doesn't need it.</summary>
+    [Theory]
+    [InlineData(true, "sheep_1 sheep_1")]
+    [InlineData(false, "")]
+    public void Sheep_that_bring_a_level_are_chosen_already_but_never_a_dragon(bool hasSheep, string chosen)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Rewards.GiveDragon("twisw_gloamtail", 1, 1);
+            Enumerable.Range(0, 3).ToList().ForEach(_ => player.Rewards.GiveDragon(Pupil));
+            Enumerable.Range(0, hasSheep ? 2 : 0).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
+        });
+
+        _tourist.CareFor("twisw_gloamtail");
+        _tourist.Tap("action");
+        _tourist.Settle();
+
+        Assert.Equal(chosen, string.Join(' ', ApplicationFacade.GetModel<NurturingModel>().ConsumedDragons.Select(static teacher => teacher.DragonId)));
+        Assert.Contains("leaves for good", _tourist.Read("chanceText"), StringComparison.Ordinal);
     }
 
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)

@@ -501,6 +501,20 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.Equal(!goes, asksForTap);
     }
 
+    [Fact]
+    public void Many_known_dragons_hatch_in_little_time_and_then_wait_side_by_side()
+    {
+        HatchKnown(DragonRarity.Common, eggs: 5);
+        _served.Game.RunUntil(() => _cards.Count == 1);
+        _served.Game.Stage.Run(frames: 720);
+
+        Assert.Equal(5, _cards.Count);
+        Assert.Equal(5, Stage.Current.FindComponent<RewardOverview>()!.GetComponentsInChildren<DragonCardUI>().Count);
+        Assert.False(_isDone);
+        Stage.Current.FindComponent<RewardSequenceView>()!.OnTap();
+        _served.Game.RunUntil(() => _isDone);
+    }
+
     [Theory]
     [InlineData("coins")]
     [InlineData("sheep")]

@@ -216,7 +216,7 @@ public sealed class RewardSequenceController : IController
 
     private IEnumerator PlayCards(RewardSequencePayload payload, List<RewardCard> cards, List<PromiseBase?> pictures)
     {
-        var isSummedUp = cards.Count >= CardsToSumUp && !payload.WasListed;
+        var isSummedUp = (cards.Count >= CardsToSumUp || payload.HatchesMoreOfTheSame) && !payload.WasListed;
         _model.Begin(payload, isSummedUp);
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
         {

@@ -35,6 +35,9 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The last card waits until the player has seen it.</summary>
     public bool EndsWithTap { get; private set; }
 
+    /// <summary>All cards come once more in the end, side by side, where the player can take his time.</summary>
+    public bool IsSummedUp { get; private set; }
+
     /// <summary>The player has just watched one like it. Who opens egg after egg wants to see what is in them, not how they open.</summary>
     public bool IsRepeated { get; private set; }
 
@@ -52,11 +55,11 @@ public sealed class RewardSequenceModel : IModel
     /// </summary>
     public IReadOnlyDictionary<ResourceType, int> AmountsBeforeLevelUp { get; set; } = new Dictionary<ResourceType, int>();
 
-    /// <param name="isSummedUp">All of it is shown once more in the end.</param>
+    /// <param name="isSummedUp"><inheritdoc cref="IsSummedUp" path="/summary"/></param>
     public void Begin(RewardSequencePayload payload, bool isSummedUp)
     {
         (HatchesDragons, Nests, WasListed, ShowsRestAtOnce) = (payload.HatchesDragons, payload.Nests, payload.WasListed, false);
-        EndsWithTap = payload.ComesFromChest && !isSummedUp;
+        (IsSummedUp, EndsWithTap) = (isSummedUp, payload.ComesFromChest && !isSummedUp);
         IsRepeated = IsLikeLast(payload);
     }
 
@@ -74,7 +77,7 @@ public sealed class RewardSequenceModel : IModel
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
-        (_previous, Nests, EndsWithTap, KnowsOfMail) = (null, null, false, false);
+        (_previous, Nests, IsSummedUp, EndsWithTap, KnowsOfMail) = (null, null, false, false, false);
         KindsToCome.Clear();
         AmountsBeforeLevelUp = new Dictionary<ResourceType, int>();
     }

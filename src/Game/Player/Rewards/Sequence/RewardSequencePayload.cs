@@ -29,6 +29,19 @@ public sealed class RewardSequencePayload(
     /// <summary>Whether the dragons have yet to come out of their eggs.</summary>
     public bool HatchesDragons { get; init; }
 
+    /// <summary>Whether several dragons hatch of whom the player knows some, so that he would wait long for the others.</summary>
+    public bool HatchesMoreOfTheSame
+    {
+        get
+        {
+            const int fewestInRow = 3;
+            const int fewestKnown = 2;
+            var unseen = NewDragonIds.ToHashSet();
+            return HatchesDragons && Rewards.DragonsGiven.Count >= fewestInRow
+                && Rewards.DragonsGiven.Count(given => !unseen.Remove(given.Dragon!.Id!) && given.Dragon!.Rarity < DragonRarity.Rare) >= fewestKnown;
+        }
+    }
+
     /// <summary>The nests in which they lie, by the dragon's kind, as far as the player has seen them.</summary>
     public IReadOnlyDictionary<string, HatchSlotType>? Nests { get; init; }
 

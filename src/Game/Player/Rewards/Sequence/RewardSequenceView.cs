@@ -428,7 +428,6 @@ public sealed partial class RewardSequenceView : NavigationView
         _rarityStars.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) : stars, stars);
         _light.Show((RevealLight.Shade)(stars - 1), stars);
         _animator.SetInteger(StarsInteger, stars);
-        _animator.SetBool(ListedBoolean, Model.WasListed && !isNew && !dragon.Species.CanBeTrained());
 
         // What is rare or new keeps its moment, however many have come before it.
         var isUsual = Model.IsRepeated && !isNew && dragon.Rarity < DragonRarity.Rare;
@@ -437,7 +436,9 @@ public sealed partial class RewardSequenceView : NavigationView
 
         // For one that hatches alone the player has waited. In a row, tap after tap would be a burden.
         var isAwaited = SetStay(rewardsLeft) || (Model.HatchesDragons && _isFirstDragon && rewardsLeft == 0);
-        _animator.SetBool(PassesBoolean, !isNew && !isAwaited && dragon.Rarity < DragonRarity.Rare);
+        var passes = !isNew && !isAwaited && dragon.Rarity < DragonRarity.Rare;
+        _animator.SetBool(PassesBoolean, passes);
+        _animator.SetBool(ListedBoolean, (Model.WasListed && !isNew && !dragon.Species.CanBeTrained()) || (Model is { HatchesDragons: true, IsSummedUp: true } && passes));
         if (Model.HatchesDragons && !Model.ShowsRestAtOnce && (isNew || (_isFirstDragon && !isUsual)))
         {
             _hatching.Prepare(dragon, isQuick, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);

@@ -324,9 +324,20 @@ public sealed partial class DragonInfoPanel : Component
         SetOpen(true);
         var isInLesson = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         _proposal = isInLesson ? null : Lesson.Find(_dragon, Lesson.FindTeachersFor(_dragon), Player.GetResourceAmount(ResourceType.Fish));
+        ChooseProposedSheep();
         _sortings.Adopt(isInLesson ? SortStrategy.Power : SortStrategy.Class);
         RefreshPreview();
         SortSelection();
+    }
+
+    /// <summary>Nobody misses them, and a tap takes one out again. Everybody else goes only when the player says so, and so do those of whom much would be lost.</summary>
+    private void ChooseProposedSheep()
+    {
+        var sheep = _proposal?.Teachers.FindAll(teacher => GetRegret(teacher) == 0) ?? [];
+        if (ReleasePreview.Of(_dragon, sheep) is var preview && preview.Walk.Level > _dragon.Level && !preview.IsWasteful)
+        {
+            Model.ConsumedDragons.AddRange(sheep.Select(static teacher => new ConsumedDragonIds(teacher.Uid, teacher.Id)));
+        }
     }
 
     private void OnCloseSelection()
@@ -553,24 +564,28 @@ public sealed partial class DragonInfoPanel : Component
             : chance <= 0 ? TellWhomToChoose()
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
             : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
+        if (chance > 0 && _proposal != null)
+        {
+            // The player hasn't read it before, where sheep were chosen already.
+            _abilityUpChance.Text += $"\n<color=#FFFFFF>{GetLocalizedValue("nur_leveling_choose_farewell")}";
+        }
     }
 
     /// <summary>Where much of what they teach is lost, the player may rather wait for smaller sheep.</summary>
     private string TellWhomToChoose()
     {
-        const float muchToLose = 0.25f;
         if (_proposal is not { } lesson)
         {
             return GetLocalizedValue("nur_leveling_choose");
         }
 
-        var (gain, walk, _) = ReleasePreview.Of(_dragon, lesson.Teachers);
+        var preview = ReleasePreview.Of(_dragon, lesson.Teachers);
         var advice = Numbers.Fill(
             GetLocalizedValue(lesson.Teachers.Count == 1 ? "nur_leveling_choose_first" : "nur_leveling_choose_some"),
             _dragon.FakeLevel + lesson.Level - _dragon.Level,
             lesson.Teachers.Count);
-        var warning = walk.Lost > muchToLose * gain.Experience
-            ? Numbers.Fill(GetLocalizedValue("nur_leveling_choose_lost"), walk.Lost)
+        var warning = preview.IsWasteful
+            ? Numbers.Fill(GetLocalizedValue("nur_leveling_choose_lost"), preview.Walk.Lost)
             : GetLocalizedValue("nur_leveling_choose_farewell");
         return $"{advice}\n{warning}";
     }

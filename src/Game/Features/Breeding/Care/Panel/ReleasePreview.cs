@@ -6,6 +6,10 @@ namespace Kelvar;
 public readonly record struct ReleasePreview(ReleaseYield Yield, LevelWalk Walk, int Cost)
 {
     private const double ChanceWorthATeacher = 0.25;
+    private const double MuchToLose = 0.25;
+
+    /// <summary>So much of the experience goes beyond the pupil's limit that the player may rather wait for smaller teachers.</summary>
+    public bool IsWasteful => Walk.Lost > MuchToLose * Yield.Experience;
 
     public static ReleasePreview Of(PlayerDragonData pupil, List<PlayerDragonData> released)
     {
