@@ -438,7 +438,11 @@ public sealed partial class RewardSequenceView : NavigationView
         var isAwaited = SetStay(rewardsLeft) || (Model.HatchesDragons && _isFirstDragon && rewardsLeft == 0);
         var passes = !isNew && !isAwaited && dragon.Rarity < DragonRarity.Rare;
         _animator.SetBool(PassesBoolean, passes);
-        _animator.SetBool(ListedBoolean, (Model.WasListed && !isNew && !dragon.Species.CanBeTrained()) || (Model is { HatchesDragons: true, IsSummedUp: true } && passes));
+
+        // A row of known ones flies by, too fast for more than a name. They can be looked at in the end.
+        var fliesBy = Model is { HatchesDragons: true, IsSummedUp: true } && passes;
+        _hasNote &= !fliesBy;
+        _animator.SetBool(ListedBoolean, fliesBy || (Model.WasListed && !isNew && !dragon.Species.CanBeTrained()));
         if (Model.HatchesDragons && !Model.ShowsRestAtOnce && (isNew || (_isFirstDragon && !isUsual)))
         {
             _hatching.Prepare(dragon, isQuick, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);
