@@ -123,7 +123,7 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Contains(told, _tourist.Read("chanceText"), StringComparison.Ordinal);
     }
 
-    /// <summary>The third moss chime would teach as well as a sheep, but only the player can say that he doesn't need it.</summary>
+    /// <summary>A double would teach as well, but only the player can say that he doesn't need it. And who clicks twice has sent nobody away.</summary>
     [Theory]
     [InlineData(true, "sheep_1 sheep_1")]
     [InlineData(false, "")]
@@ -139,7 +139,7 @@ public sealed class PromisedGrowthTests : IDisposable
         });
 
         _tourist.CareFor("twisw_gloamtail");
-        _tourist.Tap("action");
+        _tourist.TapTwice("action", framesBetween: 25);
         _tourist.Settle();
 
         Assert.Equal(chosen, string.Join(' ', ApplicationFacade.GetModel<NurturingModel>().ConsumedDragons.Select(static teacher => teacher.DragonId)));

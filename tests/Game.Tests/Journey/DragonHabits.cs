@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Journeys;
 
@@ -37,7 +38,7 @@ internal static class DragonHabits
                 continue;
             }
 
-            foreach (var eaten in food)
+            foreach (var eaten in food.Where(static teacher => !ApplicationFacade.GetModel<NurturingModel>().IsConsumed(teacher.Uid)))
             {
                 robot.Pick(eaten.Uid);
                 for (var questions = 0; questions < 3 && robot.Agree(); questions++)

@@ -261,9 +261,12 @@ public sealed partial class NurturingView : NavigationView, IShow
             : new(Dragon.CanReleaseDragons, NurturingUtils.GetLessonText(Dragon), OnTeachPressed, null, _dragonInfo.IsAnybodyFree ? color : Swatches.Buttons.GetDefault(), false, "nur_nothing_to_teach");
     }
 
-    /// <summary>The panel writes the price on it.</summary>
+    /// <summary>The panel writes the price on it. Sheep may be chosen already, and nobody sends them away with a double click on the button that has led here.</summary>
     private ContextualButtonAttributes GenerateLevelUpButtonAttributes() =>
-        new(false, NurturingUtils.GetLessonText(Dragon), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false, _dragonInfo.WhyNoTeacher);
+        new(false, NurturingUtils.GetLessonText(Dragon), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false, _dragonInfo.WhyNoTeacher)
+        {
+            SecondsToLook = 0.5,
+        };
 
     private void OnTeachPressed()
     {

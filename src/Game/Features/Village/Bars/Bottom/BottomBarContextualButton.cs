@@ -23,13 +23,13 @@ public sealed partial class BottomBarContextualButton : Component
         set => _contextualButtonLabel.Text = value;
     }
 
-    public void SetOnClickContextualAction(Action? action)
+    public void SetOnClickContextualAction(Action? action, double secondsToLook)
     {
         // Screens renew their buttons often, and from one to the next it may turn from a way out into a price.
         if (action?.Method != _deed)
         {
             _deed = action?.Method;
-            _contextualButton.Renew();
+            _contextualButton.Renew(secondsToLook);
         }
 
         SetAction(_contextualButton, action);

@@ -67,7 +67,11 @@ public sealed record ContextualButtonAttributes(
     Color ButtonColor,
     bool ShowUpgradeArrow,
     string? WhyNot = null,
-    UpgradeObstacle? Obstacle = null);
+    UpgradeObstacle? Obstacle = null)
+{
+    /// <summary>What somebody who goes on clicking in one place needs until he sees what the button does now.</summary>
+    public double SecondsToLook { get; init; }
+}
 
 /// <summary>The energy that the current screen spends.</summary>
 public sealed record ContextualEnergyAttributes(ResourceType EnergyType);

@@ -322,7 +322,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
 
     private void RefreshContextualButton(ContextualButtonAttributes attributes)
     {
-        _contextualButton.SetOnClickContextualAction(attributes.OnClickContextualAction);
+        _contextualButton.SetOnClickContextualAction(attributes.OnClickContextualAction, attributes.SecondsToLook);
         _contextualButton.SetReason(attributes.WhyNot);
         _contextualButton.SetOnClickSortAction(attributes.OnClickSortAction);
         _contextualButton.SetContextualButtonButtonInteractable(attributes.IsInteractable);
