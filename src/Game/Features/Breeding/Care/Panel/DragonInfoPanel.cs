@@ -563,11 +563,11 @@ public sealed partial class DragonInfoPanel : Component
         _abilityUpChance.Text = _teachersArrow.Active ? _wayToSheep!.Text
             : chance <= 0 ? TellWhomToChoose()
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
-            : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
+            : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}") + "</color>";
         if (chance > 0 && _proposal != null)
         {
             // The player hasn't read it before, where sheep were chosen already.
-            _abilityUpChance.Text += $"\n<color=#FFFFFF>{GetLocalizedValue("nur_leveling_choose_farewell")}";
+            _abilityUpChance.Text += $"\n{GetLocalizedValue("nur_leveling_choose_farewell")}";
         }
     }
 
