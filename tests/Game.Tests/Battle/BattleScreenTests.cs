@@ -2870,6 +2870,27 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Whatever_the_team_does_for_the_first_time_has_its_name_on_the_board_and_later_no_more_than_two_abilities_a_battle()
+    {
+        foreach (var expected in new[] { 3, 2 })
+        {
+            var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("ramfo_mossknoll", 60)), "forest", "ramvo_brandywool", "twifo_fenlight", "kitwi_marigust"));
+            var names = new HashSet<string>();
+            _tourist.Stage.AfterFrame = () => names.UnionWith(_tourist.FindAll<CastBandView>().Select(static band => band.Text!.Text));
+            foreach (var caster in fight.Team)
+            {
+                fight.Charge(caster);
+                fight.Battle.PlayAction(fight.Battle.BattleSystem.CastAbility(caster, isPlayer: true, out _)!);
+                fight.Rest();
+            }
+
+            Assert.Equal(expected, names.Count);
+            _tourist.Stage.AfterFrame = null;
+            fight.Leave();
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

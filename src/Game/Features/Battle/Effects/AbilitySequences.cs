@@ -13,7 +13,10 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class AbilitySequences : Component
 {
-    /// <summary>How many of the player's abilities have the band in a battle, each at its first cast. With a whole team one is ready in almost every turn, and the player wants to see his gems.</summary>
+    /// <summary>
+    /// How many of the player's abilities have the band in a battle, each at its first cast. With a whole team one is ready in almost every turn, and the
+    /// player wants to see his gems. What he has never seen has it in any case.
+    /// </summary>
     private const int GreatCasts = 2;
 
     /// <summary>In how many battles an ability has the band. Whoever has seen it so often knows it, and doesn't want to wait for it any longer.</summary>
@@ -98,8 +101,9 @@ public sealed partial class AbilitySequences : Component
         if (_lastCharge.Caster != model || _lastCharge.Frame != FrameTime.FrameCount)
         {
             var (isNew, turn) = (IsNew(model), model.Battle.BattleSystem.CurrentTurn);
-            var hasBand = isNew && !model.Battle.AutoPlayEnabled && (model.IsPlayer ? _greatCasts < GreatCasts : model.Type.IsBossCharacter())
-                && BattleRemarks.CountTold(GetBand(model)) < BattlesWithBand;
+            var battlesBefore = BattleRemarks.CountTold(GetBand(model));
+            var hasBand = isNew && !model.Battle.AutoPlayEnabled && battlesBefore < BattlesWithBand
+                && (model.IsPlayer ? _greatCasts < GreatCasts || battlesBefore == 0 : model.Type.IsBossCharacter());
 
             // While enemies cast one after the other, the player can only wait.
             var isNext = !model.IsPlayer && !hasBand && _lastCharge is { Caster.IsPlayer: false } last && last.Caster.Battle == model.Battle && last.Turn == turn;
