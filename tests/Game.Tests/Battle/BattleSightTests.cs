@@ -64,14 +64,14 @@ public sealed class BattleSightTests
 
     /// <summary>A leader in the middle, one at the side, and four enemies in the corners. Each may hover or have turned round when the words come.</summary>
     [Theory]
+    [InlineData("R1C1N4", 0)]
     [InlineData("R1C2N1", 1)]
     [InlineData("R1C2N2", 1)]
     [InlineData("R4C2N6", 0)]
     public void Two_lines_of_german_leave_every_head_in_sight(string node, int wave)
     {
         using var tourist = Arrive("de");
-        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!;
-        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [.. battle.Waves!.Skip(wave)], Enemies = battle.Enemies, Bosses = battle.Bosses }));
+        var fight = new Fight(tourist, PlanWave(node, wave));
         fight.Rest();
         foreach (var key in new[] { "battle_mark_keg", "battle_float_charged_by_hits", "battle_mark_keg", "battle_float_charged_by_hits" })
         {
@@ -425,13 +425,23 @@ public sealed class BattleSightTests
 
     /// <summary>Of a number over somebody else, nobody could tell whose it is.</summary>
     [Theory]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    public void In_a_long_cascade_every_loss_is_written_over_who_has_lost_it_and_beside_the_combo(int enemies)
+    [InlineData(2, null)]
+    [InlineData(3, null)]
+    [InlineData(4, null)]
+    [InlineData(0, "R1C1N1")]
+    [InlineData(0, "R1C1N2")]
+    [InlineData(0, "R1C1N4")]
+    [InlineData(0, "R1C1N5")]
+    [InlineData(0, "R1C2N1")]
+    [InlineData(0, "R1C2N2")]
+    [InlineData(0, "R1C2N3")]
+    [InlineData(0, "R1C2N4")]
+    public void In_a_long_cascade_every_loss_is_written_over_who_has_lost_it_and_beside_the_combo(int enemies, string? node)
     {
         using var tourist = Arrive("en");
-        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("tilsw_thatchwitch", 60), Fight.Enemy("twivo_scorchkin", 60))));
+        var plan = node is not null ? PlanWave(node, ^1)
+            : Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("tilsw_thatchwitch", 60), Fight.Enemy("twivo_scorchkin", 60)));
+        var fight = new Fight(tourist, plan);
         fight.Rest();
         var (combo, astray) = (tourist.FindAll<BattleComboView>().Single(), new HashSet<string>());
         DamageType[] kinds = [DamageType.Critical, DamageType.Basic, DamageType.Strong, DamageType.Basic];
@@ -462,7 +472,7 @@ public sealed class BattleSightTests
                 // How often somebody was hit tells who it was.
                 var sum = int.Parse(text, CultureInfo.InvariantCulture);
                 var owner = sum % 100 / (sum / 100);
-                astray.UnionWith(fight.Enemies.Index().Where(other => other.Index != owner && GetMiddle(other.Item) is var middle && place.Min.X < middle && middle < place.Max.X)
+                astray.UnionWith(fight.Enemies.Index().Where(other => node is null && other.Index != owner && GetMiddle(other.Item) is var middle && place.Min.X < middle && middle < place.Max.X)
                     .Select(other => $"{text} of enemy {owner + 1} lies over enemy {other.Index + 1}"));
                 if (combo.Words?.Overlaps(place) == true)
                 {
@@ -472,6 +482,13 @@ public sealed class BattleSightTests
         }
 
         static float GetMiddle(BattleDragonModel enemy) => StageSpace.ToStage(((BattleDragon)enemy.DragonInstance!).Transform.Position).X;
+    }
+
+    /// <summary>A battle of the map from that wave on.</summary>
+    private static BattleModel PlanWave(string node, Index wave)
+    {
+        var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!;
+        return Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [.. battle.Waves![wave..]], Enemies = battle.Enemies, Bosses = battle.Bosses });
     }
 
     private static void Hit(BattleDragonModel enemy, int loss, DamageType type)

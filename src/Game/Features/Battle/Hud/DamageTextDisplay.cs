@@ -42,6 +42,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How much of the height of a line or a burst is more than air or the tips of rays.</summary>
     private const float ShareOfInk = 0.7f;
 
+    /// <summary>How much lower numbers begin on a card than on an enemy: the gems right above it are what the player looks at next.</summary>
+    private const float DepthOnCards = 60;
+
     /// <summary>Of many enemies, each has less room for his numbers.</summary>
     private const float ShareInCrowd = 0.8f;
 
@@ -107,7 +110,7 @@ public sealed partial class DamageTextDisplay : Component
     [Authored] private BattleComboView _comboView;
 
     /// <summary>The lower left corner of the place in the sky where the combo is counted, while that is on the right. No number rises into it.</summary>
-    [Authored] private Vector2 _combo = new(292, 650);
+    [Authored] private Vector2 _combo = new(262, 650);
 
     /// <summary>Hits of one kind that land on a dragon within this time are counted up in one number, which can still be read then.</summary>
     [Authored] private float _volleySeconds = 0.32f;
@@ -567,7 +570,7 @@ public sealed partial class DamageTextDisplay : Component
         var scale = (isSum ? _looks[0].Scale * _blastScale : look.Scale * (isBlast ? _blastScale : 1)) * (IsInCrowd(dragon) ? ShareInCrowd : 1);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         var isBeforeOthers = StandsBeforeAnother(dragon);
-        middle.Y -= isBeforeOthers ? _depthBeforeOthers : 0;
+        middle.Y -= isBeforeOthers ? _depthBeforeOthers : dragon.Model.IsPlayer ? DepthOnCards : 0;
         var rim = (hasSign ? SignWidth : look.Burst is null ? 0 : (BurstRim.X / 2) - SolidRim) * scale;
         var room = GetRoom(default, amount, type, scale);
         var reach = Math.Min(_reach.X, GetReach(room.Right)) - rim;
@@ -631,6 +634,12 @@ public sealed partial class DamageTextDisplay : Component
 
         var shown = Display(_numberTemplate, "", KeepOnStage(place, _reach.X, ceiling), scale);
         Dress(shown, look);
+        if (enemies.Exists(other => other != dragon && RisesOver(GetPlate(other), GetRoom(place, amount, type, scale), scale)))
+        {
+            // The rays would hide a neighbour's bar, of which the number alone leaves most in sight.
+            shown.Picture!.GameObject.Active = false;
+        }
+
         shown.Sign!.GameObject.Active = false;
         var isMute = type == DamageType.Missed && !dragon.Model.IsPlayer && !IsNews(ref _saysMissAgainAt, secondsBetween: 3);
         var volley = new Volley(dragon, shown, scale, isBlast, isMute) { Type = type, Start = FrameTime.GameTime, Place = place, Sum = scratch?.Sum ?? 0, IsSum = isSum };
@@ -739,6 +748,16 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>A number that is counted up grows wider than the room that it began with.</summary>
     private static void KeepInWindow(Volley volley) => MoveAside(volley, 0);
 
+    /// <summary>It has room for few digits beside the combo, and may have more by now.</summary>
+    private void KeepBesideCombo(Volley volley)
+    {
+        var room = GetRoom(volley.Place, volley.Sum, volley.Type, volley.Scale);
+        if (RisesIntoCombo(room, volley.Scale))
+        {
+            MoveAside(volley, _comboView.IsOnLeft ? -_combo.X - room.Left : _combo.X - room.Right);
+        }
+    }
+
     /// <summary>
     /// The numbers of two neighbours that touch read like one. They make room away from the place of the combo, and who comes to the window's edge there pushes
     /// the others back.
@@ -748,6 +767,7 @@ public sealed partial class DamageTextDisplay : Component
         List<Volley> row = [.. _volleys.Where(other => other == grown || (other.Dragon != grown.Dragon && other.Age < SecondsInTheWay && IsBeside(other, grown))).OrderBy(static volley => volley.Place.X)];
         var side = _comboView.IsOnLeft ? 1 : -1;
         KeepInWindow(grown);
+        KeepBesideCombo(grown);
         Push(row, side);
         Push(row, -side);
     }
