@@ -384,7 +384,7 @@ internal sealed class Tourist : IDisposable
 
     public void Back()
     {
-        Until(() => IsListening && Screen.NavigationQueue.Count == 0, "the screen to listen to the back key");
+        Until(() => IsListening && Screen.NavigationQueue.Count == 0 && Topmost?.GetComponentInChildren<PopupSurroundings>() is null or { CanHaveBeenRead: true }, "the screen to listen to the back key");
         Stage.Press(Key.Back);
         Settle();
     }

@@ -23,10 +23,13 @@ public sealed class BackKeyTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void The_key_closes_what_is_on_top_and_asks_before_it_ends_the_game()
+    public void The_key_closes_what_is_on_top_once_it_can_have_been_read_and_asks_before_it_ends_the_game()
     {
         Navigation.ShowPopup<InfoPopupHandler>();
         _game.Stage.Run(frames: 30);
+
+        Press();
+        Assert.Equal((true, false), (KelvarNavigationModel.IsPopupDisplayed(), AsksToQuit));
 
         Press();
         Assert.Equal((false, false), (KelvarNavigationModel.IsPopupDisplayed(), AsksToQuit));
@@ -77,6 +80,7 @@ public sealed class BackKeyTests : IDisposable
         _game.Finish(Navigation.ShowPopup<TestPopupHandler>());
         var message = ApplicationFacade.GetResource<ErrorPopupPool>().Get();
         message.Show(ErrorType.Mail);
+        _game.Stage.Run(frames: 60);
 
         Press();
         Assert.Equal((false, true), (message.IsOpen, KelvarNavigationModel.IsPopupDisplayed()));

@@ -65,6 +65,7 @@ public sealed class PopupTests : IDisposable
         Assert.Equal("AB", Open);
 
         ((TestPopupHandler)Navigation.Model.CurrentPopup!.CurrentHandler!).MayBackOut = true;
+        _game.Stage.Run(frames: 60);
         _game.Stage.Press(Key.Back);
         _game.Settle();
         Assert.Equal("A", Open);

@@ -18,6 +18,7 @@ public sealed class SmallWidgetTests : IDisposable
         var texts = _game.Model.PopupRoot!.GetComponentsInChildren<Label>().Select(label => label.Text);
         Assert.Contains(LocalizationManager.GetLocalizedValue("color_wheel_title"), texts);
 
+        _game.Stage.Run(frames: 60);
         _game.Stage.Press(Key.Back);
         _game.Settle();
         Assert.Empty(_game.Model.PopupRoot.GetComponentsInChildren<GenericPopupView>());

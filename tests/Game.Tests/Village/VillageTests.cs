@@ -318,6 +318,7 @@ public sealed class VillageTests : IDisposable
         var text = _game.ReadPopup<PlayerLevelUpPopupHandler>();
         Assert.All(["The Breeding House is open", "Quests are open"], opening => Assert.Contains(opening, text, StringComparison.Ordinal));
 
+        _game.Stage.Run(frames: 60);
         _game.Stage.Press(Key.Back);
         _game.WaitForNoPopup();
         Assert.True(isOver);

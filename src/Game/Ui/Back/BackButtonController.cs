@@ -52,6 +52,7 @@ public sealed class BackButtonController : IController
             DownloadBundleVisible: model.DownloadBundleView != null,
             WebViewVisible: model.OutsideScreen != null,
             MessageVisible: CorePopup.Topmost is not (null or OutsideScreen or DownloadBundlePopupHandler),
+            HasJustCome: ((Component?)CorePopup.Topmost ?? model.CurrentPopup)?.GetComponentInChildren<PopupSurroundings>() is { CanHaveBeenRead: false },
             model.NavigationQueue.Count);
     }
 

@@ -17,14 +17,15 @@ public sealed class BackButtonModel : IModel
     public BackButtonAction GetAction() => Parameters switch
     {
         _ when QuitPopupActive => BackButtonAction.ExitQuitPopup,
-        { MessageVisible: true } => BackButtonAction.AnswerMessage,
+        { MessageVisible: true, HasJustCome: var isUnread } => isUnread ? BackButtonAction.Wait : BackButtonAction.AnswerMessage,
         { WebViewVisible: true } => BackButtonAction.ExitWebview,
         { TutorialActive: true } or { LoadingScreenActive: true } or { DownloadBundleVisible: true } => BackButtonAction.ShowQuitPopup,
         { TooltipVisible: true } => BackButtonAction.ExitTooltip,
 
-        // What it is meant for is still coming in, or is about to. The popup that comes in may be closed at once.
+        // What it is meant for is still coming in, or is about to.
         { ActivePopup.CurrentHandler: BuyInProgessPopupHandler } or { ActivePopup: null, ChangesOnTheirWay: > 0 } or { ChangesOnTheirWay: > 1 } => BackButtonAction.Wait,
-        { ActivePopup: { } popup } => popup.CurrentHandler is { CanBackOut: true } ? BackButtonAction.ExitPopup : BackButtonAction.ShowQuitPopup,
+        { ActivePopup.CurrentHandler: not { CanBackOut: true } } => BackButtonAction.ShowQuitPopup,
+        { ActivePopup: not null, HasJustCome: var isUnread } => isUnread ? BackButtonAction.Wait : BackButtonAction.ExitPopup,
         { ActiveView: null or HomeView or ZazAvadadTopBar or ZazAvadadBottomBar } => BackButtonAction.ShowQuitPopup,
         { ActiveView: RootExplorationView } => BackButtonAction.TransitionToHomeView,
         { ActiveView: BreedingView or TieredQuestView, IsHomeViewLoaded: false } => BackButtonAction.GoToHomeView,

@@ -5,10 +5,12 @@ namespace Kelvar;
 /// <summary>Lies behind a popup and takes every tap beside it. Only one that can be meant for the popup counts, and is heard.</summary>
 public sealed partial class PopupSurroundings : Button, IBeginDragHandler, IDragHandler
 {
-    /// <summary>Seconds. Whoever taps beside the popup earlier was tapping one thing after another, and hasn't seen what he would turn down.</summary>
+    /// <summary>Seconds. Whoever taps beside the popup earlier, or presses the back key, was doing one thing after another, and hasn't seen what he would turn down.</summary>
     private const double TimeToRead = 0.75;
 
     private bool _isDragged;
+
+    public bool CanHaveBeenRead => Age >= TimeToRead;
 
     public override void OnPointerDown(PointerEvent pointer)
     {
@@ -25,7 +27,7 @@ public sealed partial class PopupSurroundings : Button, IBeginDragHandler, IDrag
 
     public override void OnPointerClick(PointerEvent pointer)
     {
-        if (!_isDragged && Age >= TimeToRead)
+        if (!_isDragged && CanHaveBeenRead)
         {
             base.OnPointerClick(pointer);
         }
