@@ -389,6 +389,24 @@ public sealed class PressGuardTests : IDisposable
         _tourist.WaitFor<ShopGachaView>();
     }
 
+    [Fact]
+    public void Who_taps_a_tab_before_it_has_come_back_after_a_talk_is_heard_when_he_tries_again()
+    {
+        MapWalks.GoTo(_tourist, 1, 3, 6);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Pass(1);
+        var tab = Inspection.MiddleOf(_tourist.FindAll("board/roster")[0].Transform) with { Y = -930 };
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("skip")[0].Transform));
+        _tourist.Stage.Run(frames: 10);
+        _tourist.TapAt(tab);
+        _tourist.Pass(0.3f);
+        Assert.IsType<RootExplorationView>(Tourist.Screen.CurrentView);
+
+        _tourist.TapAt(tab);
+        _tourist.WaitFor<BookOfDragonsView>();
+    }
+
     /// <summary>What the list brings there has not been covered by the popup.</summary>
     [Fact]
     public void Who_scrolls_after_a_popup_is_heard_at_once_where_he_has_closed_it()

@@ -204,7 +204,8 @@ public sealed class PressGuard : IController
             return true;
         }
 
-        if (IsTab(target) && (_presses.Place.Y - place.Y >= WayToTab || !IsWhereLastPressed(place)))
+        // Who has clicked the talk away elsewhere, and then here, was only quicker than the tabs.
+        if (IsTab(target) && (_presses.Place.Y - place.Y >= WayToTab || !IsWhereLastPressed(place) || Vector2.Distance(place, _clickPlace) >= SamePlace))
         {
             return false;
         }

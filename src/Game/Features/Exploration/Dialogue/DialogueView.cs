@@ -11,7 +11,7 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Plays the dialogue that the exploration model holds, a line for each tap. Each new speaker takes the other side.</summary>
-public sealed partial class DialogueView : NavigationView, IAnimationListener
+public sealed partial class DialogueView : NavigationView, IAnimationListener, IClickTaker
 {
     [Authored, AnimationNeeds(
         Parameters = ["Left", "Right", "Update", "End"],
@@ -51,6 +51,9 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     public override bool ChangesPicture => false;
 
     public override bool AdmitsUnasked => false;
+
+    /// <summary>Who clicks while it leaves means what lies below.</summary>
+    public bool TakesClicks => !_isEnding;
 
     private string Side => _rightSide ? "Right" : "Left";
 
