@@ -870,6 +870,8 @@ public sealed class NobodyGetsStuckTests : IDisposable
                 _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll(tapped)[0].Transform));
                 Assert.Single(_tourist.FindAll("TutorialHand"));
                 _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count > 0);
+                var hand = Tourist.Screen.GetView<FtueView>()!.Pointing!.Hand;
+                Assert.All(_tourist.FindAll<FloatingNotification>(), note => Assert.False(note.Place.Overlaps(hand), $"{note.Place} lies on the hand at {hand}."));
                 answers.AddRange(_tourist.FindAll<FloatingNotification>().Select(static note => VillageGame.Read(note.GameObject)));
             }
         };

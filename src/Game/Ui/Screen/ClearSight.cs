@@ -59,6 +59,12 @@ public sealed class ClearSight
             KeepFree(news.Place, WeightOfPaper);
         }
 
+        if (aim is null && screen.GetView<FtueView>()?.Pointing is { } pointing)
+        {
+            KeepFree(pointing.Hand, WeightOfPaper);
+            KeepFree(pointing.Hole, WeightOfPaper);
+        }
+
         if (screen is { CurrentPopup: null, CurrentView: RootExplorationView, ExplorationScene.SceneView.Marker: { GameObject.Active: true } marker })
         {
             Add(marker, new Rect(-_marker / 2, _marker), Whole);

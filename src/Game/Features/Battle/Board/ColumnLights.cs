@@ -57,6 +57,9 @@ public sealed partial class ColumnLights : Component
     /// <summary>How long the columns below an enemy that was tapped are lit, unless a sentence speaks of them for longer.</summary>
     [Authored] private float _pointingTime = 1.5f;
 
+    /// <summary>The same for who has just been told of them in a lesson.</summary>
+    [Authored] private float _lessonTime = 3.5f;
+
     /// <summary>From a move until its shots have landed.</summary>
     [Authored] private float _flightTime = 0.6f;
 
@@ -242,7 +245,7 @@ public sealed partial class ColumnLights : Component
             }
 
             _sentence = FindSentence();
-            _pointingLeft = _sentence is null ? _pointingTime : _fadeTime;
+            _pointingLeft = _sentence is not null ? _fadeTime : ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() ? _lessonTime : _pointingTime;
         }
     }
 

@@ -50,6 +50,9 @@ public sealed partial class FtueView : NavigationView
     private bool _waitsForScreen;
     private bool _fadesAway;
 
+    /// <summary>None while no hand is shown.</summary>
+    public TutorialDarkHole? Pointing => _hole is { IsAlive: true, VisibleArrow: true } ? _hole : null;
+
     public override bool FullyOccludes => false;
 
     public override bool TakesFocus => false;
@@ -108,6 +111,9 @@ public sealed partial class FtueView : NavigationView
     protected override void OnDestroyed() => _connections.Dispose();
 
     private static DialogueData? DialogueOf(TutorialStepInfo step) => DialoguesDatabase.Get().GetDialogueById(step.DialogInfo?.DialogId);
+
+    /// <summary>It is said in a battle that goes on.</summary>
+    private static bool IsRemark(TutorialStepInfo step) => step.EndTrigger?.Type == TutorialEndTriggerType.GridAction;
 
     private static void PropagateInput(Vector2 position)
     {
@@ -173,8 +179,8 @@ public sealed partial class FtueView : NavigationView
         _sorting.SortingLayer = TutorialShield.LayerOf(step);
         _canvas = (step.ActivateNotchOffset ? _notchCanvasTemplate : _canvasTemplate).Instantiate(_content);
 
-        // A mask lets through only the move that it asks for, and the board is at rest by now.
-        _deafFor = step.StepType == TutorialStepType.BattleForcedFlow ? 0 : _deafTime;
+        // The board is at rest by now. A mask lets through only the move that it asks for, and words that stay until the next move take no tap from it.
+        _deafFor = step.StepType == TutorialStepType.BattleForcedFlow || IsRemark(step) ? 0 : _deafTime;
         var parent = _canvas.Parent;
         switch (step.StepType)
         {
@@ -206,7 +212,7 @@ public sealed partial class FtueView : NavigationView
 
     private TutorialSmallDialog CreateSmallDialog(TutorialStepInfo step, RectTransform parent, bool withForcedFlow)
     {
-        var goesOn = step.EndTrigger?.Type == TutorialEndTriggerType.GridAction;
+        var goesOn = IsRemark(step);
         var dialog = _smallDialog = (goesOn ? _remarkTemplate : _smallDialogTemplate).Instantiate(parent);
         dialog.Place(step.DialogInfo!);
         (dialog.WithForcedFlow, dialog.ShowDarkBackground) = (withForcedFlow, !withForcedFlow && step.DialogInfo!.ShowDarkBackground);

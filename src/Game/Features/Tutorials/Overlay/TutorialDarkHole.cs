@@ -69,6 +69,8 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
 
     public Vector2 Middle => StageSpace.ToStage(_mainHole.Position);
 
+    public Rect Hole => StageSpace.ToStage(_mainHole, _mainHole.Rect);
+
     public void Place(TutorialStepInfo step)
     {
         var (flow, arrow) = (step.ForcedFlowInfo!, step.ArrowInfo!);
