@@ -123,25 +123,34 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Contains(told, _tourist.Read("chanceText"), StringComparison.Ordinal);
     }
 
-    /// <summary>A double would teach as well, but only the player can say that he doesn't need it. And who clicks twice has sent nobody away.</summary>
+    /// <summary>
+    /// A double would teach as well, but only the player can say that he doesn't need it, and fewer sheep go where it would take a double to use them all. Who
+    /// clicks on and on in one place has sent nobody away.
+    /// </summary>
     [Theory]
-    [InlineData(true, "sheep_1 sheep_1")]
-    [InlineData(false, "")]
-    public void Sheep_that_bring_a_level_are_chosen_already_but_never_a_dragon(bool hasSheep, string chosen)
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1")]
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "")]
+    [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1")]
+    public void Sheep_that_a_level_takes_are_chosen_already_but_never_a_dragon(int level, string others, string chosen)
     {
         _tourist.Arrive();
         _tourist.Change(player =>
         {
             player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
-            player.Rewards.GiveDragon("twisw_gloamtail", 1, 1);
-            Enumerable.Range(0, 3).ToList().ForEach(_ => player.Rewards.GiveDragon(Pupil));
-            Enumerable.Range(0, hasSheep ? 2 : 0).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
+            player.Rewards.GiveDragon("twisw_gloamtail", level, 1);
+            others.Split(' ').ToList().ForEach(other => player.Rewards.GiveDragon(other));
         });
 
         _tourist.CareFor("twisw_gloamtail");
-        _tourist.TapTwice("action", framesBetween: 25);
         _tourist.Settle();
+        var button = Inspection.MiddleOf(_tourist.FindAll("action")[0].Transform);
+        for (var clicks = 0; clicks < 4; clicks++)
+        {
+            _tourist.TapAt(button);
+            _tourist.Stage.Run(frames: 15);
+        }
 
+        _tourist.Settle();
         Assert.Equal(chosen, string.Join(' ', ApplicationFacade.GetModel<NurturingModel>().ConsumedDragons.Select(static teacher => teacher.DragonId)));
         Assert.Contains("leaves for good", _tourist.Read("chanceText"), StringComparison.Ordinal);
     }

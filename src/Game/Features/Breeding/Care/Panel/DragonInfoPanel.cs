@@ -330,13 +330,16 @@ public sealed partial class DragonInfoPanel : Component
         SortSelection();
     }
 
-    /// <summary>Nobody misses them, and a tap takes one out again. Everybody else goes only when the player says so, and so do those of whom much would be lost.</summary>
+    /// <summary>
+    /// Nobody misses them, and a tap takes one out again. Everybody else goes only when the player says so, and so do those of whom much would be lost.
+    /// Without the doubles that are advised beside them, fewer may do.
+    /// </summary>
     private void ChooseProposedSheep()
     {
         var sheep = _proposal?.Teachers.FindAll(teacher => GetRegret(teacher) == 0) ?? [];
-        if (ReleasePreview.Of(_dragon, sheep) is var preview && preview.Walk.Level > _dragon.Level && !preview.IsWasteful)
+        if (Lesson.Find(_dragon, sheep, Player.GetResourceAmount(ResourceType.Fish)) is { Teachers: var chosen } && !ReleasePreview.Of(_dragon, chosen).IsWasteful)
         {
-            Model.ConsumedDragons.AddRange(sheep.Select(static teacher => new ConsumedDragonIds(teacher.Uid, teacher.Id)));
+            Model.ConsumedDragons.AddRange(chosen.Select(static teacher => new ConsumedDragonIds(teacher.Uid, teacher.Id)));
         }
     }
 
