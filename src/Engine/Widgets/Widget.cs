@@ -71,6 +71,9 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     /// <summary>For how many seconds even somebody has had it before his eyes who goes on clicking in one place.</summary>
     public double SeenFor => FrameTime.WatchedTime - _seenAt;
 
+    /// <summary>Whether it does something else than before that should be looked at first.</summary>
+    public bool WantsLook => _seenAt > ShownAt;
+
     /// <summary>All that is part of a thing does something else from now on.</summary>
     /// <param name="secondsToLook"><inheritdoc cref="Renew" path="/param[@name='secondsToLook']"/></param>
     /// <param name="isUnasked"><inheritdoc cref="Renew" path="/param[@name='isUnasked']"/></param>

@@ -47,7 +47,7 @@ internal static class DragonHabits
             }
 
             // Where all were chosen already, he has yet to look at them.
-            robot.Pass(1.5f);
+            robot.Pass(1);
             hasFed |= robot.TryTap("action");
 
             // Whoever would leave for nothing stays, and the others teach.

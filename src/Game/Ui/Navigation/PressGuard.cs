@@ -199,7 +199,7 @@ public sealed class PressGuard : IController
     private bool IsForWhatWasThere(GameObject target, Vector2 place)
     {
         if (IsWhereLastPressed(place)
-            && (target.GetComponent<Widget>() is { SeenFor: < ReactionTime } || ((IsMember(target) || IsNextChest(target)) && _shown.Since >= _presses.Began && FrameTime.WatchedTime - _shown.Since < TimeToSeeChoice)))
+            && (IsUnseen(target.GetComponent<Widget>(), place) || ((IsMember(target) || IsNextChest(target)) && _shown.Since >= _presses.Began && FrameTime.WatchedTime - _shown.Since < TimeToSeeChoice)))
         {
             return true;
         }
@@ -214,6 +214,9 @@ public sealed class PressGuard : IController
         var isUncovered = IsUncovered(target, place);
         return (isUncovered || IsHasty(place)) && came >= _presses.Began && FrameTime.WatchedTime - came < (isUncovered && IsTab(target) ? TimeToSeeTabs : TimeToStop);
     }
+
+    /// <summary>Who clicks on and on sees later than others that the same button has a price now.</summary>
+    private bool IsUnseen(Widget? widget, Vector2 place) => widget?.SeenFor < (widget is { WantsLook: true } && IsHasty(place) ? TimeToStop : ReactionTime);
 
     /// <summary>Whether it was there all the time below the talk or the popup that the player has just clicked.</summary>
     private bool IsUncovered(GameObject target, Vector2 place) =>

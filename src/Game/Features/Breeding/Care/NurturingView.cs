@@ -265,7 +265,7 @@ public sealed partial class NurturingView : NavigationView, IShow
     private ContextualButtonAttributes GenerateLevelUpButtonAttributes() =>
         new(false, NurturingUtils.GetLessonText(Dragon), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false, _dragonInfo.WhyNoTeacher)
         {
-            SecondsToLook = 1,
+            SecondsToLook = 0.5,
         };
 
     private void OnTeachPressed()
