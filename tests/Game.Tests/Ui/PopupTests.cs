@@ -122,6 +122,23 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void The_blur_stays_from_one_popup_to_the_next_and_goes_with_the_last()
+    {
+        var blur = Navigation.Model.PopupBlur!.GetComponent<CanvasGroup>()!;
+        Show("A").Close();
+        Navigation.ShowPopup<TestPopupHandler>(out var next);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            _game.Stage.Run(frames: 1);
+            Assert.Equal(1, blur.Alpha);
+        }
+
+        next.Close();
+        _game.Stage.Run(frames: 15);
+        Assert.False(IsBlurred());
+    }
+
+    [Fact]
     public void A_popup_that_breaks_down_stands_in_nobody_s_way()
     {
         var operation = Navigation.ShowPopup<TestPopupHandler>(out var broken);

@@ -1,5 +1,7 @@
 using System.Collections;
 using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -13,10 +15,17 @@ public sealed partial class BlurView : Component
 
     private const float FadeSeconds = 0.14f;
 
+    /// <summary>How long it waits at most for what may follow a popup.</summary>
+    private const float PatienceSeconds = 0.6f;
+
     private readonly HashSet<object> _owners = [];
     private Backdrop _image = null!;
     private CanvasGroup _group = null!;
     private Routine? _fading;
+
+    /// <summary>Whether another popup comes after the one that leaves, or may come with the server's answer.</summary>
+    private static bool IsMoreExpected =>
+        ApplicationFacade.GetModel<KelvarNavigationModel>().ComingPopups.Any(static popup => popup.CanDisplayBlur()) || ScreenGate.IsDeedOpen;
 
     /// <summary>Set before it is shown, the still is taken a frame later.</summary>
     public bool WaitFrameForRender { get; set; }
@@ -39,7 +48,7 @@ public sealed partial class BlurView : Component
         _owners.Remove(owner);
         if (_owners.Count == 0 && GameObject.Active)
         {
-            FadeTo(0);
+            FadeTo(0, Linger());
         }
     }
 
@@ -92,15 +101,26 @@ public sealed partial class BlurView : Component
 
     protected override void OnDisabled() => _image.Enabled = false;
 
-    private void FadeTo(float alpha)
+    private void FadeTo(float alpha, IEnumerator? delay = null)
     {
         _fading?.Stop();
         _group.CatchesPointer = alpha > 0;
-        _fading = StartRoutine(Fade(alpha));
+        _fading = StartRoutine(Fade(alpha, delay));
     }
 
-    private IEnumerator Fade(float target)
+    /// <summary>Between two popups the bright screen would only flash up. What the first one asks for is done right after it has begun to leave.</summary>
+    private static IEnumerator Linger()
     {
+        yield return null;
+        for (var time = 0f; time < PatienceSeconds && IsMoreExpected; time += FrameTime.SteadyDeltaTime)
+        {
+            yield return null;
+        }
+    }
+
+    private IEnumerator Fade(float target, IEnumerator? delay)
+    {
+        yield return delay;
         while (_group.Alpha != target)
         {
             yield return null;
