@@ -71,7 +71,10 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>What lies below its feet.</summary>
     [Authored] private CanvasGroup? _footing;
     [Authored] private GameObject? _ripples;
-    [Authored] private GameObject? _stone;
+    [Authored] private GameObject? _raft;
+
+    /// <summary>Warms the ground. Water would turn brown below it.</summary>
+    [Authored] private GameObject? _glow;
     [Authored] private GameObject? _shadow;
     [Authored] private EnemyGround? _ground;
 
@@ -130,14 +133,15 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>From the feet down to the middle of its plate, in stage units.</summary>
     public float PlateDistance { get; set; }
 
-    /// <summary>The water around its feet moves. Only blue ones like it wet, and the others stand on a flat stone.</summary>
+    /// <summary>The water around its feet moves. Only blue ones like it wet, and the others have a raft.</summary>
     public bool StandsInWater
     {
         set
         {
             var swims = value && Model.ElementColor == TileColor.Blue;
             _ripples?.Active = value;
-            _stone?.Active = value && !swims;
+            _raft?.Active = value && !swims;
+            _glow?.Active = !value;
             _shadow?.Active = !swims;
         }
     }
