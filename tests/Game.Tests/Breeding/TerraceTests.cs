@@ -27,9 +27,9 @@ public sealed class TerraceTests
         Assert.Equal(ground, ball.AnchoredPosition);
     }
     [Theory]
-    [InlineData("ball", "thrown", "hop")]
-    [InlineData("barrel", "fish", "hop")]
-    [InlineData("bath", "suds", "idle_break")]
+    [InlineData("ball", "thrown", "juggle")]
+    [InlineData("barrel", "fish", "gulp")]
+    [InlineData("bath", "spray", "shake_off")]
     public void A_dragon_answers_each_toy_in_its_own_way(string toy, string means, string answer)
     {
         using var test = new TestStage();

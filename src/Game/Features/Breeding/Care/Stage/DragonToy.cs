@@ -7,6 +7,10 @@ namespace Kelvar;
 /// <summary>Something on the terrace that the dragon plays with when it is tapped. Some of it flies to the dragon.</summary>
 public sealed partial class DragonToy : Component
 {
+    /// <summary>Higher, it would be lost behind the name of a tall dragon.</summary>
+    private const float BounceHeight = 90;
+    private const float BounceSeconds = 0.32f;
+
     [Authored] private AnimationPlayer _shaking;
 
     /// <summary>What the dragon does, and how long after the tap.</summary>
@@ -15,9 +19,15 @@ public sealed partial class DragonToy : Component
 
     [Authored] private Particles[] _splashes = [];
 
+    /// <summary>Flies off the dragon while it answers.</summary>
+    [Authored] private Particles? _spray;
+
     /// <summary>Lies before the dragon and is seen only on its way.</summary>
     [Authored] private RectTransform? _flyer;
     [Authored] private string _goal = "head";
+
+    /// <summary>Lands on the goal, horns and all, instead of in its joint.</summary>
+    [Authored] private bool _landsOnTop;
     [Authored] private Vector2 _besideGoal;
     [Authored] private float _height = 260;
     [Authored] private float _seconds = 0.5f;
@@ -69,10 +79,11 @@ public sealed partial class DragonToy : Component
 
         _resting?.Enabled = false;
         _flyer.GameObject.Active = true;
-        yield return Fly(dragon, 0, 1);
+        yield return Fly(dragon, 0, 1, _seconds, _height);
         if (_resting != null)
         {
-            yield return Fly(dragon, 1, 0);
+            yield return Fly(dragon, 1, 1, BounceSeconds, BounceHeight);
+            yield return Fly(dragon, 1, 0, _seconds, _height);
             _resting.Enabled = true;
             _shaking.Play();
         }
@@ -86,21 +97,35 @@ public sealed partial class DragonToy : Component
         if (dragon.IsAlive)
         {
             dragon.GetComponent<Animator>()?.SetTrigger(_answer);
+            _spray?.Play();
         }
     }
 
     /// <summary>The dragon moves meanwhile, so that its place is looked up on the way.</summary>
-    private IEnumerator Fly(Puppet dragon, float from, float to)
+    /// <param name="from">0 is at the toy, 1 at the dragon.</param>
+    private IEnumerator Fly(Puppet dragon, float from, float to, float seconds, float height)
     {
-        for (var time = 0f; time < _seconds && dragon.IsAlive; time += FrameTime.DeltaTime)
+        for (var time = 0f; time < seconds && dragon.IsAlive; time += FrameTime.DeltaTime)
         {
-            var share = float.Lerp(from, to, time / _seconds);
+            var progress = time / seconds;
+            var share = float.Lerp(from, to, progress);
             var field = _flyer!.Parent!;
-            var (start, end) = (Locate(field, Transform.Position), Locate(field, dragon.PositionOf(_goal)) + _besideGoal);
-            _flyer.AnchoredPosition = Vector2.Lerp(start, end, share) + new Vector2(0, 4 * share * (1 - share) * _height);
+            var (start, end) = (Locate(field, Transform.Position), Locate(field, Aim(dragon)) + _besideGoal);
+            _flyer.AnchoredPosition = Vector2.Lerp(start, end, share) + new Vector2(0, 4 * progress * (1 - progress) * height);
             _flyer.LocalEulerAngles = new(0, 0, share * _turn);
             yield return null;
         }
+    }
+
+    private Vector3 Aim(Puppet dragon)
+    {
+        if (!_landsOnTop)
+        {
+            return dragon.PositionOf(_goal);
+        }
+
+        var limb = dragon.GetPaintedArea(_goal);
+        return dragon.Transform.TransformPoint(new Vector3(limb.Center.X, limb.Max.Y, 0));
     }
 
     private static Vector2 Locate(Transform field, Vector3 place) => field.InverseTransformPoint(place).AsVector2();
