@@ -26,6 +26,7 @@ public sealed class TerraceTests
         test.Run();
         Assert.Equal(ground, ball.AnchoredPosition);
     }
+
     [Theory]
     [InlineData("ball", "thrown", "juggle")]
     [InlineData("barrel", "fish", "gulp")]
@@ -48,6 +49,24 @@ public sealed class TerraceTests
 
         bool IsInTheAir() => terrace.Transform.Find(means) is { } thing
             && (thing.GameObject.GetComponent<Particles>() is { } splash ? splash.IsPlaying() : thing.GameObject.Active);
+    }
+
+    /// <summary>Beside its ability there is less room for them than in other places.</summary>
+    [Theory]
+    [InlineData("tilvo_brickbelly")]
+    [InlineData("saivo_cinderjib")]
+    public void No_two_words_about_a_dragons_roles_lie_on_each_other(string kind)
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.CareFor(kind);
+        var words = tourist.FindAll<BattleRolePanel>().Single().GetComponentsInChildren<Label>();
+        Assert.NotEmpty(words);
+        Assert.Empty(
+            from one in words.Index()
+            from other in words.Skip(one.Index + 1)
+            where StageSpace.ToStage(one.Item.Transform, one.Item.Transform.Rect).Overlaps(StageSpace.ToStage(other.Transform, other.Transform.Rect))
+            select $"{one.Item.Text} and {other.Text}");
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed partial class BattleRoleComponentBlock : ComponentBlockBase
 
     public void Show(BattleSpecialty? specialty, BattleRange? range, Action? onClick = null) => Show(specialty?.Guid, range?.Guid, specialty?.NameLocKey, onClick);
 
-    /// <summary>Says what the icon of the range means. A role that stands alone has room for it.</summary>
+    /// <summary>Says what the icon of the range means.</summary>
     public void TellRange(BattleRange? range)
     {
         if (range?.NameLocKey is { } name)

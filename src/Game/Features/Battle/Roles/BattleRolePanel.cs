@@ -14,6 +14,9 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
     [Authored] private BattleRoleComponentBlock _subRoleIconBlock;
     [Authored] private BattleSubtagsComponentBlock _subtagsBlock;
 
+    /// <summary>Whether a role that stands alone has room for how many it reaches.</summary>
+    [Authored] private bool _tellsRange = true;
+
     public void ShowRoleInfo(DragonData kind, bool description, bool isEnemy = false) =>
         ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), GetTags(kind, isEnemy), description, isEnemy);
 
@@ -54,7 +57,7 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
         var isRich = subRole != null || subtagList.Count > 1;
         var main = isRich ? _mainRoleIconBlock : _singleRoleIconBlock;
         main.Show(mainRole, mainRange, () => TagListPopupHandler.Open(mainRole, mainRange, isEnemy));
-        if (subRole == null)
+        if (subRole == null && _tellsRange)
         {
             main.TellRange(mainRange);
         }
