@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Match3;
 using Ombrel.Match3Engine;
+using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -338,6 +339,18 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Rest();
 
         _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == words));
+    }
+
+    [Fact]
+    public void A_prepared_player_who_has_come_far_has_heard_what_is_told_once()
+    {
+        Assert.Equal(0, BattleRemarks.CountTold(BattleRemarks.Charged));
+
+        _tourist.Restart(arrives: false);
+        ConfigurationOverrides.Set(LoginController.LooksAroundKey, true);
+        _tourist.Arrive();
+
+        Assert.NotEqual(0, BattleRemarks.CountTold(BattleRemarks.Charged));
     }
 
     [Fact]

@@ -1544,6 +1544,7 @@ public sealed class BattleScreenTests : IDisposable
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "ramvo_brandywool"));
         fight.Charge(fight.Team[0]);
+        fight.Battle.EventBus.ShowNotification.Invoke(BattleRemarks.ChooseTarget);
         var plates = fight.View.Ui.Enemies.Plates;
         _tourist.Until(() => plates.Any(IsMarked), "the mark");
 
@@ -1617,9 +1618,11 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Empty(lights.Aimed);
     }
 
-    /// <summary>He uses one ability after the other, faster than they are shown.</summary>
+    /// <summary>
+    /// He uses one ability after the other, faster than they are shown. Who hasn't heard that he could choose would take the mark for a choice of his own.
+    /// </summary>
     [Fact]
-    public void Ready_abilities_mark_whom_they_hit_while_nobody_is_chosen()
+    public void Ready_abilities_mark_whom_they_hit_while_nobody_is_chosen_once_the_player_knows_that_he_could()
     {
         var enemies = Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60));
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies, "forest", "ramvo_brandywool", "foavo_coralsnap", "ramsw_plumbramble"));
@@ -1628,6 +1631,10 @@ public sealed class BattleScreenTests : IDisposable
         Assert.DoesNotContain(plates, IsMarked);
 
         fight.Team.ForEach(fight.Charge);
+        _tourist.Pass(0.3f);
+        Assert.DoesNotContain(plates, IsMarked);
+
+        fight.Battle.EventBus.ShowNotification.Invoke(BattleRemarks.ChooseTarget);
         _tourist.Until(() => plates.Any(IsMarked), "the mark");
         var marked = Assert.Single(plates, IsMarked);
         for (var slot = 0; slot < fight.Team.Count; slot++)

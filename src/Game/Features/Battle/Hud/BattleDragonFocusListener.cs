@@ -6,7 +6,8 @@ namespace Kelvar;
 
 /// <summary>
 /// Marks the enemy at which abilities aim: whom one is about to hit, or whom the next one would hit that is ready. Gems fly at others, so there is no
-/// mark while one is held or they fly. An enemy that the player has just chosen is marked for a moment in any case.
+/// mark while one is held or they fly. An enemy that the player has just chosen is marked for a moment in any case. Whom chance has picked isn't marked
+/// before the player has heard that he could choose: he would look for what he has done.
 /// </summary>
 public sealed partial class BattleDragonFocusListener : Component
 {
@@ -24,13 +25,15 @@ public sealed partial class BattleDragonFocusListener : Component
     private BattleManager? _battle;
     private IBattleDragon? _chosen;
     private double _chosenUntil;
+    private bool _knowsOfChoice;
     private bool _isGemHeld;
     private bool _areGemsFlying;
 
     public void Initialize(BattleManager battle)
     {
-        _battle = battle;
+        (_battle, _knowsOfChoice) = (battle, BattleRemarks.CountTold(BattleRemarks.ChooseTarget) > 0);
         var (bus, board) = (battle.EventBus, battle.OutputEventBus);
+        _connections.Connect(bus.ShowNotification, remark => _knowsOfChoice |= remark == BattleRemarks.ChooseTarget);
         _connections.Connect(bus.FocusedDragonChanged, OnChosen);
         _connections.Connect(bus.PlayAbilityVfx, OnAbility);
         _connections.Connect(bus.CameToRest, _targets.Clear);
@@ -63,7 +66,7 @@ public sealed partial class BattleDragonFocusListener : Component
 
         foreach (var plate in _enemyTeamUi.Plates)
         {
-            plate.SetFocused(_aims.Contains(plate.Dragon.Model));
+            plate.SetFocused(_aims.Contains(plate.Dragon.Model) && (_knowsOfChoice || plate.Dragon == _chosen));
         }
     }
 

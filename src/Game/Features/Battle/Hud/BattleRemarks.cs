@@ -3,6 +3,7 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Match3Engine;
+using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -20,6 +21,9 @@ internal sealed class BattleRemarks
     public const string Charged = "battle_advice_charged";
 
     public const string NoMatch = "battle_float_no_match";
+
+    /// <summary>That the player can choose whom abilities hit.</summary>
+    public const string ChooseTarget = "battle_advice_drawn";
 
     /// <summary>That a charged card can be tapped. Nobody needs to hear it who has done so without a lesson.</summary>
     public const string Ready = "battle_preview_ready";
@@ -40,8 +44,10 @@ internal sealed class BattleRemarks
     /// <summary>In moves of the player.</summary>
     private const int Soon = 3;
 
+    /// <summary>More than anything is ever told.</summary>
+    private const int Often = 100;
+
     private const string AtStake = "battle_advice_striped";
-    private const string ChooseTarget = "battle_advice_drawn";
     private const string DrawsAttacks = "battle_taunt_target";
     private const string DrawsAttacksWhenUsed = "battle_advice_draws_attacks";
     private const string GemsOfTheFallen = "battle_float_worn_out";
@@ -94,6 +100,10 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
     }
 
+    /// <summary>A prepared player who has come so far heard it on days that nobody has played.</summary>
+    private static bool HasHeardAll =>
+        ApplicationFacade.GetService<IConfiguration>()!.GetBoolean(LoginController.LooksAroundKey, false) && ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
+
     /// <summary>For what a player needs to be told once, or in so many battles.</summary>
     public static void SayOnce(BattleManager battle, string key, int times = 1)
     {
@@ -103,7 +113,7 @@ internal sealed class BattleRemarks
         }
     }
 
-    public static int CountTold(string key) => EnginePreferences.GetInt(ToldKey + key);
+    public static int CountTold(string key) => EnginePreferences.GetInt(ToldKey + key, HasHeardAll ? Often : 0);
 
     public static void NoteTold(string key) => EnginePreferences.Set(ToldKey + key, CountTold(key) + 1);
 
