@@ -88,6 +88,22 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Equal(DragonDatabase.Get().GetDragonById("sheep_1")!.ClassType, pupil.Data!.ClassType);
     }
 
+    [Fact]
+    public void No_level_is_promised_for_which_dragons_would_have_to_go()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Rewards.GiveDragon("twisw_gloamtail", 1, 1);
+            Enumerable.Range(0, 6).ToList().ForEach(_ => player.Rewards.GiveDragon("saisw_duskpennant"));
+        });
+
+        var pupil = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "twisw_gloamtail");
+        Assert.InRange(Lesson.Find(pupil, Lesson.FindTeachersFor(pupil), fish: 10_000)!.Level, pupil.Level + 2, int.MaxValue);
+        Assert.DoesNotContain("Can reach level", NurturingUtils.TellNextLevels(pupil), StringComparison.Ordinal);
+    }
+
     /// <summary>The small sheep are of the pupil's colour, but not enough. What a large one teaches beyond the pupil's limit is lost.</summary>
     [Theory]
     [InlineData("sheep_4", "sheep_1 sheep_1 sheep_4")]

@@ -38,6 +38,16 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
         return FindTeachers().FindAll(teacher => !others.Contains(teacher.Data!.ClassType));
     }
 
+    /// <summary>
+    /// The part of the advice that asks for nobody whom the player might miss: the sheep alone. Without the doubles that are advised beside them, fewer may do.
+    /// </summary>
+    /// <returns>None where they bring no level, or where much of the lesson would be lost.</returns>
+    public static Lesson? FindWithSheep(PlayerDragonData pupil, Lesson? advised, int fish)
+    {
+        var sheep = advised?.Teachers.FindAll(static teacher => !teacher.IsLocked && !teacher.Data!.Species.CanBeTrained()) ?? [];
+        return Find(pupil, sheep, fish) is { } lesson && !ReleasePreview.Of(pupil, lesson.Teachers).IsWasteful ? lesson : null;
+    }
+
     /// <returns>None where it would bring no level.</returns>
     public static Lesson? Find(PlayerDragonData pupil, IEnumerable<PlayerDragonData> teachers, int fish)
     {

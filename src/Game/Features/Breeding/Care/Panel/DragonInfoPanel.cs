@@ -330,14 +330,10 @@ public sealed partial class DragonInfoPanel : Component
         SortSelection();
     }
 
-    /// <summary>
-    /// Nobody misses them, and a tap takes one out again. Everybody else goes only when the player says so, and so do those of whom much would be lost.
-    /// Without the doubles that are advised beside them, fewer may do.
-    /// </summary>
+    /// <summary>Nobody misses them, and a tap takes one out again. Everybody else goes only when the player says so, and so do those of whom much would be lost.</summary>
     private void ChooseProposedSheep()
     {
-        var sheep = _proposal?.Teachers.FindAll(teacher => GetRegret(teacher) == 0) ?? [];
-        if (Lesson.Find(_dragon, sheep, Player.GetResourceAmount(ResourceType.Fish)) is { Teachers: var chosen } && !ReleasePreview.Of(_dragon, chosen).IsWasteful)
+        if (Lesson.FindWithSheep(_dragon, _proposal, Player.GetResourceAmount(ResourceType.Fish)) is { Teachers: var chosen })
         {
             Model.ConsumedDragons.AddRange(chosen.Select(static teacher => new ConsumedDragonIds(teacher.Uid, teacher.Id)));
         }
