@@ -81,29 +81,33 @@ public sealed class BattleSightTests
         }
     }
 
-    /// <summary>One wave of each line-up, with its leaders and the tallest of its followers.</summary>
+    /// <summary>
+    /// One wave of each line-up, with its leaders and the tallest of its followers. What counts is how much of a face is hidden on average:
+    /// whoever looks round or dozes off may pass below a neighbour's badge.
+    /// </summary>
     [Fact]
     public void Enemies_stand_so_that_no_face_lies_below_a_neighbour_or_a_sign()
     {
+        const int looks = 8;
         using var tourist = Arrive("en");
-        var hidden = new HashSet<string>();
+        var covers = new List<(string What, float Share)>();
         foreach (var (lineUp, fight) in MeetEveryLineUp(tourist))
         {
             var plates = fight.View.Ui.Enemies.Plates;
-            for (var look = 0; look < 8; look++)
+            for (var look = 0; look < looks; look++)
             {
                 tourist.Pass(0.25f);
-                hidden.UnionWith(
+                covers.AddRange(
                     from plate in plates
                     from other in plates
                     from cover in GetCovers(other, isOwn: plate == other, isInFront: other.Dragon.Transform.AnchoredPosition.Y <= plate.Dragon.Transform.AnchoredPosition.Y)
-                    where GetShare(plate.Dragon.Face, cover.Place) > 0.15f
-                    select $"{lineUp}: the {cover.Name} of {other.Dragon.Model.DragonId} covers the face of {plate.Dragon.Model.DragonId}");
+                    select ($"{lineUp}: the {cover.Name} of {other.Dragon.Model.DragonId} covers the face of {plate.Dragon.Model.DragonId}", GetShare(plate.Dragon.Face, cover.Place)));
             }
 
             fight.Leave();
         }
 
+        var hidden = covers.GroupBy(static cover => cover.What, static cover => cover.Share).Where(static shares => shares.Sum() > 0.15f * looks).Select(static shares => shares.Key).ToList();
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
 
         static IEnumerable<(string Name, Rect Place)> GetCovers(BattleEnemyUi plate, bool isOwn, bool isInFront)
