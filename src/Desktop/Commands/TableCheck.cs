@@ -27,13 +27,13 @@ internal sealed partial class TableCheck : IContentCheck
         return templates.Where(static file => file.Path.Replace('\\', '/').Contains(Tables, StringComparison.Ordinal)).SelectMany(file => check.FindMistaken(PairsIn(file)).Concat(FindDoubled(file))).Concat(FindStrangers(folder));
     }
 
-    /// <summary>Lists of names with a picture each, in which a name stands twice, or two share a picture. Icons may stand for several things.</summary>
+    /// <summary>Lists of names with a picture each, in which a name stands twice, or two share a picture. Icons may stand for several things, and motions may sound alike.</summary>
     private static IEnumerable<string> FindDoubled(SourceFile file) =>
         from list in XDocument.Parse(file.Text, LoadOptions.SetLineInfo).Descendants().Where(static part => part.Elements("item").Skip(FewestOfList - 1).Any())
         where list.Elements("item").All(static item => item.Attributes().Count() == 2)
         from at in new[] { 0, 1 }
         from alike in list.Elements("item").GroupBy(item => item.Attributes().ElementAt(at).Value)
-        where alike.Count() == 2 && !alike.Key.StartsWith("icons/", StringComparison.Ordinal)
+        where alike.Count() == 2 && !alike.Key.StartsWith("icons/", StringComparison.Ordinal) && !Enum.IsDefined(typeof(NurturingState), alike.Key)
         let item = alike.Last()
         select $"{file.Path}({((IXmlLineInfo)item).LineNumber}): \"{alike.Key}\" stands there twice, with \"{alike.First().Attributes().ElementAt(1 - at).Value}\" and \"{item.Attributes().ElementAt(1 - at).Value}\". Check both.";
 
