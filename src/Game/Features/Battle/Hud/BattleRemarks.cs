@@ -100,8 +100,8 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
     }
 
-    /// <summary>A prepared player who has come so far heard it on days that nobody has played.</summary>
-    private static bool HasHeardAll =>
+    /// <summary>A prepared player who has come so far was told what is told once, on days that nobody has played.</summary>
+    public static bool HasHeardAll =>
         ApplicationFacade.GetService<IConfiguration>()!.GetBoolean(LoginController.LooksAroundKey, false) && ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
 
     /// <summary>For what a player needs to be told once, or in so many battles.</summary>

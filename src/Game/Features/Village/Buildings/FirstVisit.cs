@@ -12,7 +12,7 @@ internal static class FirstVisit
     public static void Welcome(BuildingType building)
     {
         var name = building.ToString().ToLowerInvariant();
-        if (FindVisited().Contains(name))
+        if (BattleRemarks.HasHeardAll || FindVisited().Contains(name))
         {
             return;
         }
