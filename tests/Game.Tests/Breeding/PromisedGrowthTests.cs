@@ -122,7 +122,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
     [Theory]
     [InlineData("2,294 experience is lost", "sheep_4")]
-    [InlineData("Whoever teaches leaves you for good", "sheep_1 sheep_1 sheep_1")]
+    [InlineData("Teachers leave you for good", "sheep_1 sheep_1 sheep_1")]
     public void Advice_tells_beforehand_when_much_of_the_lesson_would_be_lost(string told, string flock)
     {
         _tourist.Arrive();
@@ -168,7 +168,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
         _tourist.Settle();
         Assert.Equal(chosen, string.Join(' ', ApplicationFacade.GetModel<NurturingModel>().ConsumedDragons.Select(static teacher => teacher.DragonId)));
-        Assert.Contains("leaves you for good", _tourist.Read("chanceText"), StringComparison.Ordinal);
+        Assert.Contains("leave you for good", _tourist.Read("chanceText"), StringComparison.Ordinal);
     }
 
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)
