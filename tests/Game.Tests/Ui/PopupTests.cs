@@ -130,7 +130,7 @@ public sealed class PopupTests : IDisposable
         for (var frame = 0; frame < 60; frame++)
         {
             _game.Stage.Run(frames: 1);
-            Assert.Equal(1, blur.Alpha);
+            Assert.Equal((1, true), (blur.Alpha, blur.CatchesPointer));
         }
 
         next.Close();

@@ -6,7 +6,7 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// The blurred still of the screen behind popups. It fades in and out, and lets touches through as soon as it is on its way out.
+/// The blurred still of the screen behind popups. It fades in and out, and lets touches through as soon as it begins to fade out.
 /// </summary>
 public sealed partial class BlurView : Component
 {
@@ -40,6 +40,7 @@ public sealed partial class BlurView : Component
             _group.Alpha = 0;
         }
 
+        _group.CatchesPointer = true;
         FadeTo(1);
     }
 
@@ -104,7 +105,6 @@ public sealed partial class BlurView : Component
     private void FadeTo(float alpha, IEnumerator? delay = null)
     {
         _fading?.Stop();
-        _group.CatchesPointer = alpha > 0;
         _fading = StartRoutine(Fade(alpha, delay));
     }
 
@@ -121,6 +121,7 @@ public sealed partial class BlurView : Component
     private IEnumerator Fade(float target, IEnumerator? delay)
     {
         yield return delay;
+        _group.CatchesPointer = target > 0;
         while (_group.Alpha != target)
         {
             yield return null;
