@@ -104,6 +104,18 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.DoesNotContain("Can reach level", NurturingUtils.TellNextLevels(pupil), StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void A_tip_promises_the_level_that_the_dragon_is_said_to_reach_where_it_leads()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => Enumerable.Range(0, 6).ToList().ForEach(_ => player.Rewards.GiveDragon("saisw_duskpennant")));
+        var team = Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam);
+        var (tip, _, _, pupil) = WayToGrow.FindAll(team).First(static way => way.Text.Contains("can reach", StringComparison.Ordinal));
+
+        Protege.Remember(pupil!);
+        Assert.Contains($"{tip[tip.IndexOf("can reach", StringComparison.Ordinal)..^1]} now", NurturingUtils.TellNextLevels(pupil!), StringComparison.OrdinalIgnoreCase);
+    }
+
     /// <summary>The small sheep are of the pupil's colour, but not enough. What a large one teaches beyond the pupil's limit is lost.</summary>
     [Theory]
     [InlineData("sheep_4", "sheep_1 sheep_1 sheep_4")]

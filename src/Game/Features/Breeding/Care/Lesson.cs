@@ -10,16 +10,19 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    /// <summary>Those that exist to teach.</summary>
+    public static IEnumerable<PlayerDragonData> Sheep => Player.Dragons.AllDragons.Where(static dragon => dragon.Data?.Species == DragonSpecies.Sheep);
+
     /// <summary>All sheep, and what hatches every day and the player has more than once.</summary>
     public static List<PlayerDragonData> FindTeachers()
     {
-        var (sheep, dragons) = (Player.Dragons.AllDragons.Where(static dragon => dragon.Data?.Species == DragonSpecies.Sheep), Player.Dragons.TrainableDragons);
+        var dragons = Player.Dragons.TrainableDragons;
         var doubles = dragons.GroupBy(static dragon => dragon.Id)
             .Where(static kind => !Player.Dragons.NeedsOthers(kind.Key))
             .SelectMany(static kind => kind.OrderByDescending(static dragon => dragon.GetPowerRating()).Skip(1))
             .Where(static dragon => !dragon.Data!.IsTooGoodToTeach(dragon.Level) && dragon is { IsLocked: false, BusySpot: null, IsInTeam: false, IsInDefenseTeam: false })
             .Take(Math.Max(dragons.Count - ReleaseYield.DragonsToKeep, 0));
-        return [.. sheep, .. doubles];
+        return [.. Sheep, .. doubles];
     }
 
     /// <summary>A member of a team leaves to the others those from whom they would learn more, unless it is the one that the player is raising.</summary>
@@ -38,15 +41,10 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
         return FindTeachers().FindAll(teacher => !others.Contains(teacher.Data!.ClassType));
     }
 
-    /// <summary>
-    /// The part of the advice that asks for nobody whom the player might miss: the sheep alone. Without the doubles that are advised beside them, fewer may do.
-    /// </summary>
-    /// <returns>None where they bring no level, or where much of the lesson would be lost.</returns>
-    public static Lesson? FindWithSheep(PlayerDragonData pupil, Lesson? advised, int fish)
-    {
-        var sheep = advised?.Teachers.FindAll(static teacher => !teacher.IsLocked && !teacher.Data!.Species.CanBeTrained()) ?? [];
-        return Find(pupil, sheep, fish) is { } lesson && !ReleasePreview.Of(pupil, lesson.Teachers).IsWasteful ? lesson : null;
-    }
+    /// <summary>With the sheep alone, whom nobody misses.</summary>
+    /// <returns>None where they bring no level.</returns>
+    public static Lesson? FindWithSheep(PlayerDragonData pupil, int fish) =>
+        Find(pupil, FindTeachersFor(pupil).Where(static teacher => !teacher.IsLocked && !teacher.Data!.Species.CanBeTrained()), fish);
 
     /// <returns>None where it would bring no level.</returns>
     public static Lesson? Find(PlayerDragonData pupil, IEnumerable<PlayerDragonData> teachers, int fish)

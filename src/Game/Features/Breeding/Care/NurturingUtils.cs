@@ -98,14 +98,11 @@ public static class NurturingUtils
     /// <summary>By the sheep that a lesson begins with. Nobody thinks of dragons that he would have to give away.</summary>
     /// <param name="reserved">Fish that something else takes.</param>
     /// <returns>None where it would be a single level, or less.</returns>
-    private static int? FindLevelsAtOnce(PlayerDragonData dragon, int reserved = 0)
-    {
-        var fish = Player.GetResourceAmount(ResourceType.Fish) - reserved;
-        return !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
-            && Lesson.FindWithSheep(dragon, Lesson.Find(dragon, Lesson.FindTeachersFor(dragon), fish), fish)?.Level is { } level && level > dragon.Level + 1
-                ? level
-                : null;
-    }
+    private static int? FindLevelsAtOnce(PlayerDragonData dragon, int reserved = 0) =>
+        !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
+        && Lesson.FindWithSheep(dragon, Player.GetResourceAmount(ResourceType.Fish) - reserved)?.Level is { } level && level > dragon.Level + 1
+            ? level
+            : null;
 
     /// <summary>The last part of the name of what is drawn once for each colour of dragon.</summary>
     public static string GetColorName(DragonClass dragonClass) => dragonClass switch

@@ -13,7 +13,7 @@ internal sealed class GrowthMeans
     private readonly List<PlayerDragonData> _teachers;
 
     public GrowthMeans()
-        : this([], [], Lesson.FindTeachers())
+        : this([], [], FindTeachers())
     {
     }
 
@@ -21,6 +21,9 @@ internal sealed class GrowthMeans
         (_spent, _gone, _teachers) = (spent, gone, teachers);
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>A lesson begins with the sheep, and promises no more than they bring. Who has none is told what his doubles could teach.</summary>
+    private static List<PlayerDragonData> FindTeachers() => Lesson.Sheep.ToList() is { Count: > 0 } sheep ? sheep : Lesson.FindTeachers();
 
     /// <summary>Whether a star can be had without a dragon that nests, fights or defends. The player may still choose to give that one up.</summary>
     public static bool HasStarFor(PlayerDragonData dragon) => dragon.IsReadyToTrain && new GrowthMeans([], [], []).Train(dragon, []) != null;

@@ -16,8 +16,6 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    private static IEnumerable<PlayerDragonData> Sheep => Player.Dragons.AllDragons.Where(static teacher => teacher.Data?.Species == DragonSpecies.Sheep);
-
     public static WayToGrow? Find(IEnumerable<PlayerDragonData> team) => FindAll(team).FirstOrDefault();
 
     /// <summary>The next thing to do. A star and levels in one sentence are a riddle, as levels begin anew after a star.</summary>
@@ -81,7 +79,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     }
 
     /// <summary>Whom the player's sheep should teach next.</summary>
-    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => Sheep.Any() ? FindNext(members.Where(CanLearn)) : null;
+    public static PlayerDragonData? FindPupil(IEnumerable<PlayerDragonData> members) => Lesson.Sheep.Any() ? FindNext(members.Where(CanLearn)) : null;
 
     /// <summary>
     /// Whom the player is raising already comes first, and then who can still get a star. Of those it is who has a sheep of its own colour, for it
@@ -118,10 +116,10 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);
 
     /// <summary>Whether as many sheep as the player has fish for would bring a level, and not only a part of one.</summary>
-    private static bool RisesByLearning(PlayerDragonData pupil) => Lesson.Find(pupil, Sheep, Player.GetResourceAmount(ResourceType.Fish)) != null;
+    private static bool RisesByLearning(PlayerDragonData pupil) => Lesson.Find(pupil, Lesson.Sheep, Player.GetResourceAmount(ResourceType.Fish)) != null;
 
     /// <summary>A teacher of its own colour, from whom a dragon learns more.</summary>
-    public static bool HasOwnSheep(PlayerDragonData pupil) => Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
+    public static bool HasOwnSheep(PlayerDragonData pupil) => Lesson.Sheep.Any(teacher => teacher.Data!.ClassType == pupil.Data!.ClassType);
 
     /// <summary>With the sign of its colour, by which the player finds it.</summary>
     public static string Name(PlayerDragonData dragon) => Name(dragon.Data!);

@@ -333,7 +333,7 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>Nobody misses them, and a tap takes one out again. Everybody else goes only when the player says so, and so do those of whom much would be lost.</summary>
     private void ChooseProposedSheep()
     {
-        if (Lesson.FindWithSheep(_dragon, _proposal, Player.GetResourceAmount(ResourceType.Fish)) is { Teachers: var chosen })
+        if (_proposal != null && Lesson.FindWithSheep(_dragon, Player.GetResourceAmount(ResourceType.Fish)) is { Teachers: var chosen } && !ReleasePreview.Of(_dragon, chosen).IsWasteful)
         {
             Model.ConsumedDragons.AddRange(chosen.Select(static teacher => new ConsumedDragonIds(teacher.Uid, teacher.Id)));
         }
