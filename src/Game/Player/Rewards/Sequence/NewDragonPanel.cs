@@ -35,7 +35,9 @@ public sealed partial class NewDragonPanel : Component
         _newDragonFamilyRoot.Active = family.Count > 0;
         _familyTitle.Text = Localization.Format("roster_new_family", Numbers.OutOf(family.Count(IsFound), family.Count));
         _potential.GameObject.Active = dragon.Species.CanBeTrained();
-        _potential.Text = Localization.Format("roster_new_potential", string.Concat(Enumerable.Repeat("<sprite=7>", dragon.MaxTier)));
+        _potential.Text = ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) < dragon.MaxTier
+            ? Localization.Format("roster_new_potential", string.Concat(Enumerable.Repeat("<sprite=7>", dragon.MaxTier)))
+            : Localization.Get("roster_new_complete");
         _cards ??= new LocalDragonCardPool();
         foreach (var (i, anchor) in _newDragonFamilyAnchors.Index())
         {
