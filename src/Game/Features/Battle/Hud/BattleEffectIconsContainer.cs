@@ -99,7 +99,9 @@ public sealed partial class BattleEffectIconsContainer : Component
         {
             _newestWord = word;
             BattleRemarks.NoteTold(word);
-            _wordText.Text = isOfAll ? Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_sign_of_all"), Write(word)) : Write(word);
+            _wordText.Text = isOfAll
+                ? Numbers.Fill(LocalizationManager.GetLocalizedValue(_dragon.Model.IsPlayer ? "battle_sign_of_all" : "battle_sign_of_all_enemies"), Write(word))
+                : Write(word);
             PlaceWord();
             _word.Speed = 1;
             _word.Play();

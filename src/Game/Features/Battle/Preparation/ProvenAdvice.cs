@@ -39,7 +39,7 @@ internal sealed class ProvenAdvice
             plans.Insert(0, plan);
         }
 
-        RuntimeHook.StartRoutine(Try(battle, atHand, plans, victories, restriction == null ? FindNewcomer(team) : null, _trying.Token));
+        RuntimeHook.StartRoutine(Try(battle, team, atHand, plans, victories, restriction == null ? FindNewcomer(team) : null, _trying.Token));
     }
 
     /// <summary>It was about another team, or the same one before it was trained.</summary>
@@ -82,7 +82,7 @@ internal sealed class ProvenAdvice
         return WayToGrow.FindAll(team.OfType<PlayerDragonData>()).FirstOrDefault(way => way.Dragon == null && way.PlaceKey != origin);
     }
 
-    private IEnumerator Try(Rehearsal battle, VictoryPlan? atHand, List<VictoryPlan> plans, double victories, WayToGrow? otherwise, CancellationToken cancellation)
+    private IEnumerator Try(Rehearsal battle, List<PlayerDragonData?> team, VictoryPlan? atHand, List<VictoryPlan> plans, double victories, WayToGrow? otherwise, CancellationToken cancellation)
     {
         var trial = Task.Run(() => FindHarmless() ?? Choose(plans.Select(plan => (plan.Steps[0], battle.Play(plan.Team, cancellation))), victories, otherwise), cancellation);
         while (!trial.IsCompleted)
@@ -96,8 +96,19 @@ internal sealed class ProvenAdvice
             Changed.Invoke();
         }
 
-        // More power may win less, where the weaker one had the better colour or healed the others.
-        WayToGrow? FindHarmless() => atHand == null || SteadyChances.AreBetter(victories, battle.Play(atHand.Team, cancellation)) ? null : atHand.Steps[0];
+        // More power may win less, or lose more dragons, where the weaker one had the better colour or healed the others.
+        WayToGrow? FindHarmless()
+        {
+            if (atHand == null)
+            {
+                return null;
+            }
+
+            var tried = battle.Try(atHand.Team, cancellation);
+            return SteadyChances.AreBetter(victories, tried.Victories) || (tried.Fallen >= ChancesExtensions.ManyFallen && tried.Fallen > battle.Try(team, cancellation).Fallen)
+                ? null
+                : atHand.Steps[0];
+        }
     }
 
     /// <summary>Whoever reads bad chances, and has the means for several small steps, isn't left alone with them: the best of those is a beginning.</summary>
