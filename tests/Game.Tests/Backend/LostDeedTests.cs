@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Draws;
 using Kelvar.Game.Tests.People;
@@ -54,6 +55,24 @@ public sealed class LostDeedTests : IDisposable
         Assert.False(isOver);
         _tourist.ClosePopups();
         Assert.True(isOver);
+    }
+
+    [Fact]
+    public void What_lies_in_the_dark_while_the_server_decides_hears_neither_taps_nor_the_back_key()
+    {
+        Shop.BuyChest.Invoke("chest_gold", PurchaseEntryPoint.RuneShop);
+        var question = _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        _cable.Dam();
+        question.OnConfirm();
+        _tourist.Stage.Run(frames: 15);
+        var screen = Tourist.Screen.CurrentView;
+        _tourist.Stage.Press(Key.Back);
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("shop").Last().Transform));
+        _tourist.Stage.Run(frames: 5);
+        Assert.Equal((screen, 0, 0), (Tourist.Screen.CurrentView, Tourist.Screen.NavigationQueue.Count, CorePopup.OpenCount));
+
+        _cable.Undam();
+        _tourist.TakeRewards();
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class BackButtonController : IController
             WebViewVisible: model.OutsideScreen != null,
             MessageVisible: CorePopup.Topmost is not (null or OutsideScreen or DownloadBundlePopupHandler),
             HasJustCome: ((Component?)CorePopup.Topmost ?? model.CurrentPopup)?.GetComponentInChildren<PopupSurroundings>() is { CanHaveBeenRead: false },
-            model.NavigationQueue.Count);
+            model.NavigationQueue.Count + (model.PopupBlur is { IsLingering: true } ? 1 : 0));
     }
 
     private void Do(BackButtonAction action)

@@ -27,6 +27,9 @@ public sealed partial class BlurView : Component
     private static bool IsMoreExpected =>
         ApplicationFacade.GetModel<KelvarNavigationModel>().ComingPopups.Any(static popup => popup.CanDisplayBlur()) || ScreenGate.IsDeedOpen;
 
+    /// <summary>Whether it stays only for what may come next.</summary>
+    public bool IsLingering => GameObject.Active && _owners.Count == 0 && _group.CatchesPointer;
+
     /// <summary>Set before it is shown, the still is taken a frame later.</summary>
     public bool WaitFrameForRender { get; set; }
 
