@@ -108,7 +108,8 @@ public sealed partial class BattleComboView : Component
         _hideAt = _isShown ? Math.Min(_hideAt, FrameTime.GameTime + _hideAfterSeconds) : double.PositiveInfinity;
     }
 
-    private void MakeRoom() => _hideAt = _isShown ? FrameTime.GameTime : double.PositiveInfinity;
+    /// <summary>The words go at once.</summary>
+    public void MakeRoom() => _hideAt = _isShown ? FrameTime.GameTime : double.PositiveInfinity;
 
     private void ChooseSideAhead()
     {

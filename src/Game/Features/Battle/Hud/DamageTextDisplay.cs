@@ -185,6 +185,7 @@ public sealed partial class DamageTextDisplay : Component
     public void ClearStage()
     {
         const float secondsToRead = 0.35f;
+        _comboView.MakeRoom();
         Hurry(static volley => !volley.Dragon.Model.IsPlayer && volley.Age > secondsToRead);
     }
 
