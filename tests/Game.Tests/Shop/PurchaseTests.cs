@@ -387,6 +387,10 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitFor<ShopView>();
         _tourist.Pass(1);
         Assert.True(_tourist.IsWithinReach(_tourist.Card("fish_gift").GameObject));
+        _tourist.Back();
+        _tourist.WaitFor<HomeView>();
+        _tourist.Pass(1);
+        Assert.Null(Tourist.Screen.CurrentPopup);
 
         string AskFor(int missing)
         {

@@ -92,7 +92,7 @@ public sealed class UpsellController : IController
                 RuntimeHook.StartRoutine(TakeBackOnceFree(refill, GetMissing));
                 break;
             case ResourceType.Rune:
-                var offer = ShowBuyRunesPopup(missing, spending, Again).Otherwise(spending.End);
+                var offer = ShowBuyRunesPopup(missing, spending, GoOnWithRunes).Otherwise(spending.End);
                 RuntimeHook.StartRoutine(TakeBackOnceFree(offer, getAmount));
                 break;
             case ResourceType.Medal:
@@ -101,6 +101,19 @@ public sealed class UpsellController : IController
             default:
                 ShowResourceUpsellPopup(resource, missing, GetMissing, spending, Again);
                 break;
+        }
+
+        // Whoever comes back from a shop that has no runes left knows what he lacks.
+        void GoOnWithRunes()
+        {
+            if (GetMissing() > 0 && ApplicationFacade.GetModel<ShopModel>().GetRunesForSale() == 0)
+            {
+                spending.End(Hindrance.Declined);
+            }
+            else
+            {
+                Again();
+            }
         }
     }
 
@@ -295,7 +308,7 @@ public sealed class UpsellController : IController
         offer.Cancel();
     }
 
-    /// <param name="toPacks">Else to the gifts.</param>
+    /// <param name="toPacks">Else to the gifts, among which are a few runes each day.</param>
     private static void GoToShop(Question spending, bool toPacks)
     {
         // Whoever wanted something of the shop itself is there already, and has it before his eyes.
