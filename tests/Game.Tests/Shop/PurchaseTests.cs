@@ -402,6 +402,14 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void The_question_whether_to_spend_runes_shows_what_they_buy()
+    {
+        Events.BuyOffer.Invoke("eggs_welcome", null, false, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        Assert.Contains(_tourist.FindAll<Picture>(), static picture => picture.Art?.Name == "shop/goods/eggs_4");
+    }
+
+    [Fact]
     public void Only_what_gives_clearly_more_for_the_money_is_called_great_value()
     {
         var offers = Shop.Sections.SelectMany(static section => section.Offers ?? []);

@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Navigation;
 using Kelvar.Shop;
 using Ombrel.Brimlo;
@@ -486,6 +487,7 @@ public sealed class ShopController : IController
         }
 
         var resource = offer.Price.Currency.ToResource();
+        var picture = $"shop/goods/{offer.Art}";
         var title = ShopUtil.GetBannerableOffer(parentOfferId) is { } panel ? ShopUtil.GetMemberTitle(panel.Offer, offer) : ShopUtil.GetSpecialOfferTitle(offer);
         Pay(resource, ShopUtil.IsGift(offer) ? 0 : ShopUtil.GetCost(offer), title.Length > 0 ? title : Goods.Of(offer.Rewards).Text, () => Await(
             Backend.ShopBuyOffer(new() { OfferID = offerId, ParentOfferID = parentOfferId }),
@@ -496,7 +498,7 @@ public sealed class ShopController : IController
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
             },
             () => SendBuyOfferRequest(offerId, parentOfferId, realCashOffer, callback, rewardSequenceCallback, entryPoint),
-            () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)), offerId: offerId);
+            () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)), offerId: offerId, illustration: Sprites.Exists(picture) ? picture : null);
     }
 
     /// <summary>Of what has gone from the shop while the player was looking at it.</summary>
@@ -648,7 +650,7 @@ public sealed class ShopController : IController
     }
 
     /// <summary>Sends a command once the player has the price and has agreed to it, unless another is under way.</summary>
-    private void Pay(ResourceType resource, int cost, string goods, Action send, Action? cancelled = null, string? offerId = null)
+    private void Pay(ResourceType resource, int cost, string goods, Action send, Action? cancelled = null, string? offerId = null, string? illustration = null)
     {
         if (_buying.IsHeld)
         {
@@ -658,7 +660,7 @@ public sealed class ShopController : IController
         var earlier = _shopModel.Spending is { IsDone: false } open ? open : null;
         var isWantedAlready = earlier != null && offerId != null && offerId == _wantedOffer;
         _wantedOffer = earlier == null ? offerId : _wantedOffer;
-        _shopModel.Spending = Spend.Some(resource, cost, goods).Then(() =>
+        _shopModel.Spending = Spend.Some(resource, cost, goods, illustration).Then(() =>
         {
             // Who finds an offer on his way for the runes that it costs isn't asked to pay for it again when he is back.
             if (isWantedAlready)

@@ -13,7 +13,7 @@ public sealed class RuneConfirmationPopupHandler : RunePricePopupHandler
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_rune_confirmation_title");
-        PopupView.Illustration.ShowWithImage(Sprites.Get("shop/goods/runes_3"), null);
+        PopupView.Illustration.ShowWithImage(Sprites.Get(Question.Illustration ?? "shop/goods/runes_3"), null);
         var balance = Localization.Format("popup_rune_confirmation_description", ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune));
         PopupView.Message.Show(Question.Goods.Length > 0 ? $"<size=54>{Question.Goods}</size>\n{balance}" : balance);
         var checkbox = PopupView.InfoBox.DoNotShowAgain;

@@ -23,7 +23,9 @@ public static class Spend
     public static Question Fish(int amount) => Some(ResourceType.Fish, amount);
 
     /// <param name="goods"><inheritdoc cref="Runes(int, string)" path="/param[@name='goods']"/></param>
-    public static Question Some(ResourceType resource, int amount, string goods = "") => Ask(spending => Checks.CheckHasEnoughResources.Invoke(resource, amount, spending), goods);
+    /// <param name="illustration">The drawing of it, if there is one.</param>
+    public static Question Some(ResourceType resource, int amount, string goods = "", string? illustration = null) =>
+        Ask(spending => Checks.CheckHasEnoughResources.Invoke(resource, amount, spending), goods, illustration);
 
     /// <summary>Any number of scales, and at most one other resource.</summary>
     public static Question All(IReadOnlyDictionary<ResourceType, int> resources) => Ask(spending => Checks.CheckHasEnoughResourceList.Invoke(resources, spending));
@@ -37,9 +39,9 @@ public static class Spend
     /// <summary>The next places in the roster, whether the player needs them now or not.</summary>
     public static Question MoreRoomForDragons() => Ask(extension => Checks.ForceCapacityUpsell.Invoke(UpsellController.Roster, extension));
 
-    private static Question Ask(Action<Question> check, string goods = "")
+    private static Question Ask(Action<Question> check, string goods = "", string? illustration = null)
     {
-        var spending = new Question { Goods = goods };
+        var spending = new Question { Goods = goods, Illustration = illustration };
         if (Checks.Buying.IsHeld)
         {
             spending.End(Hindrance.Declined);

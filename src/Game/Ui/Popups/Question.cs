@@ -24,6 +24,9 @@ public sealed class Question : Promise<object?, Hindrance>
     /// <summary>What the player gets when he pays, in his language. Empty where he has just read it.</summary>
     public string Goods { get; init; } = "";
 
+    /// <summary>The drawing of that, if there is one.</summary>
+    public string? Illustration { get; init; }
+
     /// <summary>One that needn't be put to the player.</summary>
     public static Question Agreed()
     {
