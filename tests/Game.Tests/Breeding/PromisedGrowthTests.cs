@@ -134,7 +134,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
     [Theory]
     [InlineData("2,294 experience is lost", "sheep_4")]
-    [InlineData("Teachers leave you for good", "sheep_1 sheep_1 sheep_1")]
+    [InlineData("They leave you for good", "sheep_1 sheep_1 sheep_1")]
     public void Advice_tells_beforehand_when_much_of_the_lesson_would_be_lost(string told, string flock)
     {
         _tourist.Arrive();

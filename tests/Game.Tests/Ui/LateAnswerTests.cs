@@ -99,7 +99,7 @@ public sealed class LateAnswerTests : IDisposable
         })?.Wait();
         Shop.BuyChest.Invoke("chest_gold", PurchaseEntryPoint.RuneShop);
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
-        _tourist.Until(() => Tourist.Screen.NavigationQueue.Count == 0);
+        _tourist.Until(() => Tourist.Screen.NavigationQueue.Count == 0 && _tourist.FindAll("action").Exists(_tourist.IsWithinReach));
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("action")[0].Transform));
 
         _answer.Set();
