@@ -152,6 +152,7 @@ public sealed class RaidLoopTests : IDisposable
         };
         ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
         _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.GoToServerLoop);
+        _tourist.Pass(1);
         _tourist.Stage.Press(Engine.Key.Back);
         _tourist.Until(() => Tourist.Screen is { CurrentView: GuildView, NavigationQueue.Count: 0 });
         hasTurnedBack.Set();
