@@ -70,7 +70,7 @@ public sealed class ArenaConnectionTests : IDisposable
 
         _tourist.Back();
         _tourist.WaitFor<BattleInfoView>();
-        _tourist.Until(() => _tourist.FindAll("outlookText").Count > 0);
+        _tourist.Until(() => _tourist.FindAll<ChancesGauge>().Count > 0);
         Assert.Empty(_tourist.Game.TakeErrors());
     }
 

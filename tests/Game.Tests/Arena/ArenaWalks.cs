@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Text.RegularExpressions;
 using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Data;
@@ -83,7 +81,7 @@ internal static class ArenaWalks
         Rest(tourist);
         tourist.Tap("find");
         var (win, _) = ArenaModel.Rules.GetTrophiesAtStake(WaitForOpponent(tourist), ArenaModel.Trophies);
-        Assert.InRange(ReadOutlook(tourist), 9, 10);
+        Assert.InRange(ReadOutlook(tourist), 0.85, 1);
         BattleWalks.Begin(tourist).Play();
         BattleWalks.WaitForResult<BattleArenaEndScreen>(tourist);
         Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
@@ -113,7 +111,7 @@ internal static class ArenaWalks
         tourist.Tap("again");
         var opponent = WaitForOpponent(tourist);
         Assert.Same(ArenaModel.Own.RevengeData, opponent);
-        Assert.InRange(ReadOutlook(tourist), 0, 4);
+        Assert.InRange(ReadOutlook(tourist), 0, 0.45);
         tourist.Stop("arena-revenge");
 
         var (trophies, runes) = (ArenaModel.Trophies, Tourist.Player.GetResourceAmount(ResourceType.Rune));
@@ -230,10 +228,10 @@ internal static class ArenaWalks
     }
 
     /// <summary>It is worked out beside the game, and so takes its time on a busy machine.</summary>
-    private static int ReadOutlook(Tourist tourist)
+    private static float ReadOutlook(Tourist tourist)
     {
-        tourist.Until(() => tourist.FindAll("outlookText").Count > 0);
-        return int.Parse(Regex.Match(tourist.Read("outlookText"), @"(\d+) \D+ 10$").Groups[1].Value, CultureInfo.InvariantCulture);
+        tourist.Until(() => tourist.FindAll<ChancesGauge>().Count > 0);
+        return tourist.FindAll<ChancesGauge>().Single().Level;
     }
 
     /// <summary>Waits until the main screen has shown all that has changed.</summary>

@@ -68,7 +68,7 @@ public sealed class BattleOutlookTests : IDisposable
     public void The_chances_of_a_battle_follow_the_team_and_a_tap_on_poor_ones_says_what_would_help()
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
-        _tourist.Until(() => Told == "Victory: 0 in 10");
+        _tourist.Until(() => Told == "Hardly a chance");
 
         _tourist.Tap("outlookPlate");
         _tourist.Until(() => _tourist.Shows("FloatingNotification", "In 100 trial battles fought without much thought, your team won 0. "));
@@ -81,7 +81,7 @@ public sealed class BattleOutlookTests : IDisposable
         _tourist.Back();
 
         _tourist.WaitFor<BattleInfoView>();
-        _tourist.Until(() => Told is not (null or "Victory: 0 in 10" or "Victory: 1 in 10"));
+        _tourist.Until(() => Told is not (null or "Hardly a chance"));
     }
 
     /// <summary>The line that brings them may be the very one that he can't win.</summary>

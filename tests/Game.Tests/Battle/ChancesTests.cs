@@ -96,7 +96,6 @@ public sealed class ChancesTests : IDisposable
         ];
         Assert.Equal([0, 2], new[] { "blue easy 9", "blue easy 34" }.Select(id => new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team).Fallen));
         Assert.Equal([0, 1, 1, 5, 9, 9, 10], new[] { 0, 0.01, 0.09, 0.45, 0.86, 0.99, 1 }.Select(Chances.CountOfTen));
-        Assert.Equal([false, true, false], new[] { 0, 0.01, 0.09 }.Select(static victories => Chances.Write(victories, fallen: 0).Contains("below")));
         Assert.Equal([Chances.Good, Chances.Even, Chances.Even], new[] { (0.9, 1), (0.9, 2), (0.7, 0) }.Select(static trial => Chances.Judge(trial.Item1, trial.Item2)));
     }
 

@@ -26,13 +26,13 @@ public sealed class ProvenAdviceTests : IDisposable
         BattleWalks.WaitForOutlook(_tourist);
         BattleWalks.WaitForAdvice(_tourist);
 
-        var before = CountVictories();
+        var before = ReadChances();
         var advice = Regex.Match(_tourist.Read("growthText"), @"(\w+) can reach level (\d+)!");
         Assert.True(advice.Success, _tourist.Read("growthText"));
         _tourist.Change(player => player.Game.Dragons.Find(dragon => LocalizationUtils.GetDragonName(dragon.Id) == advice.Groups[1].Value)!.Level =
             int.Parse(advice.Groups[2].Value, CultureInfo.InvariantCulture));
 
-        _tourist.Until(() => CountVictories() > before, "better chances");
+        _tourist.Until(() => ReadChances() > before, "better chances");
     }
 
     [Theory]
@@ -47,7 +47,7 @@ public sealed class ProvenAdviceTests : IDisposable
             player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));
         });
         BattleWalks.WaitForOutlook(_tourist);
-        Assert.Equal(isLostCause, CountVictories() == 0);
+        Assert.Equal(isLostCause, (_tourist.Read("outlookPlate") == "Hardly a chance"));
 
         BattleWalks.WaitForAdvice(_tourist, "You can draw a dragon for free!");
     }
@@ -119,5 +119,5 @@ public sealed class ProvenAdviceTests : IDisposable
         _tourist.Until(() => _tourist.Shows("FloatingNotification", "this team would win less here"));
     }
 
-    private int CountVictories() => int.Parse(Regex.Match(_tourist.Read("outlookPlate"), @"(\d+) in 10").Groups[1].Value, CultureInfo.InvariantCulture);
+    private float ReadChances() => _tourist.FindAll<ChancesGauge>().Single().Level;
 }

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
@@ -82,9 +81,9 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "Victory: 9 in 10", "This team usually wins here. Just try again!")]
-    [InlineData(20, "Victory: 5 in 10, 2 dragons may fall", "Your team can win here, if you aim well.")]
-    [InlineData(99, "Victory: 0 in 10", "This battle is still far too hard for your team.")]
+    [InlineData(0, "Good chances", "This team usually wins here. Just try again!")]
+    [InlineData(20, "Close fight", "Your team can win here, if you aim well.")]
+    [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, player =>
@@ -123,11 +122,11 @@ public sealed class AdviceTests : IDisposable
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3);
         LoseWith([.. Tourist.Player.Dragons.TrainableDragons.OrderBy(static dragon => dragon.GetPowerRating()).Take(PlayerTeamData.TeamSize)]);
-        Assert.Contains("Your chances after this: 9 in 10", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("After this, your chances are good:", _tourist.Read(), StringComparison.Ordinal);
 
         _tourist.Tap("MultiVerticalButtonsBlock/first");
         _tourist.WaitFor<BattleInfoView>();
-        Assert.StartsWith("Victory: 9 in 10", ReadChances(), StringComparison.Ordinal);
+        Assert.Equal("Good chances", ReadChances());
     }
 
     [Theory]
@@ -199,7 +198,7 @@ public sealed class AdviceTests : IDisposable
     private string ReadChances()
     {
         BattleWalks.WaitForOutlook(_tourist);
-        return Regex.Replace(_tourist.Read("outlookPlate"), "<[^>]*>", "");
+        return _tourist.Read("outlookPlate");
     }
 
     /// <summary>Leaves the team screen, as if this team had just been beaten there.</summary>

@@ -25,7 +25,7 @@ public static class DefeatAdvice
         lost = lost with { Team = team, HasGrown = team.Zip(lost.Team).Any(static member => member.First?.GetPowerRating() > member.Second?.GetPowerRating()) };
         var plan = FindPlan(lost, tryAgain);
         var told = lost.HasGrown ? null : lost.Foretold;
-        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (told ?? battle.Play([.. lost.Team]), plan == null ? 0 : battle.Play(plan.Team)) : ((double Before, double After)?)null);
+        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (told ?? battle.Play([.. lost.Team]), plan == null ? default : battle.Try(plan.Team)) : ((double Before, (double Victories, int Fallen) After)?)null);
         var isStillThere = ScreenGate.RememberPlace();
         RuntimeHook.StartRoutine(Await());
 

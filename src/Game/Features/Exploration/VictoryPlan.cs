@@ -147,14 +147,22 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     }
 
     /// <param name="before">The share of victories without it.</param>
-    /// <param name="after">The same with the team as it is then.</param>
-    /// <returns>None where the player would read the same number before his next try as before the last one.</returns>
-    public VictoryPlan? Promise(double before, double after)
+    /// <param name="after">The same with the team as it is then, and how many dragons they may cost.</param>
+    /// <returns>None where the player would find the same chances before his next try as before the last one.</returns>
+    public VictoryPlan? Promise(double before, (double Victories, int Fallen) after)
     {
-        var (least, wins) = (Chances.CountOfTen(before), Chances.CountOfTen(after));
-        return wins > least ? this with { Headline = Localization.Format("defeat_plan", wins) }
-            : Chances.IsLostCause(after) && after >= before ? this with { Headline = Localization.Get("defeat_plan_hard") }
-            : null;
+        if (Chances.IsLostCause(after.Victories))
+        {
+            return after.Victories >= before ? this with { Headline = Localization.Get("defeat_plan_hard") } : null;
+        }
+
+        return Chances.Judge(after.Victories, after.Fallen) switch
+        {
+            _ when Chances.CountOfTen(after.Victories) <= Chances.CountOfTen(before) => null,
+            Chances.Good => this with { Headline = Localization.Get("defeat_plan_good") },
+            Chances.Even when Chances.Judge(before) == Chances.Hard => this with { Headline = Localization.Get("defeat_plan_even") },
+            _ => this,
+        };
     }
 
     /// <summary>Puts those that were advised into the team that has fought, and chooses it. Whoever sits on a nest keeps his place, where another stands in for him.</summary>

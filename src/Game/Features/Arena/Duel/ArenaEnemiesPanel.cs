@@ -27,8 +27,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     [Authored] private List<RectTransform> _places = [];
     [Authored] private Label _enemyCount;
     [Authored] private Label _enemyPower;
-    [Authored] private GameObject _outlook;
-    [Authored] private Label _outlookText;
+    [Authored] private ChancesGauge _outlook;
     [Authored] private GameObject _stakes;
     [Authored] private Label _potentialMedals;
     [Authored] private Label _potentialWin;
@@ -163,7 +162,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         var power = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = ArenaModel.GetArenaTeamPower(team);
         (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
         _defence = GetHomeAdvantage(team, botId) > 0 ? ArenaRules.CreateBattle(DatabaseManager.Content.Options, team, botId) : null;
-        _outlook.Active = false;
+        _outlook.GameObject.Active = false;
         _chances.Forget();
         UpdateOutlook();
     }
@@ -173,7 +172,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private void UpdateOutlook()
     {
         _foreseeing?.Cancel();
-        _outlook.Active &= _team.Count > 0;
+        _outlook.GameObject.Active &= _team.Count > 0;
         if (_defence != null && _team.Count > 0 && GameObject.ActiveInHierarchy)
         {
             _foreseeing = new CancellationTokenSource();
@@ -195,9 +194,9 @@ public sealed partial class ArenaEnemiesPanel : Component
         {
             var (victories, fallen) = playing.GetAwaiter().GetResult();
             _victories = _chances.Tell(team, victories);
-            _outlookText.Text = Chances.Write(_victories, fallen);
+            _outlook.Show(_victories, fallen);
             _reason = Chances.Judge(_victories, fallen) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
-            _outlook.Active = true;
+            _outlook.GameObject.Active = true;
         }
     }
 

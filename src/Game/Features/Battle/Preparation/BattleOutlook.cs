@@ -20,7 +20,7 @@ public sealed partial class BattleOutlook : Component
     private readonly SteadyChances _chances = new();
 
     [Authored] private GameObject _plate;
-    [Authored] private Label _text;
+    [Authored] private ChancesGauge _gauge;
 
     private List<PlayerDragonData?> _team = [];
     private (int Health, int Lost) _alpha;
@@ -59,15 +59,12 @@ public sealed partial class BattleOutlook : Component
 
     protected override void OnDestroyed() => _foreseeing?.Cancel();
 
-    /// <summary>The victory remembers it.</summary>
-    private static (string Text, string Reason, Chances? Chances) TellAttacks((int Least, int Most) attacks)
-    {
-        Battle.SetupInfo.ForetoldAttacks = attacks.Least;
-        return DescribeAttacks(attacks);
-    }
+    private static string Round(int damage) => Numbers.Write((int)Math.Round(damage / 100.0) * 100);
 
-    private static (string Text, string Reason, Chances? Chances) DescribeAttacks((int Least, int Most) attacks)
+    private (string Reason, Chances? Chances) TellAttacks((int Least, int Most) attacks)
     {
+        // The victory remembers it.
+        Battle.SetupInfo.ForetoldAttacks = attacks.Least;
         var (text, chances) = attacks switch
         {
             (_, AlphaForecast.MostAttacks) => ($"{Chances.Hard.Style}{Localization.Format("battle_team_attacks_many", attacks.Least)}", Chances.Hard),
@@ -76,24 +73,26 @@ public sealed partial class BattleOutlook : Component
                 Localization.Format("battle_team_attacks", attacks.Least == attacks.Most ? $"{attacks.Most}" : $"{attacks.Least}–{attacks.Most}"),
                 attacks.Most <= FewAttacks ? Chances.Good : Chances.Even),
         };
-        return (text, Localization.Get("battle_team_attacks_hint"), chances);
+        _gauge.Show(text);
+        return (Localization.Get("battle_team_attacks_hint"), chances);
     }
 
-    private static (string Text, string Reason, Chances? Chances) DescribeDamage((int Least, int Most) damage, int healthLeft) => damage.Least >= healthLeft
-        ? (Localization.Get("battle_team_attacks_one"), Localization.Get("battle_team_attacks_hint"), Chances.Good)
-        : (Localization.Format("battle_team_damage", Round(damage.Least), Round(damage.Most)), Localization.Get("battle_team_damage_hint"), null);
+    private (string Reason, Chances? Chances) TellDamage((int Least, int Most) damage, int healthLeft)
+    {
+        var isEnough = damage.Least >= healthLeft;
+        _gauge.Show(isEnough ? Localization.Get("battle_team_attacks_one") : Localization.Format("battle_team_damage", Round(damage.Least), Round(damage.Most)));
+        return isEnough ? (Localization.Get("battle_team_attacks_hint"), Chances.Good) : (Localization.Get("battle_team_damage_hint"), null);
+    }
 
-    private static string Round(int damage) => Numbers.Write((int)Math.Round(damage / 100.0) * 100);
-
-    private (string Text, string Reason, Chances? Chances) DescribeVictories((double Victories, int Fallen) tried)
+    private (string Reason, Chances? Chances) TellVictories((double Victories, int Fallen) tried)
     {
         var victories = _chances.Tell(_team, tried.Victories);
         Battle.SetupInfo.ForetoldVictories = victories;
-        var (chances, text) = (Chances.Judge(victories, tried.Fallen), Chances.Write(victories, tried.Fallen));
+        _gauge.Show(victories, tried.Fallen);
+        var reason = Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials);
         return (
-            chances == Chances.Hard || tried.Fallen < ChancesExtensions.ManyFallen ? text : Localization.Format("battle_team_losses", text, tried.Fallen),
-            Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials),
-            chances);
+            tried.Fallen < ChancesExtensions.ManyFallen || Chances.IsLostCause(victories) ? reason : $"{reason} {Localization.Format("battle_team_losses", tried.Fallen)}",
+            Chances.Judge(victories, tried.Fallen));
     }
 
     private void UpdateOutlook()
@@ -116,12 +115,12 @@ public sealed partial class BattleOutlook : Component
         return Battle.SetupInfo.Type switch
         {
             BattleType.Alpha => Await(() => AlphaForecast.Foresee(content, team, battle, alpha, cancellation), TellAttacks, cancellation),
-            BattleType.WorldAlpha => Await(() => AlphaForecast.ForeseeDamage(content, team, battle, alpha, cancellation), damage => DescribeDamage(damage, alpha.Health - alpha.Lost), cancellation),
-            _ => Await(() => new Rehearsal(content, battle).Try(team, cancellation), DescribeVictories, cancellation),
+            BattleType.WorldAlpha => Await(() => AlphaForecast.ForeseeDamage(content, team, battle, alpha, cancellation), damage => TellDamage(damage, alpha.Health - alpha.Lost), cancellation),
+            _ => Await(() => new Rehearsal(content, battle).Try(team, cancellation), TellVictories, cancellation),
         };
     }
 
-    private IEnumerator Await<T>(Func<T> foresee, Func<T, (string Text, string Reason, Chances? Chances)> describe, CancellationToken cancellation)
+    private IEnumerator Await<T>(Func<T> foresee, Func<T, (string Reason, Chances? Chances)> tell, CancellationToken cancellation)
     {
         var playing = Task.Run(foresee, cancellation);
         while (!playing.IsCompleted)
@@ -131,7 +130,7 @@ public sealed partial class BattleOutlook : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            (_text.Text, _reason, Told) = describe(playing.GetAwaiter().GetResult());
+            (_reason, Told) = tell(playing.GetAwaiter().GetResult());
             _plate.Active = true;
             Changed.Invoke();
         }

@@ -39,7 +39,7 @@ internal static class ChancesExtensions
 
         /// <summary>
         /// Good chances has a battle that most players win who take any match that they see. The two powers on the screen say less than such a trial. It goes by
-        /// the number that is read, so that the same one has the same colour.
+        /// whole steps, so that hardly a difference doesn't change the word.
         /// </summary>
         /// <param name="victories">Their share of the tried battles.</param>
         /// <param name="fallen">How many dragons they may well cost.</param>
@@ -50,11 +50,7 @@ internal static class ChancesExtensions
             _ => Chances.Hard,
         };
 
-        /// <summary>In the colour that it has before every kind of battle.</summary>
-        public static string Write(double victories, int fallen) => Localization.Format(
-            victories is > 0 and < 0.05 ? "arena_outlook_slim" : "arena_outlook", Chances.Judge(victories, fallen).Style, Chances.CountOfTen(victories));
-
-        /// <summary>Victories in ten battles, as they are told everywhere. None or all only where there was no exception.</summary>
+        /// <summary>Victories in ten battles, the steps in which the player sees a difference. None or all only where there was no exception.</summary>
         public static int CountOfTen(double victories) => victories switch
         {
             <= 0 => 0,

@@ -10,7 +10,7 @@ namespace Kelvar;
 
 /// <summary>
 /// What the player can do before a battle so that he reads better chances afterwards. Each thing is tried out first: whoever has trained a dragon as he was
-/// told, and finds the same number, follows no other advice.
+/// told, and finds the same chances, follows no other advice.
 /// </summary>
 internal sealed class ProvenAdvice
 {

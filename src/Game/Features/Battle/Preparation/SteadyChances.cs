@@ -20,7 +20,7 @@ internal sealed class SteadyChances
     /// <summary>While he exchanges a dragon, there is a team with an empty place, which nobody means to send.</summary>
     private (List<PlayerDragonData> Team, double Victories)? _lastFull;
 
-    /// <summary>Whether the player would read a higher number, and not the same one because it may be luck.</summary>
+    /// <summary>Whether the player would see better chances, and not the same ones because it may be luck.</summary>
     public static bool AreBetter(double victories, double told) => victories - told >= Luck && Chances.CountOfTen(victories) > Chances.CountOfTen(told);
 
     /// <param name="victories">The share that it has won when it was tried out.</param>

@@ -1,0 +1,40 @@
+using Kelvar.Engine;
+using Social;
+
+namespace Kelvar;
+
+/// <summary>
+/// How a battle is likely to go: a word, over a bar that grows with each step towards victory. A number would promise more, and the next battle could break it.
+/// </summary>
+public sealed partial class ChancesGauge : Component
+{
+    /// <summary>A sliver, so that a bar without chances can be seen for one.</summary>
+    private const float Least = 0.08f;
+
+    [Authored] private Label _text;
+    [Authored] private Picture _level;
+    [Authored] private Sprite _hard;
+    [Authored] private Sprite _even;
+    [Authored] private Sprite _good;
+
+    /// <summary>The share that the bar shows.</summary>
+    internal float Level => _level.FillAmount;
+
+    /// <param name="victories">Their share of the tried battles.</param>
+    /// <param name="fallen">How many dragons they may well cost.</param>
+    internal void Show(double victories, int fallen)
+    {
+        var chances = Chances.Judge(victories, fallen);
+        _text.Text = Localization.Get(Chances.IsLostCause(victories) ? "battle_chances_none" : $"battle_chances_{chances.ToString().ToLowerInvariant()}");
+        _level.FillAmount = Math.Max((float)victories, Least);
+        _level.Art = chances switch
+        {
+            Chances.Good => _good,
+            Chances.Even => _even,
+            _ => _hard,
+        };
+    }
+
+    /// <summary>Where the battle is about something else than a victory.</summary>
+    internal void Show(string text) => (_text.Text, _level.FillAmount) = (text, 0);
+}
