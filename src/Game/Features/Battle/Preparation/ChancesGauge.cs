@@ -11,14 +11,17 @@ public sealed partial class ChancesGauge : Component
     /// <summary>A sliver, so that a bar without chances can be seen for one.</summary>
     private const float Least = 0.08f;
 
+    /// <summary>Shares a second. The bar glides, so that he who exchanges a dragon sees what it was worth.</summary>
+    private const float Pace = 1.6f;
+
     [Authored] private Label _text;
     [Authored] private Picture _level;
     [Authored] private Sprite _hard;
     [Authored] private Sprite _even;
     [Authored] private Sprite _good;
 
-    /// <summary>The share that the bar shows.</summary>
-    internal float Level => _level.FillAmount;
+    /// <summary>The share that the bar shows, or is on its way to.</summary>
+    internal float Level { get; private set; }
 
     /// <param name="victories">Their share of the tried battles.</param>
     /// <param name="fallen">How many dragons they may well cost.</param>
@@ -26,7 +29,7 @@ public sealed partial class ChancesGauge : Component
     {
         var chances = Chances.Judge(victories, fallen);
         _text.Text = Localization.Get(Chances.IsLostCause(victories) ? "battle_chances_none" : $"battle_chances_{chances.ToString().ToLowerInvariant()}");
-        _level.FillAmount = Math.Max((float)victories, Least);
+        Level = Math.Max((float)victories, Least);
         _level.Art = chances switch
         {
             Chances.Good => _good,
@@ -36,5 +39,11 @@ public sealed partial class ChancesGauge : Component
     }
 
     /// <summary>Where the battle is about something else than a victory.</summary>
-    internal void Show(string text) => (_text.Text, _level.FillAmount) = (text, 0);
+    internal void Show(string text) => (_text.Text, Level) = (text, 0);
+
+    protected override void OnFrame()
+    {
+        var step = Pace * FrameTime.DeltaTime;
+        _level.FillAmount += Math.Clamp(Level - _level.FillAmount, -step, step);
+    }
 }
