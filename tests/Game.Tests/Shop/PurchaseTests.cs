@@ -404,9 +404,17 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void The_question_whether_to_spend_runes_shows_what_they_buy()
     {
-        Events.BuyOffer.Invoke("eggs_welcome", null, false, PurchaseEntryPoint.RuneShop);
-        _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
-        Assert.Contains(_tourist.FindAll<Picture>(), static picture => picture.Art?.Name == "shop/goods/eggs_4");
+        AssertShown("shop/goods/eggs_4", () => Events.BuyOffer.Invoke("eggs_welcome", null, false, PurchaseEntryPoint.RuneShop));
+        AssertShown("shop/chests/crystal_closed", () => Events.BuyChest.Invoke("chest_crystal", PurchaseEntryPoint.RuneShop));
+
+        void AssertShown(string art, Action buy)
+        {
+            buy();
+            _tourist.Until(() => Tourist.Screen.CurrentPopup != null);
+            _tourist.Settle();
+            Assert.Contains(Tourist.Screen.CurrentPopup!.GameObject.GetComponentsInChildren<Picture>(), picture => picture.Art?.Name == art);
+            _tourist.ClosePopups();
+        }
     }
 
     [Fact]

@@ -522,7 +522,13 @@ public sealed class ShopController : IController
         }
 
         var (resource, cost) = (chest.CostResourceType, _shopModel.GetChestCost(chest));
-        AskAboutRoom([chest.Rewards], () => Pay(resource, cost, ShopUtil.GetChestTitle(chest), SendIfStillThere, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack)));
+        AskAboutRoom([chest.Rewards], () => Pay(
+            resource,
+            cost,
+            ShopUtil.GetChestTitle(chest),
+            SendIfStillThere,
+            () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack),
+            illustration: AssetDatabase.ChestTemplateAsset.GetChestInfo(chestId)?.Drawing.LoadSync()?.Name));
 
         void SendIfStillThere() => (ShopUtil.FindEntry(chest) != null ? Send : (Action)TellOfEnd)();
 

@@ -18,6 +18,10 @@ public sealed partial class ChestTemplateAsset : Component
         [Authored]
         public SceneObjectBundledRef Chest { get; set; } = new();
 
+        /// <summary>Closed, for where it doesn't move.</summary>
+        [Authored]
+        public SpriteBundledRef Drawing { get; set; } = new();
+
         [Authored]
         public string AnimationName { get; set; } = "";
 
