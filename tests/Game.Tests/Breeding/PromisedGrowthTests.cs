@@ -104,16 +104,43 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.DoesNotContain("Can reach level", NurturingUtils.TellNextLevels(pupil), StringComparison.Ordinal);
     }
 
-    [Fact]
-    public void A_tip_promises_the_level_that_the_dragon_is_said_to_reach_where_it_leads()
+    /// <summary>A lesson has room for ten teachers, and so a second one would be needed for the rest of the sheep.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(14)]
+    public void A_tip_promises_the_level_that_the_dragon_is_said_to_reach_where_it_leads(int moreSheep)
     {
         _tourist.Arrive();
-        _tourist.Change(static player => Enumerable.Range(0, 6).ToList().ForEach(_ => player.Rewards.GiveDragon("saisw_duskpennant")));
-        var team = Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam);
-        var (tip, _, _, pupil) = WayToGrow.FindAll(team).First(static way => way.Text.Contains("can reach", StringComparison.Ordinal));
+        _tourist.Change(player =>
+        {
+            Enumerable.Range(0, 6).ToList().ForEach(_ => player.Rewards.GiveDragon("saisw_duskpennant"));
+            Enumerable.Range(0, moreSheep).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_3"));
+        });
+        var team = Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam).ToList();
+        var tips = team.FindAll(static member => !member.IsReadyToTrain).ConvertAll(member => WayToGrow.To(member, new GrowthMeans().RaiseOnce(member, team)!));
 
-        Protege.Remember(pupil!);
-        Assert.Contains($"{tip[tip.IndexOf("can reach", StringComparison.Ordinal)..^1]} now", NurturingUtils.TellNextLevels(pupil!), StringComparison.OrdinalIgnoreCase);
+        Assert.All(tips, static tip =>
+        {
+            Protege.Remember(tip.Dragon!);
+            Assert.Contains($"{tip.Text[tip.Text.IndexOf("can reach", StringComparison.Ordinal)..^1]} now", NurturingUtils.TellNextLevels(tip.Dragon!), StringComparison.OrdinalIgnoreCase);
+        });
+    }
+
+    [Fact]
+    public void Who_has_a_sheep_that_is_not_enough_is_still_told_what_doubles_could_teach()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal));
+            Enumerable.Range(0, 12).ToList().ForEach(_ => player.Rewards.GiveDragon("saisw_duskpennant"));
+        });
+        Assert.NotNull(RaiseNightvane());
+
+        _tourist.Change(static player => player.Rewards.GiveDragon("sheep_1"));
+        Assert.NotNull(RaiseNightvane());
+
+        static object? RaiseNightvane() => new GrowthMeans().Raise(Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "vansw_nightvane"), []);
     }
 
     /// <summary>The small sheep are of the pupil's colour, but not enough. What a large one teaches beyond the pupil's limit is lost.</summary>
@@ -156,10 +183,11 @@ public sealed class PromisedGrowthTests : IDisposable
     /// clicks on and on in one place has sent nobody away.
     /// </summary>
     [Theory]
-    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1")]
-    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "")]
-    [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1")]
-    public void Sheep_that_a_level_takes_are_chosen_already_but_never_a_dragon(int level, string others, string chosen)
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1", "They leave you for good")]
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "Teachers leave you for good")]
+    [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1", "They leave you for good")]
+    [InlineData(1, "sheep_1", "sheep_1", "This one leaves you for good")]
+    public void Sheep_that_a_level_takes_are_chosen_already_but_never_a_dragon(int level, string others, string chosen, string told)
     {
         _tourist.Arrive();
         _tourist.Change(player =>
@@ -180,7 +208,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
         _tourist.Settle();
         Assert.Equal(chosen, string.Join(' ', ApplicationFacade.GetModel<NurturingModel>().ConsumedDragons.Select(static teacher => teacher.DragonId)));
-        Assert.Contains("leave you for good", _tourist.Read("chanceText"), StringComparison.Ordinal);
+        Assert.Contains(told, _tourist.Read("chanceText"), StringComparison.Ordinal);
     }
 
     private static PlayerDragonData Give(KeptPlayer player, string kind, int abilityRank)

@@ -13,7 +13,7 @@ internal sealed class GrowthMeans
     private readonly List<PlayerDragonData> _teachers;
 
     public GrowthMeans()
-        : this([], [], FindTeachers())
+        : this([], [], Lesson.FindTeachers())
     {
     }
 
@@ -22,45 +22,32 @@ internal sealed class GrowthMeans
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>A lesson begins with the sheep, and promises no more than they bring. Who has none is told what his doubles could teach.</summary>
-    private static List<PlayerDragonData> FindTeachers() => Lesson.Sheep.ToList() is { Count: > 0 } sheep ? sheep : Lesson.FindTeachers();
-
     /// <summary>Whether a star can be had without a dragon that nests, fights or defends. The player may still choose to give that one up.</summary>
     public static bool HasStarFor(PlayerDragonData dragon) => dragon.IsReadyToTrain && new GrowthMeans([], [], []).Train(dragon, []) != null;
 
-    /// <summary>By all the levels and stars that can be had.</summary>
+    /// <summary>By all the stars that can be had, with a lesson before and after each.</summary>
     /// <param name="team">Nobody of it is given up for the dragon.</param>
     /// <returns>The dragon as it is then, and what is left. None where nothing can be had.</returns>
     public (PlayerDragonData Grown, GrowthMeans Left)? Raise(PlayerDragonData dragon, IEnumerable<PlayerDragonData?> team)
     {
         var staying = team.OfType<PlayerDragonData>().Select(static member => member.Uid).ToHashSet();
-        var (left, grown) = (new GrowthMeans(new(_spent), [.. _gone], _teachers), dragon);
-        while ((grown.IsReadyToTrain ? left.Train(grown, staying) : left.Teach(grown, staying)) is { } next)
+        var left = new GrowthMeans(new(_spent), [.. _gone], _teachers);
+        var grown = left.Teach(dragon, staying) ?? dragon;
+        while (grown.IsReadyToTrain && left.Train(grown, staying) is { } trained)
         {
-            grown = next;
+            grown = left.Teach(trained, staying) ?? trained;
         }
 
         return grown == dragon ? null : (grown, left);
     }
 
-    /// <summary>By its next star alone, or else by the levels that can be had before it.</summary>
+    /// <summary>By its next star alone, or else by a lesson.</summary>
     /// <returns>None where nothing can be had.</returns>
     public PlayerDragonData? RaiseOnce(PlayerDragonData dragon, IEnumerable<PlayerDragonData?> team)
     {
         var staying = team.OfType<PlayerDragonData>().Select(static member => member.Uid).ToHashSet();
         var left = new GrowthMeans(new(_spent), [.. _gone], _teachers);
-        if (dragon.IsReadyToTrain)
-        {
-            return left.Train(dragon, staying);
-        }
-
-        var grown = dragon;
-        while (left.Teach(grown, staying) is { } next)
-        {
-            grown = next;
-        }
-
-        return grown == dragon ? null : grown;
+        return dragon.IsReadyToTrain ? left.Train(dragon, staying) : left.Teach(dragon, staying);
     }
 
     private PlayerDragonData? Train(PlayerDragonData dragon, HashSet<string> staying)
@@ -78,10 +65,11 @@ internal sealed class GrowthMeans
         return RankUpInfo.Train(dragon);
     }
 
+    /// <summary>A lesson begins with the sheep, and promises no more than they bring. Where they bring no level, it is what the player's doubles could teach.</summary>
     private PlayerDragonData? Teach(PlayerDragonData dragon, HashSet<string> staying)
     {
-        var teachers = _teachers.Where(teacher => !_gone.Contains(teacher.Uid) && !staying.Contains(teacher.Uid));
-        if (Lesson.Find(dragon, teachers, GetRest(ResourceType.Fish)) is not { } lesson)
+        var (fish, teachers) = (GetRest(ResourceType.Fish), _teachers.FindAll(teacher => !_gone.Contains(teacher.Uid) && !staying.Contains(teacher.Uid)));
+        if ((Lesson.Find(dragon, teachers.Where(static teacher => !teacher.Data!.Species.CanBeTrained()), fish) ?? Lesson.Find(dragon, teachers, fish)) is not { } lesson)
         {
             return null;
         }

@@ -566,7 +566,7 @@ public sealed partial class DragonInfoPanel : Component
         if (chance > 0 && _proposal != null)
         {
             // The player hasn't read it before, where sheep were chosen already.
-            _abilityUpChance.Text += $"\n{GetLocalizedValue("nur_leveling_choose_farewell")}";
+            _abilityUpChance.Text += $"\n{TellFarewell(chosen)}";
         }
     }
 
@@ -585,7 +585,9 @@ public sealed partial class DragonInfoPanel : Component
             lesson.Teachers.Count);
         var warning = preview.IsWasteful
             ? Numbers.Fill(GetLocalizedValue("nur_leveling_choose_lost"), preview.Walk.Lost)
-            : GetLocalizedValue("nur_leveling_choose_farewell");
+            : TellFarewell(lesson.Teachers.Count);
         return $"{advice}\n{warning}";
     }
+
+    private static string TellFarewell(int teachers) => GetLocalizedValue(teachers == 1 ? "nur_leveling_choose_farewell_one" : "nur_leveling_choose_farewell");
 }
