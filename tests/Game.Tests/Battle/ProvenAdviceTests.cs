@@ -1,7 +1,9 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Draws;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -120,4 +122,26 @@ public sealed class ProvenAdviceTests : IDisposable
     }
 
     private float ReadChances() => _tourist.FindAll<ChancesGauge>().Single().Level;
+
+    /// <summary>A team that hardly ever wins loses few dragons in its victories.</summary>
+    [Fact]
+    public void A_free_place_is_to_be_filled_where_that_wins_far_more_battles_though_it_costs_dragons()
+    {
+        _tourist.Arrive();
+        var content = ApplicationFacade.GetModel<BattleModel>().Content;
+        var quests = content.Game.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList!);
+        var battle = new Rehearsal(content, quests.First(static battle => battle.Id == "blue easy 28"));
+        List<PlayerDragonData?> full =
+        [
+            .. new[] { "skytu_bobbin", "saivo_cinderjib", "ramwi_butterhoof", "kitsw_violetwhirl", "belfo_mosschime" }
+                .Select(static kind => new PlayerDragonData { Uid = kind, Id = kind, Level = 19, Tier = 2 }),
+        ];
+        var (team, help) = (full[..^1], new WayToGrow("Take Mosschime along!", PlaceKey: null, static () => { }));
+        Assert.Equal((1, 2), (battle.Try(team).Fallen, battle.Try(full).Fallen));
+
+        var advice = new ProvenAdvice();
+        advice.Seek(battle, team, battle.Play(team), restriction: null, enemies: null, new VictoryPlan([help], full), plan: null);
+        _tourist.Until(() => advice.Way != null);
+        Assert.Equal(help, advice.Way);
+    }
 }

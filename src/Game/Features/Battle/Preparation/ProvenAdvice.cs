@@ -96,7 +96,7 @@ internal sealed class ProvenAdvice
             Changed.Invoke();
         }
 
-        // More power may win less, or lose more dragons, where the weaker one had the better colour or healed the others.
+        // More power may win less, or no more often and lose more dragons, where the weaker one had the better colour or healed the others.
         WayToGrow? FindHarmless()
         {
             if (atHand == null)
@@ -105,9 +105,9 @@ internal sealed class ProvenAdvice
             }
 
             var tried = battle.Try(atHand.Team, cancellation);
-            return SteadyChances.AreBetter(victories, tried.Victories) || (tried.Fallen >= ChancesExtensions.ManyFallen && tried.Fallen > battle.Try(team, cancellation).Fallen)
-                ? null
-                : atHand.Steps[0];
+            var isHarmful = SteadyChances.AreBetter(victories, tried.Victories)
+                || (tried.Fallen >= ChancesExtensions.ManyFallen && !SteadyChances.AreBetter(tried.Victories, victories) && tried.Fallen > battle.Try(team, cancellation).Fallen);
+            return isHarmful ? null : atHand.Steps[0];
         }
     }
 
