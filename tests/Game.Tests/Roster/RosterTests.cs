@@ -235,8 +235,12 @@ public sealed class RosterTests : IDisposable
             Assert.StartsWith(reason, _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
         }
 
-        // Whoever backs out is asked about the change.
+        // Whoever backs out is asked about the change, and may go on with it.
         Pick("skytu_bobbin", "teams");
+        _tourist.Back();
+        _tourist.WaitForPopup<YesNoPopupHandler>();
+        _tourist.Tap("CloseBlock");
+        _tourist.Settle();
         _tourist.Back();
         _tourist.WaitForPopup<YesNoPopupHandler>().OnCancel();
         _tourist.Settle();

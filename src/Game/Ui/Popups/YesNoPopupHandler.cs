@@ -24,6 +24,9 @@ public sealed class YesNoPopupHandler : QuestionPopupHandler<GenericPopupView>
 
     public string? CancelButtonText { get; set; }
 
+    /// <summary>For two answers that both do something: whoever wants neither finds the way out.</summary>
+    public bool ShowClose { get; set; }
+
     protected override Hindrance? Silence => Hindrance.Lost;
 
     public override void OnShow()
@@ -42,6 +45,11 @@ public sealed class YesNoPopupHandler : QuestionPopupHandler<GenericPopupView>
         PopupView.YesNoButtons.ShowButtons(
             new(OnConfirm, ConfirmButtonLocalizationKey, ConfirmButtonText),
             new(OnCancel, CancelButtonLocalizationKey, CancelButtonText));
+        if (ShowClose)
+        {
+            PopupView.Close.Show();
+        }
+
         base.OnShow();
     }
 

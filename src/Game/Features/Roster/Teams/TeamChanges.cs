@@ -12,6 +12,7 @@ public static class TeamChanges
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<YesNoPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("roster_team_changed_title", "roster_team_changed_content");
         (popup.ConfirmButtonLocalizationKey, popup.CancelButtonLocalizationKey) = ("roster_team_changed_keep", "roster_team_changed_drop");
+        popup.ShowClose = true;
         popup.Question.Then(keep).Otherwise(why =>
         {
             if (why == Hindrance.Declined)

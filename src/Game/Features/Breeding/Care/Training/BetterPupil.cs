@@ -33,7 +33,7 @@ public static class BetterPupil
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<YesNoPopupHandler>(out var popup);
         popup.TitleLocalizationKey = "nur_better_pupil_title";
         popup.MessageText = Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_better_pupil_content"), name, other);
-        (popup.ConfirmButtonText, popup.CancelButtonText) = (other, name);
+        (popup.ConfirmButtonText, popup.CancelButtonText, popup.ShowClose) = (other, name, true);
         return popup.Question;
     }
 }
