@@ -160,7 +160,7 @@ public sealed class BarTests : IDisposable
     }
 
     [Fact]
-    public void Tabs_look_closed_while_they_lead_nowhere_but_for_the_one_where_the_player_is()
+    public void Tabs_look_closed_while_they_lead_nowhere_and_none_opens_for_the_draw_of_the_first_lesson()
     {
         var lesson = new TutorialState { TutorialId = TutorialsModel.BasicTutorialId, OverallState = TutorialOverallState.Started };
         ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates([lesson]);
@@ -168,7 +168,7 @@ public sealed class BarTests : IDisposable
         Assert.Equal(["roster", "arena", "guild", "shop"], Locked());
 
         Bars.ForceBottomBarTab.Invoke(Tabs.MarketTab, EnergiesLayout.None, OthersLayout.None, false);
-        Assert.Equal(["roster", "arena", "home", "guild"], Locked());
+        Assert.Equal(["roster", "arena", "home", "guild", "shop"], Locked());
 
         lesson.OverallState = TutorialOverallState.Done;
         ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete.Invoke();

@@ -507,7 +507,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         SetButtonsActive(ButtonLayout.TabsLayout);
         SetOthersLayout(others);
         var before = _activeTab;
-        ChangeTabs(FindTab(tab));
+
+        // The first lesson leads to a draw and away again. If the tab opened for that, it would seem to be taken from the player afterwards.
+        ChangeTabs(IsLearning && tab == Tabs.MarketTab ? null : FindTab(tab));
         if (tab == Tabs.None)
         {
             Array.ForEach(AllTabs, static each => each.Rest());
