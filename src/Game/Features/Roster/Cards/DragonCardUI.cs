@@ -127,8 +127,8 @@ public sealed partial class DragonCardUI : CardUiBase
     public ImageComponentBlock BreedEventIcon => GetBlock(_manifest.BreedEventIcon, _breedIconRoot);
     public TextComponentBlock TeamTab => GetBlock(_manifest.TeamTab, _teamTabRoot);
 
-    /// <summary>Below the face, where the mark of a due training is in other lists.</summary>
-    public TextComponentBlock Bonus => GetBlock(_manifest.Bonus, _levelUpIconRoot);
+    /// <summary>Beside the sign of its colour, which is what it is for.</summary>
+    public TextComponentBlock Bonus => GetBlock(_manifest.Bonus, _battleRoleRoot);
 
     public ObjectComponentBlock TutorialArrow => GetBlock(_manifest.TutorialArrow, _tutorialArrowRoot);
     public TrustComponentBlock TrustProgressBlock => GetBlock(_manifest.TrustProgressBlock, _trustProgressRoot);

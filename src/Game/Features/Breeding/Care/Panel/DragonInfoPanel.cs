@@ -394,10 +394,8 @@ public sealed partial class DragonInfoPanel : Component
         if (Model.IsConsumed(dragon.Uid))
         {
             card.Checkmark.Show();
-            return;
         }
-
-        if (_isTaughtAll)
+        else if (_isTaughtAll)
         {
             card.ShowWithState(CardState.Inactive, dragon.Data);
         }
@@ -408,7 +406,7 @@ public sealed partial class DragonInfoPanel : Component
         }
         else if (dragon.Data!.ClassType == _dragon.Data!.ClassType)
         {
-            card.Bonus.Show($"{FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(_dragon.Data!.ClassType))}+{Numbers.Percent(SameColorBonus)}");
+            card.Bonus.Show("+" + Numbers.Percent(SameColorBonus));
         }
     }
 
