@@ -64,7 +64,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
     [Theory]
     [InlineData(52, "Ready for its first star")]
-    [InlineData(1000, "First the star, then level 15!")]
+    [InlineData(1000, "With a star it can reach level 15!")]
     public void A_baby_is_promised_only_what_can_be_had_after_its_training(int fish, string told)
     {
         _tourist.Arrive();
