@@ -329,13 +329,14 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, "Attacks are stronger")]
-    [InlineData(2, "Team: Attacks are stronger")]
-    public void The_words_beside_a_new_sign_say_whether_the_whole_team_wears_it(int wearers, string words)
+    [InlineData(true, 1, "Attacks are stronger")]
+    [InlineData(true, 2, "Team: Attacks are stronger")]
+    [InlineData(false, 5, "Enemy team: Attacks are stronger")]
+    public void The_words_beside_a_new_sign_say_whose_it_is_where_a_whole_team_wears_it(bool isPlayers, int wearers, string words)
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
         EnginePreferences.Set("Told battle_sign_stronger", 0);
-        fight.Team.Take(wearers).ToList().ForEach(dragon => Give(fight, dragon, dragon, DragonBehaviourType.AttackUp));
+        (isPlayers ? fight.Team : fight.Enemies).Take(wearers).ToList().ForEach(dragon => Give(fight, dragon, dragon, DragonBehaviourType.AttackUp));
         fight.Rest();
 
         _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == words));
