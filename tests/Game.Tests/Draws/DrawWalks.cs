@@ -101,7 +101,6 @@ internal static class DrawWalks
         tourist.WaitForPopup<DraftMeterUpsellHandler>();
         tourist.Stop("shop-draft-meter");
         tourist.Tap("upsell");
-        tourist.Pay();
         tourist.TakeRewards();
         Assert.Equal((runes + 180, "treasure_meter"), (Runes, Drafts.CurrentMeter!.Id));
         Assert.Contains(Numbers.OutOf(0, 2400), tourist.Read("meter"));

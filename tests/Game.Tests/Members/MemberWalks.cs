@@ -28,7 +28,6 @@ internal static class MemberWalks
         tourist.Stop("shop-members-about");
         tourist.Back();
         tourist.Tap("button");
-        tourist.Pay();
         tourist.WaitForPopup<VipSubscribedPopupHandler>();
         tourist.Stop("shop-members-welcome");
         tourist.Tap("button");
@@ -71,7 +70,6 @@ internal static class MemberWalks
         tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();
         tourist.Stop("shop-members-trial");
         tourist.Tap("button");
-        tourist.Pay();
         tourist.WaitForPopup<VipSubscribedPopupHandler>();
         tourist.Tap("button");
         Assert.True(Model.IsSubscribed());

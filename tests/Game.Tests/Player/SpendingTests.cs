@@ -280,9 +280,7 @@ public sealed class SpendingTests : IDisposable
         Spend.Fish(1000).Otherwise(outcomes.Add);
         _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
         _tourist.Until(() => _tourist.FindAll<ShopItemUI>().Count > 0);
-        _tourist.Tap("buy");
-        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
-        _tourist.Tap("no");
+        _tourist.Back();
 
         Assert.Equal(1000, _tourist.WaitForPopup<UpsellPopupHandler>().ResourceList[ResourceType.Fish]);
         _tourist.Back();
@@ -291,18 +289,13 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_leaves_no_screen_that_a_question_is_about_to_cover_nor_a_purchase_that_is_under_way()
+    public void The_back_key_leaves_no_purchase_that_is_under_way()
     {
         Hold((ResourceType.Coin, 0), (ResourceType.Rune, 0));
         _tourist.OpenArena();
         Spend.Runes(50);
         _tourist.WaitForPopup<UpsellPopupHandler>();
         _tourist.Tap("buy");
-        _tourist.Stage.Press(Key.Back);
-        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
-        Assert.IsType<ArenaView>(Tourist.Screen.CurrentView);
-
-        _tourist.Tap("yes");
         _tourist.Stage.Press(Key.Back);
         Assert.Null(CorePopup.Topmost);
         _tourist.SeeRewards();
@@ -335,7 +328,6 @@ public sealed class SpendingTests : IDisposable
         Assert.Null(Tourist.Screen.CurrentPopup);
 
         ApplicationFacade.GetEventBus<IapEventsBus>().InitializeStoreManager.Invoke();
-        _tourist.Pay();
         _tourist.SeeRewards();
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
     }
@@ -458,7 +450,6 @@ public sealed class SpendingTests : IDisposable
     private void BuyPack()
     {
         _tourist.Tap("buy");
-        _tourist.Pay();
         _tourist.SeeRewards();
     }
 

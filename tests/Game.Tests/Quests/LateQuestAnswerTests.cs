@@ -91,7 +91,6 @@ public sealed class LateQuestAnswerTests : IDisposable
         _tourist.Tap("button");
         _tourist.WaitForPopup<UpsellPopupHandler>();
         _tourist.Tap("buy");
-        _tourist.Pay();
         _tourist.SeeRewards();
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
 

@@ -156,7 +156,6 @@ internal static class QuestWalks
         tourist.Stop("nursery-quests-early-store", "lines");
         Assert.DoesNotContain(tourist.FindAll<TieredQuestPanel>(), panel => panel.QuestId == "ember_trail");
         tourist.Tap("lines/regular");
-        tourist.Pay();
         tourist.SeeRewards();
         tourist.ClosePopups();
         tourist.Tap("lines/start");

@@ -86,9 +86,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(5000 + 10 + 25, Runes);
         Assert.DoesNotContain(Tourist.Player.ShopState!.Offers, entry => entry.OfferID == "bundle_3147");
 
-        // One that is settled while the player buys something else leaves him at that.
-        Events.BuyOffer.Invoke("rune_sale_3147", null, true, PurchaseEntryPoint.RuneShop);
-        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        // One that is settled while the player does something else leaves him at that.
         var movedOn = false;
         Events.MoveSequence.ConnectOnce(() => movedOn = true);
         var late = new StorePurchaseRequest { ProductKey = "runes_bowl", TransactionId = "d" };
@@ -98,20 +96,7 @@ public sealed class PurchaseTests : IDisposable
         _ = unanswered.RetryAsync();
         _tourist.Until(() => Runes == 5035 + 40);
         _tourist.Settle();
-        Assert.NotNull(ApplicationFacade.GetModel<IapModel>().BuyInProgressPopupHandler);
         Assert.False(movedOn);
-        _tourist.Pay();
-        _tourist.SeeRewards();
-        Assert.Equal(5075 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
-    }
-
-    [Fact]
-    public void A_member_of_a_bundle_is_named_with_the_bundle_where_the_player_is_asked_for_its_price()
-    {
-        Events.BuyOffer.Invoke("bundle_3147_small", "bundle_3147", true, PurchaseEntryPoint.RuneShop);
-        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
-
-        Assert.Contains("Meadow Bundle: Small", _tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -266,7 +251,6 @@ public sealed class PurchaseTests : IDisposable
         using var cable = RestartWithCable();
         cable.PullAt("c.store.purchase", arrives: true);
         Events.BuyOffer.Invoke("runes_few", null, true, PurchaseEntryPoint.RuneShop);
-        _tourist.Pay();
         _tourist.Until(() => cable.IsPulled);
         cable.PlugIn();
 
@@ -287,7 +271,6 @@ public sealed class PurchaseTests : IDisposable
         cable.PullAt("c.store.purchase", arrives);
         _tourist.Tap("button");
         _tourist.World.ChangePlayer(1, static player => player.Rewards.GiveDragon("coptu_towerlight"));
-        _tourist.Pay();
         _tourist.Until(() => cable.IsPulled);
         cable.PlugIn();
 
@@ -333,14 +316,13 @@ public sealed class PurchaseTests : IDisposable
             }
         };
         _tourist.Tap("button");
-        _tourist.Pay();
         CloseError();
         _tourist.WaitForPopup<VipSubscribedPopupHandler>();
         Assert.Equal(room + 10, Tourist.Player.GetRosterCapacity());
     }
 
     [Fact]
-    public void Missing_runes_lead_to_a_pack_and_back_and_a_cancelled_one_costs_nothing()
+    public void Missing_runes_lead_to_a_pack_and_back_and_whoever_declines_it_has_none()
     {
         var (proceeded, wentBack) = (0, 0);
         void Want() => Spend.Runes(5020).Then(() => proceeded++).Otherwise(() => wentBack++);
@@ -348,14 +330,8 @@ public sealed class PurchaseTests : IDisposable
         Want();
         _tourist.WaitForPopup<UpsellPopupHandler>();
         Assert.Equal(["runes_pouch", "rune_sale_3147"], _tourist.FindAll<ShopItemUI>().Select(card => card.GetOfferId()));
-        _tourist.Tap("buy");
-        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
-        Assert.Equal(0, wentBack);
-        _tourist.Tap("no");
-        _tourist.WaitForPopup<UpsellPopupHandler>();
-        Assert.Equal((0, 5000), (wentBack, Runes));
         _tourist.Back();
-        Assert.Equal(1, wentBack);
+        Assert.Equal((1, 5000), (wentBack, Runes));
 
         Want();
         _tourist.WaitForPopup<UpsellPopupHandler>();
@@ -364,7 +340,6 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Pass(1);
         Assert.True(_tourist.IsWithinReach(_tourist.Card("runes_pouch").GameObject));
         _tourist.Choose("runes_pouch");
-        _tourist.Pay();
         _tourist.SeeRewards();
         _tourist.Back();
         _tourist.WaitFor<HomeView>();
@@ -611,7 +586,6 @@ public sealed class PurchaseTests : IDisposable
 
         Assert.Contains("Collected", VillageGame.Read(_tourist.Card("egg_gift").GameObject));
         _tourist.Choose("runes_few");
-        _tourist.Pay();
         _tourist.SeeRewards();
         Assert.Contains("Collected", VillageGame.Read(_tourist.Card("runes_few").GameObject));
     }
@@ -640,7 +614,6 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
         Assert.Contains("Take it anyway", _tourist.Read());
         _tourist.Tap("button");
-        _tourist.Pay();
         _tourist.SeeRewards();
         Assert.Contains(Tourist.Player.ShopState!.Offers, entry => entry is { OfferID: offer, BuyCount: 1 });
     }
@@ -656,7 +629,6 @@ public sealed class PurchaseTests : IDisposable
         });
 
         Events.BuyOffer.Invoke("bundle_3147_large", "bundle_3147", true, PurchaseEntryPoint.RuneShop);
-        _tourist.Pay();
         CloseError();
         Events.BuyOffer.Invoke("energy_flask", null, false, PurchaseEntryPoint.RuneShop);
         CloseError();

@@ -12,7 +12,7 @@ namespace Kelvar.Game.Tests.Shop;
 
 internal static class ShopWalks
 {
-    [Walk("veteran", "shop-home", "shop-shop", "shop-details", "shop-shop-offers", "shop-chests", "shop-chest-odds", "shop-shop-goods", "shop-store", "shop-gift", "shop-cooling")]
+    [Walk("veteran", "shop-home", "shop-shop", "shop-details", "shop-shop-offers", "shop-chests", "shop-chest-odds", "shop-shop-goods", "shop-gift", "shop-cooling")]
     public static void Browse(Tourist tourist)
     {
         tourist.Stop("shop-home");
@@ -41,9 +41,6 @@ internal static class ShopWalks
         tourist.ScrollTo(tourist.Card("runes_few"));
         tourist.Stop("shop-shop-goods");
         tourist.Choose("runes_few");
-        tourist.WaitForPopup<PlayMoneyPopupHandler>();
-        tourist.Stop("shop-store");
-        tourist.Pay();
         tourist.SeeRewards();
 
         tourist.ScrollTo("wall");
@@ -164,7 +161,6 @@ internal static class ShopWalks
         tourist.Tap("button");
         tourist.WaitFor<ShopView>();
         tourist.Choose("runes_few");
-        tourist.Pay();
         tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 10);
         tourist.Settle();
         tourist.Stop("shop-over-battle");
@@ -212,12 +208,5 @@ internal static class ShopWalks
         var button = tourist.Card(offerId).GetComponentsInChildren<Button>().First(button => button.GameObject.Name == "buy");
         tourist.ScrollTo(button);
         tourist.Tap(button);
-    }
-
-    /// <summary>Agrees to the store's question.</summary>
-    public static void Pay(this Tourist tourist)
-    {
-        tourist.WaitForPopup<PlayMoneyPopupHandler>();
-        tourist.Tap("yes");
     }
 }

@@ -18,11 +18,8 @@ public sealed class CountdownTests : IDisposable
     [Fact]
     public void Nobody_pays_for_a_sale_that_is_over()
     {
+        _tourist.Leap(Tourist.Player.GetRemainingTime(ShopUtil.GetBannerableOffer("rune_sale_3147")!)!.Value);
         ApplicationFacade.GetEventBus<ShopEventBus>().BuyOffer.Invoke("rune_sale_3147", null, true, PurchaseEntryPoint.RuneShop);
-        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
-        var sale = ShopUtil.GetBannerableOffer("rune_sale_3147")!;
-
-        _tourist.Leap(Tourist.Player.GetRemainingTime(sale)!.Value);
         _tourist.Until(() => Tourist.Screen.CurrentPopup == null && _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
 
         Assert.Contains("This isn't on the shelf any more.", _tourist.Read());

@@ -160,7 +160,6 @@ public sealed class LateAnswerTests : IDisposable
         ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.Store, null);
         _tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();
         _tourist.Tap("button");
-        _tourist.Pay();
 
         _tourist.WaitForPopup<VipSubscribedPopupHandler>();
     }

@@ -345,13 +345,11 @@ public sealed class ScreenGateTests : IDisposable
         _tourist.Tap("collect");
         _tourist.SeeRewards();
         _tourist.WaitForPopup<NewOfferPopupHandler>();
-        _tourist.Tap("buy");
-        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
 
         // The store has been paid, and what the server says of it stays on the way.
         ApplicationFacade.GetEventBus<IapEventsBus>().OnTransaction.ConnectOnce(static (_, _) =>
             ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionSocketException()));
-        _tourist.Pay();
+        _tourist.Tap("buy");
         _tourist.WaitFor<RootExplorationView>();
     }
 

@@ -21,12 +21,11 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    /// <summary>Who came for runes in the middle of something wants to get back to it, and an answer that is late tears nobody out of a purchase.</summary>
+    /// <summary>Who came for runes in the middle of something wants to get back to it.</summary>
     private static bool IsInAHurry =>
-        (Navigation.Model.IsViewLoaded<ShopView>() && (Navigation.Model.IsViewLoaded<BattleView>() || Navigation.Model.IsViewLoaded<NurturingView>()))
-        || PlayMoneyPopupHandler.IsAsking;
+        Navigation.Model.IsViewLoaded<ShopView>() && (Navigation.Model.IsViewLoaded<BattleView>() || Navigation.Model.IsViewLoaded<NurturingView>());
 
-    /// <summary>Puts it into the player's state and shows the rewards. Either way it ends with <see cref="ShopEventBus.MoveSequence"/>, unless another purchase is being decided on.</summary>
+    /// <summary>Puts it into the player's state and shows the rewards. Either way it ends with <see cref="ShopEventBus.MoveSequence"/>.</summary>
     /// <param name="whenSeen">Runs after the rewards, if they are shown.</param>
     public void Take(Action? whenSeen = null, bool isShown = true)
     {
@@ -45,11 +44,7 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
             RewardSequenceEventBus.Tell(Rewards);
         }
 
-        // Whoever waits for the purchase that the player is deciding on goes on after that one.
-        if (!PlayMoneyPopupHandler.IsAsking)
-        {
-            ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
-        }
+        ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
     }
 
     /// <summary>The same for a purchase that nobody waits for any more, which moves nothing on.</summary>

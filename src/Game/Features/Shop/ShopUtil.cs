@@ -124,12 +124,6 @@ public static class ShopUtil
     /// <summary>0 for an offer that is over or has no end.</summary>
     public static double GetSecondsLeft(IBannerableOffer bannerable) => Player.GetRemainingTime(bannerable)?.TotalSeconds ?? 0;
 
-    /// <summary>The same for anything that the store sells: an offer, a member of one, or an early access.</summary>
-    public static double GetSecondsLeft(string productKey) =>
-        Shop.BannerableOffers.Find(banner => banner.Offer.Id == productKey || banner.Offer.SubOffers?.Exists(member => member.Id == productKey) == true) is { } sale
-            ? GetSecondsLeft(sale)
-            : FindEarlyAccess(productKey)?.Actual.EndIn()?.TotalSeconds ?? 0;
-
     /// <summary>One that is over may still be on the lists for a moment.</summary>
     public static bool IsOfferVisible(IBannerableOffer bannerable) =>
         (!(bannerable.Offer.HasPurchaseLimit || bannerable is MultiOfferBannerableEvent) || GetRemainingPurchaseCount(bannerable.Offer) > 0)

@@ -22,9 +22,9 @@ public static class TransactionResults
 
         var delivery = new Delivery(transaction.ShopState, transaction.UpdatedResources, transaction.TrustState, transaction.Rewards);
         var store = ApplicationFacade.GetModel<IapModel>();
-        if (PlayMoneyPopupHandler.IsAsking || !store.IsAwaited)
+        if (!store.IsAwaited)
         {
-            // An older purchase is settled while the player decides on another, or does something else altogether.
+            // An older purchase is settled while the player does something else.
             delivery.TakeLate();
 
             // It may have been an early access, of which only the quests themselves tell.
@@ -48,11 +48,7 @@ public static class TransactionResults
             return;
         }
 
-        if (!PlayMoneyPopupHandler.IsAsking)
-        {
-            ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
-        }
-
+        ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
         TellRefusal();
     }
 
