@@ -391,7 +391,7 @@ public sealed class VillageTests : IDisposable
 
         _game.Stage.Tap("collect");
         _game.RunUntil(() => !_game.Stage.Find<Button>("collect").Interactable);
-        Assert.Equal("Collect from 15", _game.Read("collect"));
+        Assert.Contains("Collect in", _game.Read("wait"));
     }
 
     [Fact]

@@ -85,9 +85,7 @@ public sealed partial class BuildingStatsPanel : Component
         _warning.Active = !hasRoom && !isUpgrading;
         ShowButton(
             hasRoom && timeLeft <= 0 && !isUpgrading,
-            isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_btn")
-            : hasRoom ? Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_btn_grey"), generator.GetLeastCollection())
-            : LocalizationManager.GetLocalizedValue("global_collect_btn_full"));
+            LocalizationManager.GetLocalizedValue(hasRoom || isUpgrading ? "global_collect_btn_grey" : "global_collect_btn_full"));
         _wait.Active = isUpgrading || (hasRoom && timeLeft > 0);
         _waitClock.Active = !isUpgrading;
         _waitText.Text = isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")

@@ -19,7 +19,4 @@ public partial class Generator
     /// <summary>What has gathered in the building after some time; it stops when the building is full.</summary>
     public long GetProduction(long milliseconds) =>
         Math.Min((long)(milliseconds * HoursPerMillisecond * ProductionPerHour), BuildingStorage);
-
-    /// <summary>What has gathered when collecting is possible.</summary>
-    public long GetLeastCollection() => GetProduction((long)(IconThreshold * TimeSpan.MillisecondsPerMinute));
 }
