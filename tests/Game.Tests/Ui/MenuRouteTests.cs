@@ -59,4 +59,20 @@ public sealed class MenuRouteTests : IDisposable
             return shift;
         }
     }
+
+    [Fact]
+    public void The_night_of_a_draw_is_not_pushed_in_by_the_screen_that_makes_room_for_it()
+    {
+        _game.Visit();
+        Navigation.GoToView<MeadeHallView>();
+        _game.WaitFor<MeadeHallView>();
+        _game.LetPass(frames: 60);
+        Stage.Current.TakeStill = static () => SKImage.Create(new SKImageInfo(1, 1));
+
+        Navigation.RemoveView<MeadeHallView>();
+        Navigation.GoToView<RewardSequenceView>();
+        _game.RunUntil(static () => Navigation.Model.CurrentView is RewardSequenceView);
+
+        Assert.False(Navigation.Model.ScreenFade!.Glides);
+    }
 }

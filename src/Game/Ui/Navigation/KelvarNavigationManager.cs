@@ -154,6 +154,12 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     {
         if (view.TakesFocus)
         {
+            // Where one screen makes room for another that doesn't glide, such as the night of a draw, that one would be pushed in with it.
+            if (isComing && view.FullyOccludes && !view.ChangesPicture)
+            {
+                Model.ScreenFade?.Arrive();
+            }
+
             var glides = view.ChangesPicture && Model.LoadingView is not { GameObject.Active: true };
             Model.ScreenFade?.Begin(glides ? FindWayTo(isComing ? view.GetType() : typeof(HomeView)) : default);
         }
