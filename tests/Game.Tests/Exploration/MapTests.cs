@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Draws;
 using Kelvar.Game.Tests.Quests;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -144,8 +145,13 @@ public sealed class MapTests : IDisposable
         _tourist.Settle();
         Assert.Empty(_tourist.Read("FloatingNotification"));
 
+        // Who draws looks at what he may win.
         _tourist.Restart();
+        _tourist.OpenMarket();
         WinScales();
+        _tourist.Settle();
+        Assert.Empty(_tourist.Read("FloatingNotification"));
+        _tourist.Back();
         _tourist.Until(() => _tourist.Read("FloatingNotification").Contains("need scales", StringComparison.Ordinal));
 
         _tourist.Restart();

@@ -32,9 +32,9 @@ public sealed class FloatingNotificationController : IController
 
     private static object? CurrentPopup => Navigation.CurrentPopup?.CurrentHandler;
 
-    /// <summary>Who fights or chooses a team looks at the enemies, and who opens rewards at those. The quests leave no room between them.</summary>
+    /// <summary>Who fights or chooses a team looks at the enemies, who opens rewards at those, and who draws at what he may win. The quests leave no room between them.</summary>
     private bool IsSomethingElseToRead => Navigation.CurrentTopBanner is { GameObject.Active: true }
-        || Navigation.CurrentView is BattleView or BattleInfoView or EditDefenseTeamView or RewardSequenceView or TieredQuestView
+        || Navigation.CurrentView is BattleView or BattleInfoView or EditDefenseTeamView or RewardSequenceView or TieredQuestView or ShopGachaView or GachaView or DraftBoxView
         || Navigation.IsViewLoaded<DialogueView>()
         || IsTalkAboutToBegin
         || CorePopup.OpenCount > 0
