@@ -305,7 +305,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("train savage 4", "trained with ScaleCunningPolished")]
     [InlineData("R1C1N1_Before_Dial", "Nobody says the text \"dial_r1c1n1_before_dial_3\"")]
     [InlineData("runes", "costs more than runes_few, and gives less")]
-    [InlineData("quest_coins", "gives 90 Coin, and the easier one before it 300")]
+    [InlineData("quest_coins", "gives 90 Coin, and the easier one before it 600")]
     [InlineData("reg_2", "beyond the 7 columns")]
     [InlineData("boss_2", "in each other's place")]
     [InlineData("lasting 9", "nothing is left")]
