@@ -4,20 +4,15 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>
-/// The ground that an enemy holds, as wide as the columns whose shots reach it. It is seen while a gem is aimed at the enemy, and flares up when
-/// a shot strikes, also one that lands beside the figure.
+/// The ground that an enemy holds, as wide as the columns whose shots reach it. It flares up when a shot strikes, also one that lands beside the
+/// figure. For longer it would only be a stain between the enemies.
 /// </summary>
 public sealed partial class EnemyGround : Component
 {
-    [Authored] private BattleDragon _dragon;
     [Authored] private Picture _shape;
     [Authored] private float _fadeTime = 0.2f;
 
     private float _opacity;
-
-    public bool IsAimedAt { get; set; }
-
-    private float WantedOpacity => _dragon.HasVanished() || _dragon.IsDown || _dragon.IsFalling || !IsAimedAt ? 0 : 1;
 
     public void Flare() => _opacity = 1;
 
@@ -32,8 +27,7 @@ public sealed partial class EnemyGround : Component
 
     protected override void OnFrame()
     {
-        var step = FrameTime.DeltaTime / _fadeTime;
-        _opacity += Math.Clamp(WantedOpacity - _opacity, -step, step);
+        _opacity = Math.Max(0, _opacity - (FrameTime.DeltaTime / _fadeTime));
         _shape.Color = _shape.Color.WithAlpha(_opacity);
     }
 }

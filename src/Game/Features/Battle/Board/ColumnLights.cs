@@ -10,7 +10,7 @@ namespace Kelvar;
 
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, beams lead to whom its match would hit, or to all whom a special one would when it goes off.
-/// Halos surround them, and their ground brightens. So they do after a move until its shots land, because a swift one is over before that. The columns
+/// Halos surround them. So they do after a move until its shots land, because a swift one is over before that. The columns
 /// of those shots are lit, and a veil lies on those that hit nobody. Who holds the gem for longer is told that an enemy would strike back, whose columns
 /// are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those
 /// who stand in the way.
@@ -103,16 +103,7 @@ public sealed partial class ColumnLights : Component
     private bool _isHowToHitTold;
 
     /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
-    public IReadOnlyList<BattleDragon> Aimed
-    {
-        get;
-        private set
-        {
-            Light(field, isOn: false);
-            field = value;
-            Light(field, isOn: true);
-        }
-    } = [];
+    public IReadOnlyList<BattleDragon> Aimed { get; private set; } = [];
 
     public void Initialize(BattleManager manager)
     {
@@ -163,14 +154,6 @@ public sealed partial class ColumnLights : Component
 
         _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
         Fade(Math.Max(0, _time - _delay) / _fadeTime);
-    }
-
-    private static void Light(IReadOnlyList<BattleDragon> dragons, bool isOn)
-    {
-        foreach (var dragon in dragons)
-        {
-            dragon.Ground?.IsAimedAt = isOn;
-        }
     }
 
     private void Fade(float strength)
