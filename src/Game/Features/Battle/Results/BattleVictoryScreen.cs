@@ -37,7 +37,10 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     [Authored] private VillageLight _hours;
 
     /// <summary>How narrow or how quick it was, where that is worth a word, or else whom the next battles bring.</summary>
-    [Authored] private Label _remark;
+    [Authored] private Label _remarkText;
+
+    /// <summary>Keeps those words apart from the rays.</summary>
+    [Authored] private GameObject _remark;
 
     [Authored] private GameObject _rewardsPanel;
     [Authored] private Grid _rewards;
@@ -75,9 +78,10 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
 
     protected override void OnEnabled()
     {
-        _remark.Text = GetRemarkKey() is { } key ? Localization.Get(key)
+        _remarkText.Text = GetRemarkKey() is { } key ? Localization.Get(key)
             : Battle.SetupInfo.Type.IsExploration() ? NextDragon.Find()?.Tell() ?? ""
             : "";
+        _remark.Active = _remarkText.Text.Length > 0;
         _animator.SetTrigger("start_result");
         StartRoutine(EnableCollect());
         StartRoutine(ShowRewards());
