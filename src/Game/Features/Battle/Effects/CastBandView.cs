@@ -23,10 +23,14 @@ public sealed partial class CastBandView : AnimatedEffectView
     /// <summary>Flies there instead when the ability only helps its own team.</summary>
     [Authored] private BattleEffectIcon _aid;
 
+    /// <summary>The one that the caster's card or plate shows.</summary>
+    [Authored] private DeedSign _ability;
+
     public void Show(BattleDragonModel caster)
     {
+        _ability.Show(caster);
         var side = new Vector3(caster.IsPlayer ? 1 : -1, 1, 1);
-        Transform.LocalScale = Text!.Transform.LocalScale = _aid.Transform.LocalScale = side;
+        Transform.LocalScale = Text!.Transform.LocalScale = _aid.Transform.LocalScale = _ability.Transform.LocalScale = side;
         _figure.Model = BattleDragon.FindPuppet(caster.Data);
         _figure.Hat = LeadersHat.Find(caster.Data);
         _figure.GetComponent<Animator>()!.Controller = _pose;

@@ -21,15 +21,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private GameObject _waitingSign;
     [Authored] private Picture _waitingDeed;
 
-    /// <summary>Tells what a charged ability does, by the glyph that those whom it reaches will wear.</summary>
-    [Authored] private Picture _deed;
-
-    /// <summary>Behind that glyph, in the colours that the roles have on all other cards, so that no blow is taken for help at a glance.</summary>
-    [Authored] private Picture _field;
-    [Authored] private Color _colorOfStrikes;
-    [Authored] private Color _colorOfHealing;
-    [Authored] private Color _colorOfWeakening;
-    [Authored] private Color _colorOfHelp;
+    /// <summary>Of a charged ability.</summary>
+    [Authored] private DeedSign _sign;
     [Authored] private ManaImpact _manaImpact;
     [Authored] private GameObject _tutorialArrow;
     [Authored] private Material _exhaustedMaterial;
@@ -63,14 +56,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
         // The face that its card has everywhere else, whatever the whole dragon looks like by now.
         _face.Show(DragonArt.GetModel(model.Data.DragonId, DragonForm.BroadWing));
-        _deed.Art = _waitingDeed.Art = BattleEffectIcon.FindGlyph(model);
-        _field.Color = BattleEffectIcon.FindDeed(model) switch
-        {
-            var deed when deed.DoesDamage() => _colorOfStrikes,
-            var deed when deed.IsHeal() => _colorOfHealing,
-            var deed when deed.IsHostile() => _colorOfWeakening,
-            _ => _colorOfHelp,
-        };
+        _waitingDeed.Art = BattleEffectIcon.FindGlyph(model);
+        _sign.Show(model);
         _inspector.ReadyInspection(dragon, _ => Explain());
         Initialize(new(AssetDatabase.GetDragonsCardAssets(model.ElementColor)), dragon, layer, model.Stamina, model.Shield, model.Spirit);
 
