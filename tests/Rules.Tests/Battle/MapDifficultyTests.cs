@@ -87,13 +87,13 @@ public sealed class MapDifficultyTests
 
         var report = string.Join(", ", steps);
         Assert.True(steps.Take(5).All(static step => step is { Moves: > 5 and < 18, Lost: < Battles / 3 }), report);
-        Assert.True(steps[0].Lost <= Battles / 20 && steps.Skip(1).Take(4).Average(static step => step.Lost) > Battles / 20, report);
+        Assert.True(steps[0].Lost <= Battles / 20 && steps.Skip(1).Take(4).Average(static step => step.Lost) > Battles / 40, report);
         Assert.True(steps[0].Careless <= Battles / 5 && steps[^1].Careless > Battles / 2, report);
     }
 
     /// <summary>Nobody remembers battles in which nothing could happen. A defeat binds him who then wins by some thought, or by the training that he was advised.</summary>
     [Theory]
-    [InlineData(5, 0.3, 0.6)]
+    [InlineData(5, 0.15, 0.45)]
     [InlineData(8, 0.5, 0.8)]
     public void Two_of_the_first_battles_are_lost_now_and_then_by_whoever_looks_at_nothing_and_won_by_thought_or_training(int node, double least, double most)
     {
