@@ -493,7 +493,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("R1C3N5", "is twifo_fenlight, who comes in no wave")]
     [InlineData("R6C1N1", "The line-up twins and a guard needs 2 bosses, and the battle has 1")]
     [InlineData("messages.yaml", "\"postcard_snow_text\" stands where all others have a name that ends with \"_title\"")]
-    [InlineData("{id: TapStart,", "The bubble of TapStart lies on what is to be tapped")]
+    [InlineData("{id: TapExitNurture1,", "The bubble of TapExitNurture1 lies on what is to be tapped")]
     [InlineData("tutorial_en.json", "Nobody says \"dial_basic_yellowgems_1\"")]
     [InlineData("another gift", "uniqueId \"gift\" is that of \"gift for nothing\"")]
     [InlineData("story_en.json", "speaks of \"Cinderjib\", and in \"de\" of somebody who is called \"Gribbleby\"")]

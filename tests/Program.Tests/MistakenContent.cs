@@ -239,7 +239,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("animations/village/bottom_bar.xml", "    <go to=\"show\" when=\"show\"/>", "");
         Replace("data/map/6-evensong-coast.yaml", "bosses: [sairamvo_woolsail, vanfoatu_spindrift]", "bosses: [sairamvo_woolsail]");
         Replace("data/calendar/messages.yaml", "{t: postcard_snow_title, d: postcard_snow_text}", "{t: postcard_snow_text, d: postcard_snow_title}");
-        Replace("data/tutorials.yaml", "when: [EnterView, BattleInfo], says: [Maren], at: -733", "when: [EnterView, BattleInfo], says: [Maren], at: -860");
+        Replace("data/tutorials.yaml", "says: [Tuli], at: 755, hole: [340, -940", "says: [Tuli], at: -860, hole: [340, -940");
         Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
         Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the dargons.");
         Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");

@@ -329,19 +329,20 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, "Has all its stars")]
-    [InlineData(3, "Can earn")]
-    public void A_new_dragon_wears_only_those_stars_in_gold_that_it_has(int mostStars, string future)
+    [InlineData(1, 1, false)]
+    [InlineData(3, 1, false)]
+    [InlineData(3, 0, true)]
+    public void A_new_dragon_wears_only_those_stars_in_gold_that_it_has(int mostStars, int stars, bool isToldOfThem)
     {
         var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && dragon.MaxTier == mostStars && !Player.Dragons.IsOwned(dragon.Id!));
-        var dragon = new PlayerDragonData { Uid = "a", Id = kind.Id!, Tier = 1 };
+        var dragon = new PlayerDragonData { Uid = "a", Id = kind.Id!, Tier = stars };
         Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [dragon] }, Player.UpdateDragons([dragon], updateCache: true), Player.GetTrusts()));
 
         _served.Game.RunUntil(() => Stage.Current.FindComponent<NewDragonPanel>() != null);
 
-        var stars = _served.Game.Stage.Find<GameObject>("stamps").GetComponentsInChildren<Picture>().Select(static star => star.Art!.Name);
-        Assert.Equal([.. Enumerable.Repeat("roster/card/star_off", mostStars - 1), "roster/card/star_on"], stars.Order());
-        Assert.StartsWith(future, _served.Game.Stage.Find<Label>("potential").Text, StringComparison.Ordinal);
+        var shown = _served.Game.Stage.Find<GameObject>("stamps").GetComponentsInChildren<Picture>().Select(static star => star.Art!.Name);
+        Assert.Equal([.. Enumerable.Repeat("roster/card/star_off", mostStars - stars), .. Enumerable.Repeat("roster/card/star_on", stars)], shown.Order());
+        Assert.Equal(isToldOfThem, Village.VillageGame.Read(Stage.Current.FindComponent<NewDragonPanel>()!.GameObject).Contains("Can earn"));
         var family = BookDatabase.Get().BookFamilies.First(family => family.Dragons!.Exists(member => DragonDatabase.Get().GetDragonByEntityGuid(member) == kind));
         Assert.Equal($"In your Book: {Player.GetOwnedCountByFamily(family)}/{family.Dragons!.Count}", _served.Game.Stage.Find<Label>("found").Text);
     }
