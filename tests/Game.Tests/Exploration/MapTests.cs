@@ -592,18 +592,18 @@ public sealed class MapTests : IDisposable
         Assert.Null(DecisiveDeeds.TellWhoWon(statistics));
         statistics.RegisterLoss(enemy, 900);
         statistics.RegisterHelp(enemy, 150);
-        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} dealt 67%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} hit hardest", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         // An enemy has the name of its kind, and answers for it.
         var twin = new BattleDragonModel(enemy.Data, isPlayer: false, battle, initialDamage: 0, initialTurnCountdown: 1);
         statistics.RegisterLoss(twin, 600);
-        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} ×2 dealt 75%", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+        Assert.Contains($"{LocalizationUtils.GetDragonName(enemy.DragonId)} ×2 hit hardest", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         statistics.RegisterHelp(enemy, 100);
-        Assert.Contains("healed the others by 250", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+        Assert.Contains("healed the others", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         statistics.RegisterStrikeBack(enemy, 800);
-        Assert.Contains("struck back and took 800", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
+        Assert.Contains("struck back", DecisiveDeeds.TellWhoWon(statistics), StringComparison.Ordinal);
 
         // Who waits for the right moment does nothing wrong, however often.
         foreach (var isReady in new[] { true, true, true, true, false, true, true, true, true })

@@ -35,9 +35,9 @@ internal static class DecisiveDeeds
         var struckBack = battle?.StruckBack.Values.ToDictionary() ?? [];
         var all = struck.Values.Sum();
         var hardest = GroupByName(struck).Where(alike => StandsOut(alike.Sum(static deed => deed.Value), alike.Count())).SelectMany(static alike => alike).ToList();
-        return struckBack.Values.Sum() > all * MuchDamage ? Tell("defeat_reason_struck_back", struckBack, static points => Numbers.Write(points))
-            : healed.Values.Sum() > dealt * MuchHealing ? Tell("defeat_reason_healed", healed, static points => Numbers.Write(points), "defeat_reason_healed_behind")
-            : hardest.Count > 0 ? Tell("defeat_reason_struck", hardest, points => Numbers.Percent(Math.Round(points * 100.0 / all)), "defeat_reason_struck_behind")
+        return struckBack.Values.Sum() > all * MuchDamage ? Tell("defeat_reason_struck_back", struckBack)
+            : healed.Values.Sum() > dealt * MuchHealing ? Tell("defeat_reason_healed", healed, "defeat_reason_healed_behind")
+            : hardest.Count > 0 ? Tell("defeat_reason_struck", hardest, "defeat_reason_struck_behind")
             : null;
 
         bool StandsOut(int points, int members) =>
@@ -48,12 +48,11 @@ internal static class DecisiveDeeds
     private static IEnumerable<IGrouping<string, KeyValuePair<BattleDragonModel, int>>> GroupByName(IEnumerable<KeyValuePair<BattleDragonModel, int>> deeds) =>
         deeds.Where(static deed => deed.Value > 0).GroupBy(static deed => deed.Key.DragonId);
 
-    private static string Tell(string key, IEnumerable<KeyValuePair<BattleDragonModel, int>> deeds, Func<int, string> write, string? keyBehind = null)
+    private static string Tell(string key, IEnumerable<KeyValuePair<BattleDragonModel, int>> deeds, string? keyBehind = null)
     {
-        var (culprits, points) = GroupByName(deeds).Select(static alike => (alike.Select(static deed => deed.Key).ToList(), alike.Sum(static deed => deed.Value))).MaxBy(static kind => kind.Item2);
+        var culprits = GroupByName(deeds).MaxBy(static alike => alike.Sum(static deed => deed.Value))!.Select(static deed => deed.Key).ToList();
         var name = Name(culprits[0]);
-        return Localization.Format(
-            keyBehind is not null && culprits.TrueForAll(IsOutOfReach) ? keyBehind : key, culprits.Count > 1 ? $"{name} {Numbers.Times(culprits.Count)}" : name, write(points));
+        return Localization.Format(keyBehind is not null && culprits.TrueForAll(IsOutOfReach) ? keyBehind : key, culprits.Count > 1 ? $"{name} {Numbers.Times(culprits.Count)}" : name);
     }
 
     /// <summary>Others stand before it and catch all gems, so that it can't be the first to fall. Who stood before those of earlier waves is forgotten.</summary>
