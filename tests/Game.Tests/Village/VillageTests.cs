@@ -493,6 +493,14 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_is_led_to_the_free_gifts_as_soon_as_he_can_hatch_eggs()
+    {
+        using var tourist = new Tourist("beginner");
+        tourist.Arrive();
+        tourist.Until(() => tourist.Shows("FloatingNotification", static text => text.StartsWith("Gifts wait", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void Who_fetches_an_egg_from_a_grown_breeding_house_is_told_inside_what_the_upgrade_brought()
     {
         using var tourist = new Tourist("veteran");

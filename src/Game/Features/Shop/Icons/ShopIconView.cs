@@ -1,5 +1,5 @@
 using Kelvar.Core;
-using Kelvar.Data.OnlineOptions;
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Kelvar.Shop;
@@ -34,8 +34,9 @@ public sealed partial class ShopIconView : Component
 
     private static bool IsOnSale => !IsLearning && Shop.PlayerCanSeeARunePromo();
 
-    /// <summary>Like the films, gifts only call once the player knows what they are for. They are there before.</summary>
-    private static bool CallsForGifts => Shop.GetWaitingGiftCount() > 0 && !IsLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RewardVideo);
+    /// <summary>Fish, energy and eggs only call once the player knows what they are for, and an egg is the last that he learns of. They are there before.</summary>
+    private static bool CallsForGifts => Shop.GetWaitingGiftCount() > 0 && !IsLearning
+        && ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Hatchery);
 
     /// <summary>Once, to who hasn't found the parcel by himself.</summary>
     public static void TellOfGifts()
