@@ -470,12 +470,12 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_a_remark_about_the_team_takes_the_remark_away_and_no_dragon_out_of_the_team()
+    public void A_tap_on_a_remark_that_leaves_the_player_free_only_takes_the_remark_away()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
         _tourist.Until(() =>
         {
-            var isThere = Tourist.Screen.CurrentView is BattleInfoView && _tourist.FindAll<TutorialSmallDialog>().Count > 0;
+            var isThere = Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "TapTrain1" && _tourist.FindAll("TutorialSmallDialog/bubble").Count > 0;
             if (!isThere)
             {
                 pupil.Act();
@@ -484,14 +484,13 @@ public sealed class NobodyGetsStuckTests : IDisposable
             return isThere;
         });
         _tourist.Settle();
-        var team = CountTeam();
+        var place = Tourist.Screen.CurrentView;
+
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("TutorialSmallDialog/bubble")[0].Transform));
         _tourist.Settle();
-        Assert.Equal((team, 0), (CountTeam(), _tourist.FindAll("TutorialSmallDialog/bubble").Count));
 
+        Assert.Equal((place, null, 0), (Tourist.Screen.CurrentView, Tourist.Screen.CurrentPopup, _tourist.FindAll("TutorialSmallDialog/bubble").Count));
         Finish(pupil, Lessons.Basic);
-
-        int CountTeam() => _tourist.FindAll<BattleTeamSelection>().Single().Dragons.Count(static dragon => dragon != null);
     }
 
     [Theory]
