@@ -69,6 +69,7 @@ public sealed class BattleOutlookTests : IDisposable
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
         _tourist.Until(() => Told == "Hardly a chance");
+        Assert.Equal(_tourist.FindAll<ChancesGauge>().Single().Level, _tourist.FindAll("outlookPlate/level").Single().GetComponent<Picture>()!.FillAmount);
 
         _tourist.Tap("outlookPlate");
         _tourist.Until(() => _tourist.Shows("FloatingNotification", "In 100 trial battles fought without much thought, your team won 0. "));

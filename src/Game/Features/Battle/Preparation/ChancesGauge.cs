@@ -41,6 +41,9 @@ public sealed partial class ChancesGauge : Component
     /// <summary>Where the battle is about something else than a victory.</summary>
     internal void Show(string text) => (_text.Text, Level) = (text, 0);
 
+    /// <summary>What stood there before was of another battle.</summary>
+    protected override void OnEnabled() => _level.FillAmount = Level;
+
     protected override void OnFrame()
     {
         var step = Pace * FrameTime.DeltaTime;
