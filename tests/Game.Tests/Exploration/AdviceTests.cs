@@ -98,15 +98,24 @@ public sealed class AdviceTests : IDisposable
         Assert.Equal(levelsBehind < 99, _tourist.Read().Contains(Lesson, StringComparison.Ordinal));
     }
 
-    /// <summary>The team screen keeps its number when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
-    [Fact]
-    public void A_defeat_is_no_harder_than_the_player_was_told()
+    /// <summary>The team screen keeps its word when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
+    [Theory]
+    [InlineData(0, "This team usually wins here.")]
+    [InlineData(2, "Your team can win here, if you aim well.")]
+    public void A_defeat_is_no_harder_than_the_player_was_told_nor_any_easier(int fallen, string verdict)
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
 
-        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: 0.9);
-        Assert.Contains("This team usually wins here.", _tourist.Read(), StringComparison.Ordinal);
+        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: (0.9, fallen));
+        Assert.Contains(verdict, _tourist.Read(), StringComparison.Ordinal);
     }
+
+    [Theory]
+    [InlineData(0.9, 2, 0.92, 0, "After this, your chances are good:")]
+    [InlineData(0.3, 0, 0.9, 2, "After this, your team can win:")]
+    [InlineData(0.9, 2, 0.92, 2, null)]
+    public void An_advice_promises_what_the_team_screen_will_say(double before, int costBefore, double after, int costAfter, string? promise) =>
+        Assert.Equal(promise, new VictoryPlan([], []).Promise((before, costBefore), (after, costAfter))?.Headline);
 
     [Fact]
     public void Who_has_trained_his_team_on_the_way_back_to_the_map_is_told_what_it_can_do_now()
@@ -202,7 +211,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     /// <summary>Leaves the team screen, as if this team had just been beaten there.</summary>
-    private void LoseWith(List<PlayerDragonData> team, double? told = null)
+    private void LoseWith(List<PlayerDragonData> team, (double Victories, int Fallen)? told = null)
     {
         var battle = ApplicationFacade.GetModel<BattleModel>();
         _tourist.Back();

@@ -25,7 +25,7 @@ public static class DefeatAdvice
         lost = lost with { Team = team, HasGrown = team.Zip(lost.Team).Any(static member => member.First?.GetPowerRating() > member.Second?.GetPowerRating()) };
         var plan = FindPlan(lost, tryAgain);
         var told = lost.HasGrown ? null : lost.Foretold;
-        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (told ?? battle.Play([.. lost.Team]), plan == null ? default : battle.Try(plan.Team)) : ((double Before, (double Victories, int Fallen) After)?)null);
+        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (Before: told ?? battle.Try([.. lost.Team]), After: plan == null ? default : battle.Try(plan.Team)) : (((double Victories, int Fallen) Before, (double Victories, int Fallen) After)?)null);
         var isStillThere = ScreenGate.RememberPlace();
         RuntimeHook.StartRoutine(Await());
 
@@ -38,7 +38,7 @@ public static class DefeatAdvice
 
             if (trial.GetAwaiter().GetResult() is var (before, after))
             {
-                lost = lost with { Outlook = Chances.Judge(before), IsLostCause = Chances.IsLostCause(before) };
+                lost = lost with { Outlook = Chances.Judge(before.Victories, before.Fallen), IsLostCause = Chances.IsLostCause(before.Victories) };
                 plan = lost.Outlook == Chances.Good ? null : plan?.Promise(before, after);
             }
 

@@ -19,8 +19,8 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>Tries out the next attempt. None where the battle isn't known.</summary>
     internal Rehearsal? Rehearsal { get; init; }
 
-    /// <summary>The share of victories that the player was told of before. None when it wasn't known yet.</summary>
-    internal double? Foretold { get; init; }
+    /// <summary>The share of victories that the player was told of before, and how many dragons they may cost. None when it wasn't known yet.</summary>
+    internal (double Victories, int Fallen)? Foretold { get; init; }
 
     /// <summary>What the team screen says of the same team. None as long as it isn't known.</summary>
     internal Chances? Outlook { get; init; }
@@ -66,7 +66,7 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
         {
             Enemies = EnemyColors.Of(battle),
             EnemyPower = battle.SetupInfo.EnemyTeamPower,
-            Foretold = battle.SetupInfo.ForetoldVictories,
+            Foretold = battle.SetupInfo.Foretold,
             Rehearsal = battle.Data.RawData is { } enemyTeam ? new(battle.Content, enemyTeam) : null,
         };
     }

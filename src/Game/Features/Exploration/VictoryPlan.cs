@@ -146,21 +146,22 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         float Worth(PlayerDragonData member) => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1);
     }
 
-    /// <param name="before">The share of victories without it.</param>
-    /// <param name="after">The same with the team as it is then, and how many dragons they may cost.</param>
+    /// <param name="before">The share of victories without it, and how many dragons they may cost.</param>
+    /// <param name="after">The same with the team as it is then.</param>
     /// <returns>None where the player would find the same chances before his next try as before the last one.</returns>
-    public VictoryPlan? Promise(double before, (double Victories, int Fallen) after)
+    public VictoryPlan? Promise((double Victories, int Fallen) before, (double Victories, int Fallen) after)
     {
         if (Chances.IsLostCause(after.Victories))
         {
-            return after.Victories >= before ? this with { Headline = Localization.Get("defeat_plan_hard") } : null;
+            return after.Victories >= before.Victories ? this with { Headline = Localization.Get("defeat_plan_hard") } : null;
         }
 
-        return Chances.Judge(after.Victories, after.Fallen) switch
+        var (now, then) = (Chances.Judge(before.Victories, before.Fallen), Chances.Judge(after.Victories, after.Fallen));
+        return then switch
         {
-            _ when Chances.CountOfTen(after.Victories) <= Chances.CountOfTen(before) => null,
+            _ when then <= now && Chances.CountOfTen(after.Victories) <= Chances.CountOfTen(before.Victories) => null,
             Chances.Good => this with { Headline = Localization.Get("defeat_plan_good") },
-            Chances.Even when Chances.Judge(before) == Chances.Hard => this with { Headline = Localization.Get("defeat_plan_even") },
+            Chances.Even when now == Chances.Hard => this with { Headline = Localization.Get("defeat_plan_even") },
             _ => this,
         };
     }

@@ -91,7 +91,7 @@ public sealed partial class BattleInfoView : NavigationView
     /// <summary>Quests have easier battles. On the map there is only this one, and whoever tries it nevertheless knows why.</summary>
     private static bool IsWasteOfEnergy => IsLostCause && Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0 };
 
-    private static bool IsLostCause => Setup.ForetoldVictories is { } victories && Chances.IsLostCause(victories);
+    private static bool IsLostCause => Setup.Foretold is var (victories, _) && Chances.IsLostCause(victories);
 
     public bool HasMember(PlayerDragonData dragon) => _team.Dragons.Exists(member => member?.Uid == dragon.Uid);
 
@@ -336,7 +336,7 @@ public sealed partial class BattleInfoView : NavigationView
             yield return null;
         }
 
-        if (NeedsProof && Setup.ForetoldVictories is { } victories && _outlook.Told != Chances.Good && Battle.Data.RawData is { } battle)
+        if (NeedsProof && Setup.Foretold is var (victories, _) && _outlook.Told != Chances.Good && Battle.Data.RawData is { } battle)
         {
             var (team, enemies) = (_team.Dragons, EnemyColors.Of(Battle));
             _provenAdvice.Seek(

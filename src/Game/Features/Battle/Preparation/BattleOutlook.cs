@@ -87,7 +87,7 @@ public sealed partial class BattleOutlook : Component
     private (string Reason, Chances? Chances) TellVictories((double Victories, int Fallen) tried)
     {
         var victories = _chances.Tell(_team, tried.Victories);
-        Battle.SetupInfo.ForetoldVictories = victories;
+        Battle.SetupInfo.Foretold = (victories, tried.Fallen);
         _gauge.Show(victories, tried.Fallen);
         var reason = Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials);
         return (
@@ -102,7 +102,7 @@ public sealed partial class BattleOutlook : Component
         Told = _plate.Active ? Told : null;
         if (_team.Count > 0 && GameObject.ActiveInHierarchy)
         {
-            (Battle.SetupInfo.ForetoldAttacks, Battle.SetupInfo.ForetoldVictories) = (0, null);
+            (Battle.SetupInfo.ForetoldAttacks, Battle.SetupInfo.Foretold) = (0, null);
             _foreseeing = new CancellationTokenSource();
             StartRoutine(Foresee(_team, _alpha, _foreseeing.Token));
         }

@@ -45,7 +45,7 @@ public sealed partial class MissingColors : Component
     public void Explain()
     {
         BattleRemarks.NoteTold(AimAdvice.PaleGems);
-        if (_proposed != null && EnemyColors.Of(Battle) != null && Battle.SetupInfo.ForetoldVictories is { } victories && _team!.FindTeamWith(_proposed) is { } changed)
+        if (_proposed != null && EnemyColors.Of(Battle) != null && Battle.SetupInfo.Foretold is var (victories, _) && _team!.FindTeamWith(_proposed) is { } changed)
         {
             StartRoutine(AdviseAfterTrial(_proposed, changed, victories));
             return;
