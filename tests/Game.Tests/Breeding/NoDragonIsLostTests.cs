@@ -492,7 +492,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Pick("sheep_3");
         Assert.Contains("experience is wasted", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pick("sheep_1");
-        Assert.Equal("It needs no more lessons.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("It can't learn any more right now.", _tourist.Read("FloatingNotification"));
         Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);
     }
 

@@ -129,7 +129,9 @@ internal static class NurseryWalks
         tourist.ScrollTo("biography/story");
         tourist.Stop("roster-info-more", "board");
         tourist.AskAbout(tourist.CardOf("saivo_cinderjib", "biography"));
-        tourist.AskAbout(tourist.FindAll("partners").SelectMany(static part => part.GetComponentsInChildren<DragonCardUI>()).First(card => card.DragonUid.Length > 0));
+        var partners = tourist.FindAll("partners").SelectMany(static part => part.GetComponentsInChildren<DragonCardUI>()).ToList();
+        tourist.AskAbout(partners.First(static card => card.DragonUid.Length > 0));
+        tourist.AskAbout(partners.First(static card => card.DragonUid.Length == 0));
 
         var tier = Owned("saivo_cinderjib").Tier;
         tourist.Tap("action");

@@ -15,6 +15,9 @@ public sealed partial class DragonBiography : Component
     [Authored] private Label _info;
     [Authored] private GameObject _crossbreed;
     [Authored] private RectTransform _partnerAnchor;
+
+    /// <summary>Shown with empty places.</summary>
+    [Authored] private GameObject _hint;
     [Authored] private Label _breedingRequirement;
 
     private LocalDragonCardPool? _cardPool;
@@ -65,6 +68,7 @@ public sealed partial class DragonBiography : Component
         _breedingRequirement.Text = BreedingPair.KeepsToItself(content.Dragons, kind.Species)
             ? GetLocalizedValue("nur_leveling_possible_partners_brask_subtitle")
             : Numbers.Fill(GetLocalizedValue("breed_cannot_breed_1tstar"), (int?)OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity + 1);
+        _hint.Active = false;
         foreach (var partner in partners)
         {
             var card = TakeCard(_partnerAnchor);
@@ -76,6 +80,9 @@ public sealed partial class DragonBiography : Component
             else
             {
                 card.EmptyBase.Show();
+                card.DragonId = partner.Id!;
+                card.GetOrCreateInspector().ReadyInspection(partner, DragonTooltips.ShowMaxedWithCard);
+                _hint.Active = true;
             }
         }
     }
