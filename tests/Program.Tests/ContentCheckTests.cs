@@ -473,7 +473,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("lantern night early", "belongs to \"lantern night\"")]
     [InlineData("bundle", "bundle_1_grand for nothing")]
     [InlineData("letters.yaml", "\"a tall parcel\" and \"our roof\" both say")]
-    [InlineData("dial_r1c2n2_after_dial_1_happy", "says the same as \"dial_r1c1n3_before_dial_1_stern\"")]
+    [InlineData("dial_r1c2n5_before_dial_1_happy", "says the same as \"dial_r1c1n3_before_dial_1_stern\"")]
     [InlineData("_victory=\"#lost\"", "_victory is #lost")]
     [InlineData("id=\"giveUp\"", "The button giveUp does OnContinueButtonClicked")]
     [InlineData("on=\"line\"", "Check which way it fades")]

@@ -58,7 +58,7 @@ public sealed class HomecomingTests : IDisposable
     [Fact]
     public void Who_is_led_home_by_a_new_level_hears_there_what_is_said_of_his_victory_and_only_then_counts_what_the_level_has_brought()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+        BattleWalks.OpenTeamScreen(_tourist, 1, 3, 5, static player =>
             player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.Content.Options.GetFeatureUnlockLevel(Feature.Guild)) - 1);
         var before = Tourist.Player.GetResourceAmount(ResourceType.Coin);
         BattleWalks.Begin(_tourist).Play();
@@ -71,7 +71,7 @@ public sealed class HomecomingTests : IDisposable
 
         _tourist.Tap("button");
         _tourist.WaitFor<DialogueView>();
-        Assert.Equal("R1C2N2_After_Dial", MapWalks.Map.CurrentDialogueData?.Id);
+        Assert.Equal("R1C3N5_After_Dial", MapWalks.Map.CurrentDialogueData?.Id);
         _tourist.Back();
         _tourist.WaitFor<HomeView>();
         _tourist.Pass(2);
@@ -80,7 +80,7 @@ public sealed class HomecomingTests : IDisposable
 
         _tourist.Tap("play");
         _tourist.WaitFor<DialogueView>();
-        Assert.Equal("R1C2N3_Before_Dial", MapWalks.Map.CurrentDialogueData?.Id);
+        Assert.Equal("R1C3N6_Before_Dial", MapWalks.Map.CurrentDialogueData?.Id);
     }
 
     private static void MakeAnnouncementsDue()
