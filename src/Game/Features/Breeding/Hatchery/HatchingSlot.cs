@@ -261,7 +261,7 @@ public sealed partial class HatchingSlot : Component
         _progress.GameObject.Active = true;
         if (IsInTutorial)
         {
-            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds);
+            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds, GetLocalizedValue("hatch_wait_time_amt"));
         }
         else
         {
