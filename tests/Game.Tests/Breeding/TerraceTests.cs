@@ -108,7 +108,7 @@ public sealed class TerraceTests
         using var tourist = new Tourist("veteran");
         tourist.Arrive();
         var first = WatchTraining("sairamvo_woolsail");
-        Assert.InRange(WatchTraining("foavo_coralsnap"), 0, first * 0.7);
+        Assert.InRange(WatchTraining("foavo_coralsnap"), 0, first * 0.5);
 
         double WatchTraining(string kind)
         {

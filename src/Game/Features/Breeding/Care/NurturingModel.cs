@@ -31,8 +31,8 @@ public sealed class NurturingModel : IModel
     /// <summary>What the next training of the current dragon takes.</summary>
     public RankUpInfo RankUpInformation => RankUpInfo.Of(CurrentPlayerDragonData);
 
-    /// <summary>Whether the player has watched a training since the game was started.</summary>
-    public bool HasWatchedTraining { get; set; }
+    /// <summary>The shows that the player knows: of a dragon that learns from others, and of one that earns a star. He knows them on every page.</summary>
+    public HashSet<bool> SeenWithStar { get; } = [];
 
     public NurturingViewMode CurrentMode { get; set; }
 
@@ -60,7 +60,6 @@ public sealed class NurturingModel : IModel
     public void Clear()
     {
         LevelUpInformation = default;
-        HasWatchedTraining = false;
         CurrentPlayerDragonData = null;
         LeftRoster = null;
         IsForBattle = false;

@@ -32,8 +32,8 @@ public sealed partial class NurturingView : NavigationView, IShow
     private int _oldEnergy;
     private bool _isCelebrating;
 
-    /// <summary>The shows that the player knows: of a dragon that learns from others, and of one that earns a star.</summary>
-    private readonly HashSet<bool> _seenWithStar = [];
+    /// <summary>In this visit.</summary>
+    private bool _hasSeenGrowth;
 
     public override bool AdmitsUnasked => !IsLocked;
 
@@ -42,11 +42,11 @@ public sealed partial class NurturingView : NavigationView, IShow
     /// <inheritdoc cref="NurturingStage.Figure"/>
     public Puppet? Figure => _stage.Figure;
 
-    /// <summary>Who teaches or trains one dragon after the other knows how they grow.</summary>
-    public bool IsDecided => _seenWithStar.Contains(Model.LevelUpInformation.RankedUp);
+    /// <summary>Who has taught or trained one dragon knows how the others grow.</summary>
+    public bool IsDecided => Model.SeenWithStar.Contains(Model.LevelUpInformation.RankedUp);
 
     /// <summary>For a battle's sake a dragon has grown here, and nobody is left to teach it more.</summary>
-    private bool IsDoneForBattle => _seenWithStar.Count > 0 && (ComingBattle.IsBeingPrepared || Model.IsForBattle) && !_dragonInfo.IsAnybodyFree;
+    private bool IsDoneForBattle => _hasSeenGrowth && (ComingBattle.IsBeingPrepared || Model.IsForBattle) && !_dragonInfo.IsAnybodyFree;
 
     /// <summary>From a press until its answer has been shown.</summary>
     private bool IsLocked => Events.LockUi.IsHeld || _isCelebrating;
@@ -337,7 +337,8 @@ public sealed partial class NurturingView : NavigationView, IShow
     private void OnSequenceComplete()
     {
         LeasedSwitch.LetGo(this);
-        _seenWithStar.Add(Model.LevelUpInformation.RankedUp);
+        _hasSeenGrowth = true;
+        Model.SeenWithStar.Add(Model.LevelUpInformation.RankedUp);
         _hurryHint.Active = false;
         if (Model.LevelUpInformation.RankedUp)
         {

@@ -136,8 +136,7 @@ public sealed partial class NurturingAnimView : Component
 
     private IEnumerator RankUp(PlayerDragonData dragon)
     {
-        var pace = Model.HasWatchedTraining ? LaterPace : 1;
-        Model.HasWatchedTraining = true;
+        var pace = Model.SeenWithStar.Contains(true) ? LaterPace : 1;
         var (kind, form) = (dragon.Data!, dragon.Data!.GetForm(dragon.Tier));
         var hasGrown = form != kind.GetForm(dragon.Tier - 1);
         if (hasGrown)
