@@ -46,7 +46,7 @@ public class GameContentTests
     public void Training_asks_for_a_level(int tier, int level) => Assert.Equal(level, Content.GetTrainLevel(tier));
 
     [Theory]
-    [InlineData(1, 300)]
+    [InlineData(1, 600)]
     [InlineData(25, 900)]
     public void A_quest_shows_what_it_gives_at_the_players_level(int level, int coins)
     {
