@@ -186,7 +186,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/shop/chests.yaml", "defaultCost: 40,", "defaultCost: 400,");
         Replace("data/options.yaml", "renameGamerIdCost: 100", "renameGamerIdCost: 1");
         Replace("data/options.yaml", "hourlyQuestDuration: 4", "hourlyQuestDuration: 240");
-        Replace("data/tutorials.yaml", "parameter: 8044, ", "");
+        Replace("data/tutorials.yaml", "parameter: 313565, ", "");
         Replace("data/tutorials.yaml", "checkPoint: onEntering, parameter: kitwi_marigust", "checkPoint: onEntering");
         Replace("data/calendar/seasons.yaml", "October 20", "February 20");
         Replace("data/calendar/offers.yaml", "cost: 299}", "cost: 2.99}");

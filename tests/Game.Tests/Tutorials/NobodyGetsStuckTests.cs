@@ -141,6 +141,27 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "LongMatch", "the first match to count");
     }
 
+    /// <summary>Whoever sees more matches of three do more would look for no others. And without an enemy left, the next lessons would have nobody to show anything on.</summary>
+    [Fact]
+    public void In_the_first_lesson_four_gems_do_far_more_than_three_and_an_ability_ends_the_wave()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        var health = new Dictionary<string, List<int>>();
+        pupil.AtStep = step => health.TryAdd(step, new Fight(_tourist).Enemies.ConvertAll(static enemy => Math.Max(enemy.Stamina, 0)));
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return health.ContainsKey("OnYourOwn");
+        });
+
+        Assert.True(GetLoss("LongMatch", "TapSpecialTile") > 1.8f * GetLoss("FirstMatch", "LongMatch"));
+        Assert.True(health["TapSpecialTile"].TrueForAll(static left => left > 0));
+        Assert.Single(health["TapAbility"], static left => left > 0);
+        Assert.True(health["OnYourOwn"].TrueForAll(static left => left > 0));
+
+        int GetLoss(string from, string to) => health[from].Zip(health[to], static (before, after) => before - after).Max();
+    }
+
     [Fact]
     public void Taps_beside_what_a_lesson_points_at_open_nothing()
     {

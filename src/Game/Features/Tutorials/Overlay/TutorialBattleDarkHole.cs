@@ -71,6 +71,9 @@ public sealed partial class TutorialBattleDarkHole : Component
         var turn = new Vector3(0, 0, from.X == to.X ? 90 : 0);
         (_swipe.LocalEulerAngles, _swipingHand.LocalEulerAngles) = (turn, -turn);
         _swipingHand.LocalScale = new Vector3(CountHidden(sign.AnchoredPosition, -1) < CountHidden(sign.AnchoredPosition, 1) ? -1 : 1, 1, 1);
+
+        // At the right edge, the hand has room only on its other side.
+        _tap.LocalScale = new Vector3(from.X > 1.5f * CellSize.X ? -1 : 1, 1, 1);
     }
 
     /// <summary>How many gems of the match lie below the hand when it comes from that side.</summary>
