@@ -20,9 +20,15 @@ public sealed partial class BattleEffectIconAsset : Component
     [Authored]
     public SpriteBundledRef IconSprite { get; set; }
 
+    /// <summary>Of an ability that does this to others, where the icon itself would seem to tell what has become of the caster.</summary>
+    [Authored]
+    public SpriteBundledRef DeedSprite { get; set; } = new();
+
     /// <summary>The key of the word that stands beside it when it is new to the player; empty for what is gone at once.</summary>
     [Authored]
     public string Word { get; set; } = "";
+
+    public SpriteBundledRef GetDeed() => DeedSprite.ReferenceIsNull ? IconSprite : DeedSprite;
 
     public SpriteBundledRef GetContainer(bool isOnEnemy) => isOnEnemy && !ContainerOnEnemies.ReferenceIsNull ? ContainerOnEnemies : ContainerSprite;
 }

@@ -23,7 +23,7 @@ public sealed partial class BattleEffectIcon : Component
             : DragonBehaviourType.Damage;
     }
 
-    public static Sprite? FindGlyph(BattleDragonModel caster) => AssetDatabase.GetBattleEffectIcon(FindDeed(caster))?.IconSprite.LoadSync();
+    public static Sprite? FindGlyph(BattleDragonModel caster) => AssetDatabase.GetBattleEffectIcon(FindDeed(caster))?.GetDeed().LoadSync();
 
     public static void PrepareArt(DragonBehaviourType type)
     {
