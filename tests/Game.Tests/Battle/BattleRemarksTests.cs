@@ -166,6 +166,52 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
+    public void Why_an_enemy_acts_sooner_than_its_number_has_said_is_told_when_that_is_first_seen()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60, CharacterType.Elite));
+        fight.Enemies.ForEach(static enemy =>
+        {
+            enemy.CurrentAttackCountdown = 9;
+            enemy.ReceiveSpirit(new ManaTrailData(enemy), -enemy.SpiritMax, 0);
+        });
+        fight.Battle.ExecuteSwap(fight.FindMove());
+        fight.Rest();
+        _tourist.Pass(1);
+        EnginePreferences.Set("Told battle_float_charged_by_hits", 0);
+        _said.Clear();
+
+        // As much as great hits would.
+        var charged = fight.Enemies[0];
+        charged.ReceiveSpirit(new ManaTrailData(charged), charged.SpiritMax / 3, 0);
+        fight.Battle.ExecuteSwap(fight.FindMove());
+        fight.Rest();
+        _tourist.Pass(1);
+        Assert.Contains("Your hits charge enemies, too!", _said);
+    }
+
+    [Theory]
+    [InlineData(TileType.Row, TileType.Column)]
+    [InlineData(TileType.Bomb, TileType.Bomb)]
+    public void A_special_gem_isnt_explained_to_who_has_used_one_of_its_kind(TileType used, TileType left)
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        var cell = fight.MakeSpecial(3, 2, used);
+        fight.Move(new TileSwap(cell, cell));
+        fight.Rest();
+        _said.Clear();
+
+        fight.MakeSpecial(6, 4, left);
+        for (var turn = 0; turn < 6; turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(4);
+        }
+
+        Assert.DoesNotContain(_said, static remark => remark.StartsWith("Tap the ", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_warning_that_a_hasty_player_leaves_unread_comes_again_but_not_after_every_move_nor_for_ever()
     {
         EnginePreferences.Set("Told battle_advice_charged", 0);

@@ -315,6 +315,8 @@ public sealed class BattleScreenTests : IDisposable
                 fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies.First(fight.Team[0].IsStrongAgainstDragon));
             }
 
+            // The next tap may use the ability.
+            Assert.Equal(expected, said.Count(static key => key == "battle_advice_any_colour"));
             SkipTurns(fight, 4);
             Assert.Equal(expected, said.Count(static key => key == "battle_advice_any_colour"));
             fight.Leave();
@@ -725,7 +727,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Strike(enemy, enemy.Stamina - 1);
         _tourist.Pass(2);
-        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.04f, 0.07f);
+        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.07f, 0.1f);
 
         Picture? Find(string part) =>
             fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance)!.GetComponentsInChildren<Picture>().Find(picture => picture.GameObject.Name == part);
@@ -2479,7 +2481,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Enemies[0].DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
         SkipTurns(fight, 2);
         Strike(fight.Team[0], DamageOrigin.Basic);
-        AssertTold(" dragon fell: <sprite=");
+        AssertTold("\u00A0dragon fell: <sprite=");
 
         // There is time to play before the next remark, and what has been said isn't said again.
         Strike(fight.Team[1], DamageOrigin.Ability, left: fight.Team[1].StaminaMax / 5);

@@ -20,7 +20,8 @@ public sealed partial class BoardEffectViews : Component
     /// <summary>How long the battle waits for an effect to arrive.</summary>
     [Authored] private float _arrivalTime = 0.26f;
 
-    /// <summary>Followed by the kind of a special gem that has been explained.</summary>
+    private const string ClearsColumn = "battle_gem_column";
+    private const string ClearsRow = "battle_gem_row";
     private const string PairOfGems = "battle_gem_pair";
     private const string StillOn = "battle_float_auto_still";
 
@@ -48,6 +49,7 @@ public sealed partial class BoardEffectViews : Component
         _connections.Connect(_voices.Quiet, () => Introduce(manager));
         _connections.Connect(_voices.Quiet, () => RemindOfSpecials(manager));
         _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell, FindSwap(manager, cell)));
+        _connections.Connect(manager.EventBus.GridAction, () => NoteUse(manager));
         _connections.Connect(manager.InputEventBus.TileHeld, cell => ExplainAll(manager, cell));
         _connections.Connect(manager.OutputEventBus.TileSwipe, (isValid, dragged, entered, _) =>
         {
@@ -176,6 +178,16 @@ public sealed partial class BoardEffectViews : Component
         void PointAt(int? uid) => _gridView.FindTileView(uid)?.PlayHintAnimation();
     }
 
+    /// <summary>Whoever has used a special gem has seen what it does. Lines are one kind to him, whichever way they lie.</summary>
+    private void NoteUse(BattleManager manager)
+    {
+        if (!manager.AutoPlayEnabled && manager.Commands is [.., BattleCommand.Move { Swap: { IsTap: true, FromCoord: var cell } }] && _gridView.FindTileView(cell) is { } used)
+        {
+            string?[] known = used.Type is TileType.Row or TileType.Column ? [ClearsRow, ClearsColumn] : [GetPower(used.Type)];
+            known.OfType<string>().ToList().ForEach(BattleRemarks.NoteTold);
+        }
+    }
+
     /// <summary>Whoever has never tapped a special gem may take it for one that is only drawn differently.</summary>
     private void RemindOfSpecials(BattleManager manager)
     {
@@ -244,8 +256,13 @@ public sealed partial class BoardEffectViews : Component
         // No tap sets it off while the dragons play by themselves.
         _ when manager.AutoPlayEnabled => StillOn,
         _ when Backfires(manager, manager.Board.TileGrid[cell]!) => "battle_gem_backfires",
-        TileType.Row => "battle_gem_row",
-        TileType.Column => "battle_gem_column",
+        var type => GetPower(type.Value),
+    };
+
+    private static string? GetPower(TileType type) => type switch
+    {
+        TileType.Row => ClearsRow,
+        TileType.Column => ClearsColumn,
         TileType.Bomb => "battle_gem_bomb",
         TileType.Color => "battle_gem_color",
         _ => null,

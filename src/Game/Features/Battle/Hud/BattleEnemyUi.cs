@@ -69,6 +69,17 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
     }
 
+    /// <summary>The upper edge of the mark of whom abilities hit, in stage units, also while he doesn't bear it. The lower one lies among the other signs.</summary>
+    public Rect TopOfFocus
+    {
+        get
+        {
+            const float edge = 40;
+            var frame = StageSpace.ToStage(_focusImage.Transform, _focusImage.Transform.Rect);
+            return Rect.FromCorners(frame.Min with { Y = frame.Max.Y - edge }, frame.Max);
+        }
+    }
+
     /// <summary>Whether it bears the mark of whom abilities hit.</summary>
     public bool IsFocused => _focusImage.Active;
 
@@ -95,14 +106,8 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     /// <summary>Whoever has just been charged strikes nobody before it casts.</summary>
     protected override void SpiritMaxed()
     {
-        var expected = Turn;
         ShowCharge();
         ShowTurn();
-        var isSooner = Turn.IsAbility && Turn.Moves < expected.Moves && Turn != expected with { Moves = expected.Moves - 1 };
-        if (isSooner && !Dragon.Model.Battle.AutoPlayEnabled && BattleRemarks.CountTold(BattleRemarks.Charged) > 0)
-        {
-            BattleRemarks.SayOnce(Dragon.Model.Battle, BattleRemarks.ChargedByHits);
-        }
     }
 
     protected override void SpiritUnmaxed()

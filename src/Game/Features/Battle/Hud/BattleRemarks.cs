@@ -15,8 +15,6 @@ namespace Kelvar;
 /// </summary>
 internal sealed class BattleRemarks
 {
-    public const string ChargedByHits = "battle_float_charged_by_hits";
-
     /// <summary>What the sign beside an enemy is that will cast.</summary>
     public const string Charged = "battle_advice_charged";
 
@@ -47,7 +45,11 @@ internal sealed class BattleRemarks
     /// <summary>More than anything is ever told.</summary>
     private const int Often = 100;
 
+    private const string AnyColour = "battle_advice_any_colour";
     private const string AtStake = "battle_advice_striped";
+
+    /// <summary>Why an enemy acts sooner than his number has said.</summary>
+    private const string ChargedByHits = "battle_float_charged_by_hits";
     private const string DrawsAttacks = "battle_taunt_target";
     private const string DrawsAttacksWhenUsed = "battle_advice_draws_attacks";
     private const string GemsOfTheFallen = "battle_float_worn_out";
@@ -62,12 +64,16 @@ internal sealed class BattleRemarks
 
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
     private static readonly HashSet<string> Lasting =
-        [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, AimAdvice.PaleGems, ChargedByHits, "battle_float_defenders_tired", "battle_float_auto_opened"];
+        [AimAdvice.HowGemsFly, AimAdvice.OthersInTheWay, AimAdvice.PaleGems, "battle_float_defenders_tired", "battle_float_auto_opened"];
 
     private readonly BattleManager _battle;
     private readonly BattleVoices _voices;
     private readonly HeavyBlows _blows;
 
+    /// <summary>After how many moves each enemy was to act when the battle was last at rest, and in which turn that was.</summary>
+    private readonly Dictionary<BattleDragonModel, (int Moves, int InTurn)> _foreseen = [];
+
+    private bool _isAnybodyHastened;
     private string? _waiting;
     private string? _waitingLesson;
 
@@ -88,8 +94,11 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.GridAction, MakeRoom);
         connections.Connect(battle.EventBus.CastRefused, dragon => Show(BattleDragonTooltip.TellHindrance(dragon), dragon, () => !dragon.Exhausted));
 
+        connections.Connect(battle.EventBus.FocusedDragonChanged, _ => CorrectAim());
+
         connections.Connect(battle.EventBus.AutoPlayStatusChanged, _ => TakeBackUntruth());
         connections.Connect(battle.EventBus.CameToRest, TakeBackUntruth);
+        connections.Connect(battle.EventBus.CameToRest, ReviewTurns);
         connections.Connect(battle.EventBus.TeamDefeated, (_, _) => TakeBackUntruth());
 
         connections.Connect(battle.EventBus.GridShuffled, TellWhyGemsMove);
@@ -136,10 +145,21 @@ internal sealed class BattleRemarks
     private void MakeRoom()
     {
         // Whatever it says of the last turn would be taken for this one.
-        _waiting = null;
+        (_waiting, _isAnybodyHastened) = (null, false);
         ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationJobs
             .FindAll(job => !job.Parameters.IsNews && (job.IsRead || !_battle.AutoPlayEnabled))
             .ForEach(static job => job.GiveWay());
+    }
+
+    private void ReviewTurns()
+    {
+        var now = _battle.BattleSystem.CurrentTurn;
+        foreach (var enemy in _battle.BattleSystem.ActiveEnemyDragons)
+        {
+            var turn = enemy.ForeseeTurn();
+            _isAnybodyHastened |= turn.IsAbility && _foreseen.TryGetValue(enemy, out var before) && turn.Moves < before.Moves - (now - before.InTurn);
+            _foreseen[enemy] = (turn.Moves, now);
+        }
     }
 
     /// <summary>Whoever looks at the board for his next match would take it for a mistake of the game.</summary>
@@ -237,6 +257,11 @@ internal sealed class BattleRemarks
             _waiting = null;
             _battle.EventBus.ShowNotification.Invoke(answer);
         }
+        else if (!_battle.AutoPlayEnabled && _isAnybodyHastened && _voices.IsDue(ChargedByHits) && IsStillTrue(ChargedByHits, subject: null))
+        {
+            // Whoever has counted on the number that he saw before his move feels cheated.
+            Advise(ChargedByHits, about: null);
+        }
         else if (!_battle.AutoPlayEnabled && FindUnknownMark(static mark => mark.Effect.Model.Data.BlockProjectile) is { } ice)
         {
             // Whoever matches below it would see his gems do nothing.
@@ -257,6 +282,11 @@ internal sealed class BattleRemarks
         {
             // Small numbers on the whole team say nothing of where they come from.
             Advise(HasOtherEnemies() ? ThrowsBack : ThrownBack, thrower);
+        }
+        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(AnyColour) && IsAimedByColor())
+        {
+            // The next tap uses the ability.
+            TellOfColors();
         }
         else if (!_battle.AutoPlayEnabled && FindFirstFallen() is { } fallen)
         {
@@ -296,11 +326,10 @@ internal sealed class BattleRemarks
             _waitingLesson = null;
             _battle.EventBus.ShowNotification.Invoke(lesson);
         }
-        else if (FindAdviceOnAim().Concat(FindAdviceOnColors())
-            .FirstOrDefault(advice => CountTold(advice.Key) == 0 && _voices.MayTeach(advice.Key)) is { Key: { } news } advice)
+        else if (CountTold(ChooseTarget) == 0 && _voices.MayTeach(ChooseTarget) && MayChoose())
         {
-            _voices.Teach(news);
-            Advise(news, advice.About);
+            _voices.Teach(ChooseTarget);
+            Advise(ChooseTarget, about: null);
         }
     }
 
@@ -390,28 +419,30 @@ internal sealed class BattleRemarks
     private bool WouldDrawAttacks(BattleDragonModel dragon) => _battle.BattleSystem.ActivePlayerDragons.Count > 1 && dragon.CanCastAbilityAfterAnimation()
         && dragon.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).Any(static behaviour => behaviour is DragonBehaviourModel { LogicType: DragonBehaviourType.Taunt });
 
-    /// <summary>Whoever has forgotten that only gems mind colours aims an ability at the weak one.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnColors()
+    /// <summary>The player has just chosen an enemy, and looks whom his ability will hit.</summary>
+    private void CorrectAim()
     {
-        if (!ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles
-            && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager" && IsAimedByColor(dragon)))
+        if (_battle is { Interactable: true, AutoPlayEnabled: false } && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && _voices.IsDue(AnyColour) && IsAimedByColor())
         {
-            yield return ("battle_advice_any_colour", null);
+            TellOfColors();
         }
     }
+
+    private void TellOfColors()
+    {
+        _voices.Teach(AnyColour);
+        Advise(AnyColour, about: null);
+    }
+
+    /// <summary>Whoever doesn't know that only gems mind colours aims an ability at the weak one.</summary>
+    private bool IsAimedByColor() => !ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles
+        && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager" && IsAimedByColor(dragon));
 
     private bool IsAimedByColor(BattleDragonModel dragon) => _battle.BattleSystem.FocusedDragon is { } aimedAt && dragon.IsStrongAgainstDragon(aimedAt)
         && !_battle.BattleSystem.ActiveEnemyDragons.TrueForAll(dragon.IsStrongAgainstDragon);
 
     /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose. The first lessons have enough to tell.</summary>
-    private IEnumerable<(string Key, BattleDragonModel? About)> FindAdviceOnAim()
-    {
-        if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
-            && IsStillTrue(ChooseTarget, subject: null))
-        {
-            yield return (ChooseTarget, null);
-        }
-    }
+    private bool MayChoose() => !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() && IsStillTrue(ChooseTarget, subject: null);
 
     private static bool CastsSoon(BattleDragonModel enemy) => enemy.ForeseeTurn() is { IsAbility: true, Moves: <= Soon };
 
