@@ -93,13 +93,20 @@ public sealed class ClearSight
             }
 
             var badge = new Vector2(26, 8);
-            foreach (var plate in view.Ui.Enemies.Plates.Where(static plate => !plate.Dragon.IsDown))
+            var standing = view.Ui.Enemies.Plates.Where(static plate => !plate.Dragon.IsDown);
+            var target = battle.Interactable ? battle.FindMark() : null;
+            foreach (var plate in standing)
             {
                 Add(plate.Transform, Rect.FromCorners(plate.Transform.Rect.Min - badge, plate.Transform.Rect.Max + badge), Whole);
-                foreach (var sign in plate.Signs)
+                if (plate.Dragon.Model == target)
                 {
-                    Add(sign, sign.Rect, Whole);
+                    KeepFree(plate.TopOfFocus);
                 }
+            }
+
+            foreach (var sign in standing.Concat<BattleCharacterUI>(view.Ui.Team.Cards).SelectMany(static wearer => wearer.Signs))
+            {
+                Add(sign, sign.Rect, Whole);
             }
         }
     }

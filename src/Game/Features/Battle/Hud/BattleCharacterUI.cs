@@ -29,7 +29,7 @@ public abstract partial class BattleCharacterUI : Component
     protected BusConnections Connections { get; } = new();
 
     /// <summary>What can be read beside the bars, as far as it is shown.</summary>
-    public IEnumerable<RectTransform> Signs => _icons.Signs.Append(_lock.Transform).Where(static sign => sign.GameObject.Active);
+    public virtual IEnumerable<RectTransform> Signs => _icons.Signs.Append(_lock.Transform).Where(static sign => sign.GameObject.Active);
 
     protected bool IsLocked => _icons.IsLocked;
 

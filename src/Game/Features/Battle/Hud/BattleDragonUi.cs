@@ -44,6 +44,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     /// <summary>Whether a tap uses the ability.</summary>
     public bool IsReady => Model.AbilityAnimationReady && Model.CanUseAbilityThisTurn && !IsLocked && !Model.Ability.LacksCompany();
 
+    public override IEnumerable<RectTransform> Signs => IsReady ? base.Signs.Append(_sign.Transform) : base.Signs;
+
     private BattleDragonModel Model => Dragon.Model;
 
     public void Initialize(BattleDragon dragon, BattleProjectilesLayer layer)

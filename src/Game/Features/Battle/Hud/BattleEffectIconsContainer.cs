@@ -164,6 +164,9 @@ public sealed partial class BattleEffectIconsContainer : Component
         const float heightOfBoard = 166;
         const float ceiling = 790;
         const float aside = 156;
+
+        // The feet of the lowest gems can be spared for a moment, and the signs of other cards can't.
+        const float overCards = 40;
         const float rim = 32;
         var transform = _word.Transform;
         _placeOfWord ??= transform.AnchoredPosition;
@@ -171,7 +174,8 @@ public sealed partial class BattleEffectIconsContainer : Component
         var reach = ((StageSpace.Size.X - SizeOfWord.X) / 2) - rim;
         var place = Words;
         place = place with { Min = place.Min with { X = Math.Clamp(place.Center.X, -reach, reach) - (place.Width / 2) } };
-        transform.Position = StageSpace.ToWorld((_dragon.Model.IsPlayer ? place : new ClearSight().FindPlace(place, heightOfBoard, ceiling, aside)).Center);
+        var (lowest, highest) = _dragon.Model.IsPlayer ? (place.Min.Y, place.Max.Y + overCards) : (heightOfBoard, ceiling);
+        transform.Position = StageSpace.ToWorld(new ClearSight().FindPlace(place, lowest, highest, aside).Center);
     }
 
     private void EffectAdded(DragonBehaviourLogic behaviour)

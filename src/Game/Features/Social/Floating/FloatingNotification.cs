@@ -19,7 +19,10 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     private const float Margin = 24;
 
     /// <summary>Of a line, when it is broken into several.</summary>
-    private static readonly float[] _sharesBesideHead = [0.8f, 0.64f, 0.5f];
+    private static readonly float[] _sharesBesideHead = [0.8f, 0.64f, 0.54f];
+
+    /// <summary>Beside a head. A column of single words is harder to read than one that hides a horn.</summary>
+    private const int MostLines = 2;
 
     /// <summary>What is no wider gains nothing by being broken.</summary>
     private const float ShortLine = 600;
@@ -101,7 +104,7 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
                 var best = 1f;
                 foreach (var share in _sharesBesideHead)
                 {
-                    if (sight.GetHidden(Fit(width * share)) is var hidden && hidden < least)
+                    if (sight.GetHidden(Fit(width * share)) is var hidden && hidden < least && _text.Layout.LineCount <= MostLines)
                     {
                         (best, least) = (share, hidden);
                     }
