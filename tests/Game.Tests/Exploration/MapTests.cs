@@ -95,7 +95,7 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void Between_two_talks_there_is_no_tab_to_leave_by()
     {
-        GoTo(_tourist, 1, 2, 2, Win);
+        GoTo(_tourist, 1, 3, 5, Win);
         _tourist.Tap("play");
         _tourist.WaitFor<DialogueView>();
         _tourist.Settle();
@@ -117,7 +117,7 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void News_of_a_victory_wait_on_the_map_until_the_people_of_the_story_have_spoken()
     {
-        GoTo(_tourist, 1, 2, 2, Win);
+        GoTo(_tourist, 1, 3, 5, Win);
         ApplicationFacade.GetEventBus<ExplorationEventBus>().ChapterTransition.ConnectOnce(static (_, _) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell("News"));
         _tourist.Tap("play");
         for (var talks = 0; talks < 2; talks++)
@@ -383,13 +383,13 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_node_that_is_tapped_before_a_talk_opens_after_it()
     {
-        GoTo(_tourist, 1, 2, 2, Win);
+        GoTo(_tourist, 1, 3, 5, Win);
         _tourist.Tap("play");
         _tourist.WaitFor<DialogueView>();
         _tourist.Settle();
         _tourist.Back();
-        _tourist.Until(() => Place == (1, 2, 3) && _tourist.FindAll("node3").Exists(_tourist.IsWithinReach));
-        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("node3")[0].Transform));
+        _tourist.Until(() => Place == (1, 3, 6) && _tourist.FindAll("node6").Exists(_tourist.IsWithinReach));
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("node6")[0].Transform));
 
         _tourist.WaitFor<DialogueView>();
         SkipDialogue(_tourist);
