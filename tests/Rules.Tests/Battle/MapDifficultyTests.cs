@@ -117,7 +117,7 @@ public sealed class MapDifficultyTests
 
     /// <summary>Those who cast are the most dangerous and fall fast: whoever aims at them loses only half as often.</summary>
     [Theory]
-    [InlineData(0, 1, 4)]
+    [InlineData(0, 1, 3)]
     [InlineData(1, 1, 5)]
     [InlineData(3, 2, 5)]
     [InlineData(6, 4, 5)]
