@@ -90,6 +90,21 @@ public sealed class DragonCardTests : IDisposable
         string Read() => VillageGame.Read(cards.ShowDragonCard(kind, 1, ServedGame.Navigation.Model.PopupRoot!)!.GameObject);
     }
 
+    [Fact]
+    public void A_kind_at_its_best_isnt_taken_for_the_players_own_dragon_with_fewer_stars()
+    {
+        var (player, kind) = (ApplicationFacade.GetModel<PlayerModel>(), Kind("beltu_hushbell"));
+        Assert.StartsWith("This is what it can become", Tell());
+        Own(tier: 1);
+        Assert.StartsWith("Yours can become", Tell());
+        Own(kind.MaxTier);
+        Assert.StartsWith("This is what it can become", Tell());
+
+        string Tell() => DragonTooltips.TellThatItIsTrained(kind);
+
+        void Own(int tier) => player.UpdateDragons([new PlayerDragonData { Uid = "mine", Id = kind.Id!, Tier = tier }], updateCache: true);
+    }
+
     [Theory]
     [InlineData("tiltu_slateshell", 5, "rewards_twin_note")]
     [InlineData("tiltu_slateshell", 4, "rewards_twin_later_note")]

@@ -211,12 +211,11 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         }
     }
 
-    /// <summary>The player's own dragon of that kind may have other stars and numbers.</summary>
     private void SayThatItIsTrained(DragonData kind)
     {
         if (kind.Species.CanBeTrained())
         {
-            _useBlock.ShowWithLocalization("roster_preview_trained");
+            _useBlock.Show(DragonTooltips.TellThatItIsTrained(kind));
         }
     }
 

@@ -24,7 +24,7 @@ public static class DragonTooltips
     public static void ShowMaxed(DragonData kind, string note) => Open(kind, panel =>
     {
         panel.SetupMaxedDragon(kind);
-        ShowNote(panel, note);
+        ShowNote(panel, kind, note);
     });
 
     /// <summary>A kind that the player can get, at its best beside its card. Who has one learns what another is good for.</summary>
@@ -38,7 +38,7 @@ public static class DragonTooltips
                 panel.SetDragonCard(kind, isLootPreview: false);
                 if (DragonUtils.TellUseOfOneMore(kind) is { } use)
                 {
-                    ShowNote(panel, use);
+                    ShowNote(panel, kind, use);
                 }
             });
         }
@@ -60,6 +60,13 @@ public static class DragonTooltips
     public static void Open(IInspectable item, Action<BattleAbilityPreviewPanel> fill) =>
         ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDragonTooltip.Invoke((_, panel) => fill(panel), item, null);
 
+    /// <summary>Says of a kind that is shown at its best that it is. Who has one with fewer stars would take it for his own.</summary>
+    public static string TellThatItIsTrained(DragonData kind)
+    {
+        var own = ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(dragon => dragon.Id == kind.Id).ToList();
+        return Localization.Get(own.Count > 0 && own.TrueForAll(dragon => dragon.Tier < kind.MaxTier) ? "roster_preview_own" : "roster_preview_trained");
+    }
+
     /// <summary>The numbers above it are still those of a trained dragon.</summary>
-    private static void ShowNote(BattleAbilityPreviewPanel panel, string note) => panel.ShowNote($"{Localization.Get("roster_preview_trained")}\n{note}");
+    private static void ShowNote(BattleAbilityPreviewPanel panel, DragonData kind, string note) => panel.ShowNote($"{TellThatItIsTrained(kind)}\n{note}");
 }
