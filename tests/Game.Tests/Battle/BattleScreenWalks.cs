@@ -85,16 +85,24 @@ internal static class BattleScreenWalks
     }
 
     /// <summary>What a sign on a card means is said above the dragon that wears it.</summary>
-    [Walk("veteran", "battle-card-word")]
+    [Walk("veteran", "battle-card-word", "battle-more-signs")]
     public static void Signs(Tourist tourist)
     {
-        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Wild(50)), "forest", "twifo_fenlight", "ramvo_brandywool", "saitu_merrymast"));
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Wild(50)), "forest", "twifo_fenlight", "beltu_hushbell", "saifo_fernspar"));
         fight.Rest();
-        fight.Charge(fight.Team[0]);
-        tourist.Tap("slot0/card");
+        Cast(tourist, fight, 0);
+        tourist.Stop("battle-card-word");
+        Cast(tourist, fight, 1);
+        Cast(tourist, fight, 2);
+        tourist.Stop("battle-more-signs");
+    }
+
+    private static void Cast(Tourist tourist, Fight fight, int slot)
+    {
+        fight.Charge(fight.Team[slot]);
+        tourist.Tap($"slot{slot}/card");
         fight.Rest();
         tourist.Pass(1.2f);
-        tourist.Stop("battle-card-word");
     }
 
     [Walk("veteran", "effects-boss_arrives", "effects-boss")]

@@ -9,6 +9,7 @@ public sealed partial class BattleEffectIcon : Component
 {
     [Authored] private Picture _container;
     [Authored] private Picture _icon;
+    [Authored] private Label? _more;
 
     /// <summary>An effect that counts against one class only has that class's colour.</summary>
     public static Color GetContainerColor(DragonBehaviourType type) =>
@@ -38,6 +39,15 @@ public sealed partial class BattleEffectIcon : Component
     {
         (_container.Art, _icon.Art) = LoadArt(type, isOnEnemy);
         _container.Color = GetContainerColor(type).WithAlpha(_container.Color.A);
+    }
+
+    /// <summary>A new sign takes the place of an older one, whose effect would seem to be over.</summary>
+    public void CountHidden(int signs)
+    {
+        if (_more is { } label)
+        {
+            (label.GameObject.Active, label.Text) = (signs > 0, Numbers.Write($"+{signs}"));
+        }
     }
 
     public void PopUp() => GetComponent<AnimationPlayer>()?.Play();

@@ -143,11 +143,11 @@ public sealed partial class BattleEffectIconsContainer : Component
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    /// <summary>Some signs count against one colour only.</summary>
+    /// <summary>Some signs count against one colour only. It is named: beside the sign of an effect, the picture of a gem would be taken for another effect.</summary>
     private string Write(string word)
     {
         var text = LocalizationManager.GetLocalizedValue(word);
-        return Main.IsClassRelevant() ? Numbers.Fill(text, FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(Main.GetTargetedClass()))) : text;
+        return Main.IsClassRelevant() ? Numbers.Fill(text, LocalizationUtils.GetColorName(Main.GetTargetedClass())) : text;
     }
 
     /// <summary>Enemies that are dazed do nothing, while the player's dragons are only easier to hit.</summary>
@@ -211,7 +211,8 @@ public sealed partial class BattleEffectIconsContainer : Component
     private void Refresh()
     {
         Types = [.. _behaviours.Select(static behaviour => behaviour.Model.LogicType).Distinct()];
-        var shown = _shown = FindMostImportant();
+        var signs = SortByImportance();
+        var shown = _shown = [.. signs.Take(_icons.Length)];
         for (var i = 0; i < _icons.Length; i++)
         {
             _icons[i].GameObject.Active = i < shown.Count;
@@ -220,6 +221,8 @@ public sealed partial class BattleEffectIconsContainer : Component
                 _icons[i].SetupFromBehaviour(shown[i], !_dragon.Model.IsPlayer);
             }
         }
+
+        _icons[^1].CountHidden(signs.Count - shown.Count);
 
         if (_first.Type != shown.FirstOrDefault(DragonBehaviourType.Invalid))
         {
@@ -250,15 +253,14 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// What is against the player comes first, then what was cast last, with the main thing that it does. What counts against one colour only
     /// can wait.
     /// </summary>
-    private List<DragonBehaviourType> FindMostImportant() =>
+    private List<DragonBehaviourType> SortByImportance() =>
     [
         .. _behaviours.Where(behaviour => HasSign(behaviour) && !behaviour.Model.LogicType.IsSuspendedBy(Types)).GroupBy(GetCast).Reverse()
             .SelectMany(static cast => cast)
             .Select(static behaviour => behaviour.Model.LogicType)
             .Distinct()
             .OrderBy(static type => type.IsClassRelevant())
-            .ThenBy(type => type.IsNegative() != _dragon.Model.IsPlayer)
-            .Take(_icons.Length),
+            .ThenBy(type => type.IsNegative() != _dragon.Model.IsPlayer),
     ];
 
     /// <summary>A blocked ability has its lock. Great dragons are always immune, which says nothing about this moment.</summary>
