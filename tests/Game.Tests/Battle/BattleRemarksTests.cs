@@ -135,9 +135,7 @@ public sealed class BattleRemarksTests : IDisposable
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
         Give(fight, fight.Team[0], fight.Team[0], DragonBehaviourType.DefenseUpVsSavage);
         fight.Battle.SkipTurn();
-
-        var savage = FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(DragonClass.Savage));
-        _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == $"Protected from {savage}"));
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text == "Protected from red dragons"));
     }
 
     [Fact]
@@ -430,7 +428,7 @@ public sealed class BattleRemarksTests : IDisposable
             _tourist.Pass(4);
         }
 
-        Assert.Single(_said, static remark => remark.StartsWith("Nobody in your team has <sprite=", StringComparison.Ordinal));
+        Assert.Single(_said, static remark => remark.StartsWith("Your team has no <sprite=", StringComparison.Ordinal));
 
         fight.Strike(fight.Team[0], int.MaxValue);
         Enumerable.Range(0, 7).ToList().ForEach(x => fight.MakeSpecial(x, 2, x % 2 == 0 ? TileType.Row : TileType.Color));
