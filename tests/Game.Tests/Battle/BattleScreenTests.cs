@@ -2843,6 +2843,23 @@ public sealed class BattleScreenTests : IDisposable
         Assert.True(sign.GameObject.Active);
     }
 
+    [Fact]
+    public void Neither_the_next_ability_nor_a_move_waits_for_the_band_of_the_last_one()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "twifo_fenlight", "saitu_merrymast"));
+        fight.Rest();
+        fight.Team.ForEach(fight.Charge);
+        _tourist.Tap("slot0/card");
+        _tourist.Tap("slot1/card");
+        _tourist.Until(() => fight.Battle.Commands.Count == 2);
+        _tourist.Pass(0.2f);
+        Assert.NotEmpty(_tourist.FindAll<CastBandView>());
+
+        fight.Move(fight.FindMove());
+        Assert.Equal(3, fight.Battle.Commands.Count);
+        Assert.NotEmpty(_tourist.FindAll<CastBandView>());
+    }
+
     /// <summary>A boost whose sign has given way to a newer one would seem to be over.</summary>
     [Fact]
     public void A_sign_counts_the_effects_that_it_hides()
