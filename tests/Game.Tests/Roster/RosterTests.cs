@@ -277,6 +277,27 @@ public sealed class RosterTests : IDisposable
         Assert.Equal((4, eggs + 2, false), (Owner.GetBookStateClaimedRewards("sailwing").Count, Owner.GetResourceAmount(ResourceType.Egg), Owner.CanClaim("sailwing")));
     }
 
+    /// <summary>He would pay for a star that doesn't let it join.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_baby_whose_kind_is_in_the_team_is_refused_before_anybody_trains_it(bool isFull)
+    {
+        _tourist.Change(player => player.Rewards.GiveDragon("skytu_bobbin", level: 1, tier: 0));
+        _tourist.OpenRoster();
+        _tourist.Tap("editTeams");
+        if (!isFull)
+        {
+            Pick("vansw_nightvane", "teams");
+        }
+
+        Shelves.Scroll.VerticalNormalizedPosition = 0;
+        _tourist.Settle();
+        _tourist.Tap(Shelves.ButtonDatas.Single(entry => entry is { Dragon.Id: "skytu_bobbin", PlayerDragon.Tier: 0 }).Button!);
+        Assert.StartsWith("A dragon of this kind", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
     [Fact]
     public void The_bubble_of_a_reward_in_the_book_stays_until_the_wheel_takes_its_row_away()
     {

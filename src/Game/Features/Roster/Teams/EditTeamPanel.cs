@@ -168,7 +168,7 @@ public sealed partial class EditTeamPanel : Component
         {
             _refusal.Tell(dragon, Teams.GetCurrentlySelectedTeamDragons(), [.. Teams.Cards]);
         }
-        else if (dragon.Tier < 1)
+        else if (dragon.Tier < 1 && (isMember || !IsLocked(dragon)))
         {
             TrainFirst(dragon, joins);
         }
