@@ -4,6 +4,7 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
+using Kelvar.Game.Tests.Exploration;
 using Kelvar.Match3;
 using Kelvar.Navigation;
 using Ombrel.Match3Engine;
@@ -1001,6 +1002,26 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => _tourist.FindAll<BattleVictoryScreen>().Count > 0);
 
         Assert.Contains(NextDragon.Find()!.Tell(), _tourist.Read("BattleVictoryScreen"), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Even_the_longest_words_about_the_next_dragon_stay_on_their_plate_below_a_victory()
+    {
+        var fight = Begin();
+        fight.Strike(fight.Team[0], 1);
+        ApplicationFacade.GetManager<LocalizationLoader>().SetLanguage(OmbrelNet.Framework.Language.German);
+        Tourist.Player.ResetOwnedDragons([]);
+        MapWalks.Map.SetCurrentExplorationState(new() { CurrentExplorationMode = ExplorationMode.Normal, ExplorationModeStates = [new()], CurrentRegionNumber = 1, CurrentNodeIndex = 4 });
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        _tourist.Until(() => _tourist.FindAll<BattleVictoryScreen>().Count > 0);
+        _tourist.Pass(2);
+
+        var words = _tourist.FindAll("BattleVictoryScreen/remarkText").Single().GetComponentInChildren<Label>()!;
+        Assert.Equal("Noch ein Kampf, dann kommt der Drache Farnspiere.", words.Text);
+        words.Text = DragonDatabase.Get().AllDragons.Where(static kind => kind.Species.CanBeOwned()).Select(static kind => new NextDragon(kind, 1).Tell()).MaxBy(static text => text.Length)!;
+        Assert.True(words.Layout.Size.X <= words.Transform.Size.X, $"{words.Text} needs {words.Layout.Size.X}, and has {words.Transform.Size.X}.");
+        var (plate, screen) = (_tourist.FindAll("BattleVictoryScreen/remark").Single().Transform.WorldRect, _tourist.FindAll<BattleVictoryScreen>().Single().Transform.WorldRect);
+        Assert.True(plate.Min.X > screen.Min.X && plate.Max.X < screen.Max.X, $"{plate} in {screen}");
     }
 
     [Fact]

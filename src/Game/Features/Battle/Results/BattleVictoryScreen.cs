@@ -39,6 +39,9 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
     /// <summary>How narrow or how quick it was, where that is worth a word, or else whom the next battles bring.</summary>
     [Authored] private Label _remarkText;
 
+    [Authored] private LayoutElement _remarkSize;
+    [Authored] private float _widestRemark;
+
     /// <summary>Keeps those words apart from the rays.</summary>
     [Authored] private GameObject _remark;
 
@@ -82,6 +85,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
             : Battle.SetupInfo.Type.IsExploration() ? NextDragon.Find()?.Tell() ?? ""
             : "";
         _remark.Active = _remarkText.Text.Length > 0;
+        _remarkSize.PreferredWidth = Math.Min(_remarkText.PreferredWidth, _widestRemark);
         _animator.SetTrigger("start_result");
         StartRoutine(EnableCollect());
         StartRoutine(ShowRewards());
