@@ -69,7 +69,7 @@ public sealed partial class DropRateComponentBlock : ComponentBlockBase
         row.Transform.AnchoredPosition = default;
         row.SetText(item.Text);
         card.ResetCard();
-        card.ShowHatchling(item.DragonData);
+        card.ShowMaxedDragon(item.DragonData);
         card.GetOrCreateInspector().ReadyInspection(item.DragonData, DragonTooltips.Show);
         _shown[index] = row;
     }

@@ -369,14 +369,6 @@ public sealed partial class DragonCardUI : CardUiBase
         ShowPower(kind, kind.GetMaxPowerRating());
     }
 
-    /// <summary>One as it comes out of an egg: with its first star, and room for the others.</summary>
-    public void ShowHatchling(DragonData kind)
-    {
-        ShowDragonBasics(kind);
-        StarTiers.ShowWithActiveTiers(1, kind.MaxTier);
-        ShowPower(kind, kind.GetPowerRating(level: 1, tier: 1, abilityLevel: 1));
-    }
-
     public void ShowTrustDragon(DragonData kind, int trustPoints, int trustGiven)
     {
         ShowDragonBasics(kind);
