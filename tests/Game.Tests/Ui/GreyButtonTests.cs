@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Breeding;
@@ -57,7 +58,7 @@ public sealed class GreyButtonTests
     }
 
     [Fact]
-    public void The_tabs_that_are_closed_in_the_first_lesson_say_when_they_open()
+    public void In_the_first_lesson_closed_tabs_say_when_they_open_and_the_energy_what_it_is()
     {
         using var tourist = new Tourist(player: null);
         var pupil = TutorialWalks.Begin(tourist, Lessons.Basic);
@@ -75,6 +76,11 @@ public sealed class GreyButtonTests
         Assert.Equal("The arena opens at level 6. You are at level 1.", TapAndRead(tourist, "ZazAvadadBottomBar/arena"));
         Assert.Equal("Opens after 3 wins. You have 1.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
         Assert.Equal("Opens after 3 wins. You have 1.", TapAndRead(tourist, "ZazAvadadTopBar/runes/more"));
+
+        tourist.TapAt(Inspection.MiddleOf(tourist.FindAll("ZazAvadadBottomBar/contextualEnergy")[0].Transform));
+        tourist.Pass(0.3f);
+        Assert.Contains("You have 30 of 30", tourist.Read(nameof(ResourcePreviewPanel)), StringComparison.Ordinal);
+        tourist.TapAt(Vector2.Zero);
 
         Tourist.Player.SetFeatureAvailability(new Dictionary<string, bool> { [nameof(Feature.Guild)] = false });
         Assert.Equal("Closed for repairs. Please come back later.", TapAndRead(tourist, "ZazAvadadBottomBar/guild"));

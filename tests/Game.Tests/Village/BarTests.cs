@@ -203,18 +203,19 @@ public sealed class BarTests : IDisposable
         Assert.True(plays);
     }
 
-    [Fact]
-    public void Only_an_energy_that_is_not_full_says_where_there_is_more()
+    [Theory]
+    [InlineData(0, "0 of 30, next battle in ", 2)]
+    [InlineData(29, "29 of 30, +1 in ", 2)]
+    [InlineData(30, "30 of 30", 0)]
+    [InlineData(38, "38 (refills up to 30)", 0)]
+    public void An_energy_says_when_it_comes_back_and_only_while_it_is_not_full_where_there_is_more(int amount, string text, int places)
     {
-        Assert.Equal([0, 2], new[] { 30, 29 }.Select(CountPlaces));
+        Hold(ResourceType.PuzzleEnergy, amount);
+        ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.PuzzleEnergy, true);
+        _game.Stage.Run();
 
-        int CountPlaces(int amount)
-        {
-            Hold(ResourceType.PuzzleEnergy, amount);
-            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.PuzzleEnergy, true);
-            _game.Stage.Run();
-            return VillageGame.Navigation.Model.TooltipView!.GetComponentsInChildren<SourceChip>().Count;
-        }
+        Assert.Contains("You have " + text, _game.Read(nameof(ResourcePreviewPanel)), StringComparison.Ordinal);
+        Assert.Equal(places, VillageGame.Navigation.Model.TooltipView!.GetComponentsInChildren<SourceChip>().Count);
     }
 
     private static void Visit(Tabs tab) => Bars.ForceBottomBarTab.Invoke(tab, EnergiesLayout.None, OthersLayout.None, false);

@@ -117,6 +117,9 @@ internal sealed class TutorialAdvice
         }
     }
 
+    private static bool IsAnsweredByBar(Vector2 place) =>
+        Screen.GetView<ZazAvadadTopBar>()?.AnswerAt(place) == true || Screen.GetView<ZazAvadadBottomBar>()?.AnswerAt(place) == true;
+
     /// <summary>The screen may still be on its way.</summary>
     private bool HasArrived()
     {
@@ -153,7 +156,7 @@ internal sealed class TutorialAdvice
         {
             _idleFor = -TutorialDarkHole.Patience;
         }
-        else if (Tutorials.HoldsBars && IsPlayerThere && Screen.GetView<ZazAvadadTopBar>()?.AnswerAt(pointer.Position) == true)
+        else if (Tutorials.HoldsBars && IsPlayerThere && IsAnsweredByBar(pointer.Position))
         {
             _idleFor = 0;
         }

@@ -157,11 +157,12 @@ public sealed partial class ResourcePreviewPanel : Component
         }
     }
 
-    /// <summary>The energy for the next battle, or else as much as comes by waiting.</summary>
+    /// <summary>The energy for the next battle, or else the next point. What a new level gave can lie above the limit.</summary>
     private static (string Key, int Amount) FindAwaited(ResourceType resourceType, int amount, int capacity) => EnergyWait.GetBattleCost(resourceType) switch
     {
         var cost when amount < cost => ("tooltip_energy_battle_in", cost),
-        > 0 when amount < capacity => ("tooltip_energy_full_in", capacity),
+        > 0 when amount < capacity => ("tooltip_energy_next_in", amount + 1),
+        > 0 when amount > capacity => ("tooltip_energy_above_limit", 0),
         _ => ("popup_tooltip_you_have_max_storage", 0),
     };
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
@@ -28,6 +29,20 @@ public sealed partial class EnergyDisplay : Component
     /// <summary>None for a resource that doesn't refill.</summary>
     private IEnergy? Energy =>
         EnergyType is ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy ? Player.GetEnergyData(EnergyType) : null;
+
+    /// <summary>For who asks what it is while a lesson holds the bar, which hears nothing itself then.</summary>
+    /// <param name="place">In stage units.</param>
+    /// <returns>Whether there is an answer.</returns>
+    public bool AnswerAt(Vector2 place)
+    {
+        if (!GameObject.ActiveInHierarchy || !Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit))
+        {
+            return false;
+        }
+
+        _inspectable.OnResourceInspected();
+        return true;
+    }
 
     public void RefreshText()
     {

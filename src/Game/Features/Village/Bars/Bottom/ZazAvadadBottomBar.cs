@@ -364,6 +364,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         _contextualEnergy.RefreshText();
     }
 
+    /// <inheritdoc cref="EnergyDisplay.AnswerAt"/>
+    public bool AnswerAt(Vector2 place) => _contextualEnergy.AnswerAt(place);
+
     private void OnEnergiesRefreshed()
     {
         if (IsPlayerThere)
