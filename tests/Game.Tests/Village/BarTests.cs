@@ -108,7 +108,7 @@ public sealed class BarTests : IDisposable
     }
 
     [Fact]
-    public void Badges_count_red_before_green_and_the_roster_keeps_quiet_at_first()
+    public void Badges_count_red_before_green_but_wear_it_only_once_the_arena_is_open_and_the_roster_keeps_quiet_at_first()
     {
         Assert.Equal("Village | 2", _game.Read("home"));
         var counts = ApplicationFacade.GetModel<NotificationModel>();
@@ -118,6 +118,10 @@ public sealed class BarTests : IDisposable
         counts.ChatRedBadgeCount = 10;
         Visit(Tabs.MarketTab);
         Assert.Equal(["Village | 12", "Guild | 9+"], new[] { "home", "guild" }.Select(_game.Read));
+        Assert.Equal("ui/dot_quiet", LookOf("home"));
+        Hold(ResourceType.Xp, PlayerModel.GetXpForLevel(20));
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Assert.Equal("ui/dot_red", LookOf("home"));
 
         counts.RosterTabRedBadgeCount = 3;
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
@@ -131,6 +135,7 @@ public sealed class BarTests : IDisposable
         counts.Clear();
         (counts.MailRedBadgeCount, counts.ArenaDuelBadgeCount, counts.ArenaLogBadgeCount) = (0, 1, 4);
         (counts.WorldAlphaRedBadgeCount, counts.WorldAlphaNews) = (1, "to fight");
+        Hold(ResourceType.Xp, PlayerModel.GetXpForLevel(20));
         Visit(Tabs.ArenaTab);
         Visit(Tabs.GuildTab);
         Visit(Tabs.HomeTab);

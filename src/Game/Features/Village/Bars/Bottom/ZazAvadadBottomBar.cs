@@ -189,7 +189,10 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     private static bool HasWonInFirstRegion(int chapterIndex, int nodeIndex) =>
         ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, chapterIndex, nodeIndex, NodeState.BattleWon);
 
-    /// <summary>Counts what waits there: in red once something has come since the player's last look, and else in green. What only was new is gone then.</summary>
+    /// <summary>
+    /// Counts what waits there: in red once something has come since the player's last look, and else in green. What only was new is gone then.
+    /// To a newcomer all of it is new, so that red would tell him nothing before there are more places to choose from.
+    /// </summary>
     private void ShowBadge(BottomBarTab tab, (string Kind, int Count)[] counts, int green = 0, bool isCapped = false)
     {
         var place = tab.GameObject.Name;
@@ -202,7 +205,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         if (news > 0 && (tab == _homeTab || Counts.Calls(place, news)))
         {
             var waiting = Counts.CountWaiting(place, counts);
-            tab.Badge.Show(waiting, isRed: true, isCapped ? NotificationModel.GetDisplayedNotificationValue(waiting) : null);
+            tab.Badge.Show(waiting, isRed: Player.IsFeatureUnlocked(Feature.Arena), isCapped ? NotificationModel.GetDisplayedNotificationValue(waiting) : null);
         }
         else
         {
