@@ -1026,6 +1026,22 @@ public sealed class NoDragonIsLostTests : IDisposable
         static string Find() => WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text;
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void The_way_to_scales_is_told_only_of_a_dragon_that_has_reached_the_level_for_its_star(int missingLevels, bool isTold)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 0);
+            player.Rewards.GiveDragon("tiltu_slateshell", player.Content.GetTrainLevel(2) - missingLevels, tier: 1);
+        });
+        _tourist.CareFor("tiltu_slateshell");
+
+        Assert.Equal(isTold, _tourist.Read("needed").Contains("Scale Hunt", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void A_banner_leaves_the_head_of_a_dragon_in_sight_that_is_cared_for()
     {

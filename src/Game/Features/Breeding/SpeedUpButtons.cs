@@ -47,7 +47,9 @@ public sealed partial class SpeedUpButtons : Component
         _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch && cost > 0;
         _video.Interactable = _runes.Interactable;
         _videoText.Text = string.Join(_hasTwoLines ? "<br>" : " ", new[] { sign, VideoSpeedUp.GetEffectText(_placement, timeLeft) }.Distinct());
-        _runesText.Text = (cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost)) + _scope;
+        _runesText.Text = (cost < 1
+            ? $"{GetLocalizedValue("spend_finish_now")}<br><size=36>{GetLocalizedValue("market_free_banner")}</size>"
+            : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost)) + _scope;
     }
 
     /// <summary>Whoever has news of the wait hides them, and shows them at once again.</summary>

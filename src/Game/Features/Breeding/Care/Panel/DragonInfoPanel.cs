@@ -289,8 +289,9 @@ public sealed partial class DragonInfoPanel : Component
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel, _dragon.FakeLevel)] : [];
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
-            var wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
-            var wayToLevels = _dragon is { Tier: > 0, IsReadyToTrain: false } ? _wayToSheep : null;
+            var needsLevels = _dragon is { Tier: > 0, IsReadyToTrain: false };
+            var wayToLevels = needsLevels ? _wayToSheep : null;
+            var wayToScales = !needsLevels && costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
             _requirementsText.Text = wayToLevels?.Text ?? wayToScales?.Text ?? GetLocalizedValue("nur_leveling_training_reqs_subtitle");
             _goToRequirement = wayToLevels?.Go ?? wayToScales?.Go;
             _requirementsArrow.Active = _goToRequirement != null;
