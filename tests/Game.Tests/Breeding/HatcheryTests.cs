@@ -63,7 +63,7 @@ public sealed class HatcheryTests : IDisposable
     [InlineData(false, false, "")]
     [InlineData(false, true, "Once every nest")]
     [InlineData(true, true, "Builder free")]
-    [InlineData(true, true, "You need level 22", 14)]
+    [InlineData(true, true, "You need player level 22", 14)]
     [InlineData(true, true, "", 15)]
     public void Beside_the_upgrade_stands_what_keeps_the_builder_from_it(bool isBuildingElsewhere, bool hasEgg, string obstacle, int? level = null)
     {

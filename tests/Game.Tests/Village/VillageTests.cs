@@ -391,7 +391,7 @@ public sealed class VillageTests : IDisposable
 
         _game.Stage.Tap("collect");
         _game.RunUntil(() => !_game.Stage.Find<Button>("collect").Interactable);
-        Assert.Contains("Collect in", _game.Read("wait"));
+        Assert.Contains("Ready in", _game.Read("wait"));
     }
 
     [Fact]
@@ -415,7 +415,7 @@ public sealed class VillageTests : IDisposable
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
         _game.Confirm<BuildingUpgradePopupHandler>();
         _game.RunUntil(() => _game.Shows("stats", static text => text.Contains("Collect after the upgrade")));
-        Assert.Contains($"To collect: {fish}/200", _game.Read("stats"));
+        Assert.Contains($"Stored: {fish}/200", _game.Read("stats"));
     }
 
     [Theory]
@@ -489,7 +489,7 @@ public sealed class VillageTests : IDisposable
         tourist.Change(static player => player.Village.SetLevel(BuildingType.Fishery, 5));
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
         tourist.WaitForPopup<BuildingUpgradePopupHandler>();
-        Assert.Contains("You need level 11", tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("You need player level 11", tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]
