@@ -6,6 +6,7 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class DragonLevelPopupTests : IDisposable
 {
+    private const string Risen = "Its ability has grown:\nmore power!";
     private const string Missed = "Its ability can still grow. Maybe next time!";
 
     private static readonly LevelUpInfo Level = new() { DragonUid = "mine", NewLevel = 12, XpCap = 400, MaxTier = 4, NewAttack = 312, AttackDifference = 11 };
@@ -45,7 +46,7 @@ public sealed class DragonLevelPopupTests : IDisposable
     public void It_tells_what_has_changed_and_nothing_of_the_dragon_before()
     {
         var first = Open("ramwi_butterhoof", new() { AbilityUpgraded = true });
-        Assert.Contains("Its ability has grown!", Texts);
+        Assert.Contains(Risen, Texts);
         Assert.DoesNotContain("Attack", Texts);
         Assert.DoesNotContain(Missed, Texts);
         Assert.NotEqual(0, EffectLines);
@@ -53,8 +54,8 @@ public sealed class DragonLevelPopupTests : IDisposable
 
         Open("skyvo_rubyfloat", Level);
         _game.Stage.Run(frames: 90);
-        Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)", Missed }, Texts.ToHashSet());
-        Assert.DoesNotContain("Its ability has grown!", Texts);
+        Assert.Superset(new HashSet<string> { "Attack", "301 <style=green-arrow>", "312", "(+11)", Missed }, Texts.ToHashSet());
+        Assert.DoesNotContain(Risen, Texts);
         Assert.Equal(0, EffectLines);
     }
 
