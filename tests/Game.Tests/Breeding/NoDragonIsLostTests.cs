@@ -434,7 +434,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         // The same button has just opened the strip, and who taps it twice means only that.
         _tourist.Pass(1.2f);
         _tourist.Tap("action");
-        Assert.Equal("Pick below who teaches it.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("Pick below who brings it a new level.", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]
@@ -458,7 +458,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Tap("action");
 
         _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count > 0);
-        Assert.Matches("^[0-9]+ more experience to level", _tourist.Read("FloatingNotification"));
+        Assert.Matches("^More sheep bring it to level", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]
@@ -492,7 +492,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Pick("sheep_3");
         Assert.Contains("experience is wasted", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pick("sheep_1");
-        Assert.Equal("It can't learn any more right now.", _tourist.Read("FloatingNotification"));
+        Assert.Equal("It needs no more right now.", _tourist.Read("FloatingNotification"));
         Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);
     }
 

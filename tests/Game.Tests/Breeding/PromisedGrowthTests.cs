@@ -161,7 +161,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
     [Theory]
     [InlineData("2,294 experience is lost", "sheep_4")]
-    [InlineData("They leave you for good", "sheep_1 sheep_1 sheep_1")]
+    [InlineData("The sheep leave you for good", "sheep_1 sheep_1 sheep_1")]
     public void Advice_tells_beforehand_when_much_of_the_lesson_would_be_lost(string told, string flock)
     {
         _tourist.Arrive();
@@ -183,10 +183,10 @@ public sealed class PromisedGrowthTests : IDisposable
     /// clicks on and on in one place has sent nobody away.
     /// </summary>
     [Theory]
-    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1", "They leave you for good")]
-    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "Teachers leave you for good")]
-    [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1", "They leave you for good")]
-    [InlineData(1, "sheep_1", "sheep_1", "This one leaves you for good")]
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep leave you for good")]
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "The sheep and dragons you choose leave you for good")]
+    [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep leave you for good")]
+    [InlineData(1, "sheep_1", "sheep_1", "The sheep leaves you for good")]
     public void Sheep_that_a_level_takes_are_chosen_already_but_never_a_dragon(int level, string others, string chosen, string told)
     {
         _tourist.Arrive();

@@ -72,8 +72,10 @@ public static class NurturingUtils
         return kind.GetPowerRating(level, trained.Tier, trained.AbilityRank);
     }
 
-    public static string TellWayToNextLevel(PlayerDragonData dragon) => Numbers.Fill(
-        LocalizationManager.GetLocalizedValue("nur_leveling_xp_missing"), dragon.Data!.GetXpRequirement(dragon.Level) - dragon.ExpPoints, dragon.FakeLevel + 1);
+    /// <summary>Names the sheep, for everybody expects a dragon to learn from its battles.</summary>
+    /// <param name="isOnItsWay">Sheep have just brought it closer, but not there.</param>
+    public static string TellWayToLevel(int level, bool isOnItsWay) =>
+        Numbers.Fill(LocalizationManager.GetLocalizedValue(isOnItsWay ? "nur_way_to_level_more" : "nur_way_to_level"), level);
 
     /// <summary>A baby looks weak until it has been trained, and often needs no more than that and a lesson.</summary>
     public static string TellFirstTraining(PlayerDragonData baby) =>
@@ -81,14 +83,13 @@ public static class NurturingUtils
             ? Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_train_baby_levels"), level)
             : LocalizationManager.GetLocalizedValue("nur_train_baby");
 
-    /// <summary>What the next level takes and brings. Where the player has the means for several at once, those say more.</summary>
+    /// <summary>Who brings the next level, and what for. Where the player has the means for several at once, those say more.</summary>
     public static string TellNextLevels(PlayerDragonData dragon)
     {
         return FindLevelsAtOnce(dragon) is { } level
             ? Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_levels_at_once"), dragon.FakeLevel + level - dragon.Level, GetGain(level))
             : Numbers.Fill(
                 LocalizationManager.GetLocalizedValue("nur_next_level"),
-                dragon.Data!.GetXpRequirement(dragon.Level) - dragon.ExpPoints,
                 dragon.FakeLevel + 1,
                 GetGain(dragon.Level + 1));
 

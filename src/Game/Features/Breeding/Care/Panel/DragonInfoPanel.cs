@@ -407,7 +407,7 @@ public sealed partial class DragonInfoPanel : Component
         }
         else if (dragon.Data!.ClassType == _dragon.Data!.ClassType)
         {
-            card.Bonus.Show("+" + Numbers.Percent(SameColorBonus));
+            card.Bonus.Show(Numbers.Fill(GetLocalizedValue("nur_leveling_same_color"), Numbers.Percent(SameColorBonus)));
         }
     }
 
@@ -509,7 +509,7 @@ public sealed partial class DragonInfoPanel : Component
         _needsNoMore = walk.IsAtLimit && (_dragon.IsAtMaxAbilityRank || gain.Chance >= 1);
         _experienceInfo.Text = _isTaughtAll && walk.Lost > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_lost"), walk.Lost)
             : walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
-            : Numbers.Fill(GetLocalizedValue("nur_leveling_xp_missing"), requirement - walk.Rest, _dragonPreviewInfo.PreviewLevel + 1);
+            : NurturingUtils.TellWayToLevel(_dragonPreviewInfo.PreviewLevel + 1, isOnItsWay: Teachers.Count > 0);
         ShowGains(walk.Level, preview.GetPowerGain(_dragon));
         ShowChance(gain.Chance);
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -565,7 +565,7 @@ public sealed partial class DragonInfoPanel : Component
         if (chance > 0 && _proposal != null)
         {
             // The player hasn't read it before, where sheep were chosen already.
-            _abilityUpChance.Text += $"\n{TellFarewell(chosen)}";
+            _abilityUpChance.Text += $"\n{TellFarewell(Teachers)}";
         }
     }
 
@@ -584,9 +584,12 @@ public sealed partial class DragonInfoPanel : Component
             lesson.Teachers.Count);
         var warning = preview.IsWasteful
             ? Numbers.Fill(GetLocalizedValue("nur_leveling_choose_lost"), preview.Walk.Lost)
-            : TellFarewell(lesson.Teachers.Count);
+            : TellFarewell(lesson.Teachers);
         return $"{advice}\n{warning}";
     }
 
-    private static string TellFarewell(int teachers) => GetLocalizedValue(teachers == 1 ? "nur_leveling_choose_farewell_one" : "nur_leveling_choose_farewell");
+    private static string TellFarewell(List<PlayerDragonData> teachers) => GetLocalizedValue(
+        teachers.Exists(static teacher => teacher.Data!.Species.CanBeTrained()) ? "nur_leveling_choose_farewell"
+        : teachers.Count == 1 ? "nur_leveling_choose_farewell_sheep"
+        : "nur_leveling_choose_farewell_flock");
 }
