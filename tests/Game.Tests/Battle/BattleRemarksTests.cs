@@ -187,6 +187,35 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.Contains("Your hits charge enemies, too!", _said);
     }
 
+    /// <summary>Whoever taps an enemy hears first what that one does to him, and where his ability goes.</summary>
+    [Theory]
+    [InlineData(DragonBehaviourType.CounterAttack, "Strikes back")]
+    [InlineData(DragonBehaviourType.Taunt, "Brinebell draws all attacks to itself.")]
+    [InlineData(null, "Colour doesn't matter for abilities!")]
+    public void Who_aims_an_ability_by_colour_is_corrected_unless_the_tap_has_a_weightier_answer(DragonBehaviourType? danger, string answer)
+    {
+        var fight = Begin(Fight.Enemy("ramfo_mossknoll", 60), Fight.Enemy("foatu_brinebell", 60));
+        var weak = fight.Enemies.First(fight.Team[0].IsStrongAgainstDragon);
+        if (danger == DragonBehaviourType.Taunt)
+        {
+            var decoy = fight.Enemies.First(static enemy => enemy.DragonId == "foatu_brinebell");
+            Give(fight, decoy, decoy, DragonBehaviourType.Taunt);
+        }
+        else if (danger is { } sign)
+        {
+            ((BattleDragon)weak.DragonInstance!).Signs = [sign];
+        }
+
+        fight.Charge(fight.Team[0]);
+        _tourist.Pass(4);
+        _tourist.TapAt(StageSpace.ToStage(((BattleDragon)weak.DragonInstance!).HitPosition));
+        _tourist.Pass(0.5f);
+
+        Assert.Equal(weak, fight.Battle.BattleSystem.FocusedDragon);
+        Assert.Contains(_tourist.FindAll<Label>(), label => label.Text == answer);
+        Assert.Equal(danger is null, _said.Contains("Colour doesn't matter for abilities!"));
+    }
+
     [Theory]
     [InlineData(TileType.Row, TileType.Column)]
     [InlineData(TileType.Bomb, TileType.Bomb)]

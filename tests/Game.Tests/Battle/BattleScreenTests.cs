@@ -317,6 +317,7 @@ public sealed class BattleScreenTests : IDisposable
             }
 
             // The next tap may use the ability.
+            _tourist.Pass(0.1f);
             Assert.Equal(expected, said.Count(static key => key == "battle_advice_any_colour"));
             SkipTurns(fight, 4);
             Assert.Equal(expected, said.Count(static key => key == "battle_advice_any_colour"));

@@ -6,6 +6,7 @@ using Ombrel.Match3Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -94,7 +95,8 @@ internal sealed class BattleRemarks
         connections.Connect(battle.EventBus.GridAction, MakeRoom);
         connections.Connect(battle.EventBus.CastRefused, dragon => Show(BattleDragonTooltip.TellHindrance(dragon), dragon, () => !dragon.Exhausted));
 
-        connections.Connect(battle.EventBus.FocusedDragonChanged, _ => CorrectAim());
+        // What the tap itself tells of that enemy comes first.
+        connections.Connect(battle.EventBus.FocusedDragonChanged, _ => RuntimeHook.ExecuteNextFrame(CorrectAim));
 
         connections.Connect(battle.EventBus.AutoPlayStatusChanged, _ => TakeBackUntruth());
         connections.Connect(battle.EventBus.CameToRest, TakeBackUntruth);
@@ -283,7 +285,7 @@ internal sealed class BattleRemarks
             // Small numbers on the whole team say nothing of where they come from.
             Advise(HasOtherEnemies() ? ThrowsBack : ThrownBack, thrower);
         }
-        else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(AnyColour) && IsAimedByColor())
+        else if (IsAimToCorrect())
         {
             // The next tap uses the ability.
             TellOfColors();
@@ -422,7 +424,7 @@ internal sealed class BattleRemarks
     /// <summary>The player has just chosen an enemy, and looks whom his ability will hit.</summary>
     private void CorrectAim()
     {
-        if (_battle is { Interactable: true, AutoPlayEnabled: false } && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && _voices.IsDue(AnyColour) && IsAimedByColor())
+        if (_battle.Interactable && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && IsAimToCorrect())
         {
             TellOfColors();
         }
@@ -435,7 +437,8 @@ internal sealed class BattleRemarks
     }
 
     /// <summary>Whoever doesn't know that only gems mind colours aims an ability at the weak one.</summary>
-    private bool IsAimedByColor() => !ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles
+    private bool IsAimToCorrect() => !_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(AnyColour)
+        && !ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles && FindTaunting() is null
         && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager" && IsAimedByColor(dragon));
 
     private bool IsAimedByColor(BattleDragonModel dragon) => _battle.BattleSystem.FocusedDragon is { } aimedAt && dragon.IsStrongAgainstDragon(aimedAt)
