@@ -2087,18 +2087,14 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
         Assert.Contains("battle_float_target_free", said);
 
-        // The mark of a choice goes after a while. A tap then brings it back.
+        // The mark of a choice stays for as long as the choice does, also while no ability is ready.
         var enemy = (BattleDragon)fight.Enemies[1].DragonInstance!;
         enemy.EventBus.Clicked.Invoke(enemy);
-        _tourist.Pass(0.2f);
+        _tourist.Pass(5);
         Assert.True(fight.View.Ui.Enemies.GetEnemyUi(enemy)!.IsFocused);
-        _tourist.Pass(3);
+        enemy.EventBus.Clicked.Invoke(enemy);
+        _tourist.Pass(0.2f);
         Assert.False(fight.View.Ui.Enemies.GetEnemyUi(enemy)!.IsFocused);
-        enemy.EventBus.Clicked.Invoke(enemy);
-        _tourist.Pass(0.2f);
-        Assert.True(fight.View.Ui.Enemies.GetEnemyUi(enemy)!.IsFocused);
-        Assert.Equal(enemy.Model, fight.Battle.BattleSystem.FocusedDragon);
-        enemy.EventBus.Clicked.Invoke(enemy);
         Assert.Null(fight.Battle.BattleSystem.FocusedDragon);
 
         // Every tap shows which gems hit him, also the one that takes the choice back. After that the dragons choose anew.
@@ -2601,12 +2597,12 @@ public sealed class BattleScreenTests : IDisposable
 
         said.Clear();
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
-        Assert.Equal(["battle_float_match_below"], said);
+        Assert.Equal(["battle_float_how_to_hit"], said);
 
         // From now on the lit columns say it.
         fight.Battle.BattleSystem.OnDragonSelected(null);
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
-        Assert.Single(said, "battle_float_match_below");
+        Assert.Single(said, "battle_float_how_to_hit");
 
         // Now the tap has chosen whom the ability hits.
         fight.Battle.BattleSystem.OnDragonSelected(null);

@@ -69,7 +69,7 @@ public sealed partial class ColumnLights : Component
     private const int BattlesThatTell = 2;
 
     private const string Darkness = "battle_float_dark";
-    private const string HowToHit = "battle_float_match_below";
+    private const string HowToHit = "battle_float_how_to_hit";
 
     private readonly BusConnections _connections = new();
     private readonly List<Picture> _lights = [];

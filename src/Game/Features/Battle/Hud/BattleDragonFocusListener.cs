@@ -5,16 +5,13 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>
-/// Marks the enemy at which abilities aim: whom one is about to hit, or whom the next one would hit that is ready. Gems fly at others, so there is no
-/// mark while one is held or they fly. An enemy that the player has just chosen is marked for a moment in any case. Whom chance has picked isn't marked
-/// before the player has heard that he could choose: he would look for what he has done.
+/// Marks the enemy at which abilities aim: whom one is about to hit, or else whom the player has chosen, for as long as he is the target. Where there is
+/// no choice it is whom the next one would hit that is ready, but not while gems are held or fly, which hit others. Nor is he marked before the player has
+/// heard that he could choose: he would look for what he has done.
 /// </summary>
 public sealed partial class BattleDragonFocusListener : Component
 {
     [Authored] private BattleEnemyTeamUI _enemyTeamUi;
-
-    /// <summary>How long a choice is confirmed while no ability is ready.</summary>
-    [Authored] private float _choiceTime = 1.5f;
 
     private readonly BusConnections _connections = new();
 
@@ -24,7 +21,6 @@ public sealed partial class BattleDragonFocusListener : Component
     private readonly HashSet<BattleDragonModel> _aims = [];
     private BattleManager? _battle;
     private IBattleDragon? _chosen;
-    private double _chosenUntil;
     private bool _knowsOfChoice;
     private bool _isGemHeld;
     private bool _areGemsFlying;
@@ -34,7 +30,7 @@ public sealed partial class BattleDragonFocusListener : Component
         (_battle, _knowsOfChoice) = (battle, BattleRemarks.CountTold(BattleRemarks.ChooseTarget) > 0);
         var (bus, board) = (battle.EventBus, battle.OutputEventBus);
         _connections.Connect(bus.ShowNotification, remark => _knowsOfChoice |= remark == BattleRemarks.ChooseTarget);
-        _connections.Connect(bus.FocusedDragonChanged, OnChosen);
+        _connections.Connect(bus.FocusedDragonChanged, dragon => _chosen = dragon);
         _connections.Connect(bus.PlayAbilityVfx, OnAbility);
         _connections.Connect(bus.CameToRest, _targets.Clear);
         _connections.Connect(bus.GridAction, () => _areGemsFlying = true);
@@ -59,9 +55,9 @@ public sealed partial class BattleDragonFocusListener : Component
     {
         _aims.Clear();
         _aims.UnionWith(_targets.Values);
-        if (_aims.Count == 0 && !_isGemHeld && !_areGemsFlying && _battle is { } battle)
+        if (_aims.Count == 0 && (_chosen?.Model ?? FindNextAim()) is { } aim)
         {
-            FindNextAim(battle);
+            _aims.Add(aim);
         }
 
         foreach (var plate in _enemyTeamUi.Plates)
@@ -70,26 +66,7 @@ public sealed partial class BattleDragonFocusListener : Component
         }
     }
 
-    private void FindNextAim(BattleManager battle)
-    {
-        if (battle.AbilityInputEnabled && battle.FindMark() is { } mark)
-        {
-            _aims.Add(mark);
-        }
-        else if (_chosen is not null && FrameTime.GameTime < _chosenUntil)
-        {
-            _aims.Add(_chosen.Model);
-        }
-    }
-
-    /// <summary>The battle tells after each turn anew who is chosen.</summary>
-    private void OnChosen(IBattleDragon? dragon)
-    {
-        if (dragon != _chosen)
-        {
-            (_chosen, _chosenUntil) = (dragon, FrameTime.GameTime + _choiceTime);
-        }
-    }
+    private BattleDragonModel? FindNextAim() => !_isGemHeld && !_areGemsFlying && _battle is { AbilityInputEnabled: true } battle ? battle.FindMark() : null;
 
     private void OnAbility(VfxParameters ability, bool isCharged)
     {

@@ -27,6 +27,9 @@ internal sealed class BattleRemarks
     /// <summary>That a charged card can be tapped. Nobody needs to hear it who has done so without a lesson.</summary>
     public const string Ready = "battle_preview_ready";
 
+    /// <summary>What the stripes on a card's bar mean.</summary>
+    public const string Striped = "battle_advice_striped";
+
     public const string Trail = "battle_advice_trail";
 
     /// <summary>The answer to who taps one.</summary>
@@ -47,7 +50,6 @@ internal sealed class BattleRemarks
     private const int Often = 100;
 
     private const string AnyColour = "battle_advice_any_colour";
-    private const string AtStake = "battle_advice_striped";
 
     /// <summary>Why an enemy acts sooner than his number has said.</summary>
     private const string ChargedByHits = "battle_float_charged_by_hits";
@@ -207,7 +209,7 @@ internal sealed class BattleRemarks
             if (IsStillTrue(key, subject))
             {
                 NoteTold(key);
-                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), key == AtStake ? SecondsToSeeStripes : FloatingNotification.Parameters.UsualSecondsToGlance, unread: () =>
+                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), key == Striped ? SecondsToSeeStripes : FloatingNotification.Parameters.UsualSecondsToGlance, unread: () =>
                 {
                     if (TakeBack(key, told))
                     {
@@ -374,7 +376,7 @@ internal sealed class BattleRemarks
         "battle_float_auto_off" => !_battle.AutoPlayEnabled,
         "battle_float_auto_match" or "battle_float_auto_still" => _battle.AutoPlayEnabled,
         AimAdvice.OthersInTheWay => IsAnybodyHidden(),
-        AtStake => subject is { Exhausted: false } && subject.GetHealthAtStake() > 0,
+        Striped => subject is { Exhausted: false } && subject.GetHealthAtStake() > 0,
         Charged => subject is { Exhausted: false } && CastsSoon(subject),
         ChargedByHits => !_battle.BattleSystem.AreDefendersTired && HasOtherEnemies(),
         ChooseTarget => FindTaunting() is null && _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null,
@@ -410,7 +412,7 @@ internal sealed class BattleRemarks
 
     /// <summary>There is still time to fell an enemy or to heal, and to keep a weak dragon from calling all attacks upon itself.</summary>
     private IEnumerable<(string Key, BattleDragonModel About)> FindWarningsOnTeam() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
-        : _battle.BattleSystem.ActivePlayerDragons.Where(AreStripesNews).Select(static dragon => (AtStake, dragon))
+        : _battle.BattleSystem.ActivePlayerDragons.Where(AreStripesNews).Select(static dragon => (Striped, dragon))
             .Concat(_battle.BattleSystem.ActivePlayerDragons.Where(WouldDrawAttacks).Select(static dragon => (DrawsAttacksWhenUsed, dragon)));
 
     /// <summary>The third battle is the first that shows any, and has time for them. Later ones bring something new themselves, so only great losses are worth a word there.</summary>
