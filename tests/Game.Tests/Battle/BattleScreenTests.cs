@@ -2105,6 +2105,7 @@ public sealed class BattleScreenTests : IDisposable
             _tourist.Pass(0.2f);
             Assert.Equal(chosen, fight.Battle.BattleSystem.FocusedDragon);
             Assert.Equal([enemy], _tourist.FindAll<ColumnLights>()[0].Aimed);
+            Assert.Single(_tourist.FindAll<AimBeam>());
         }
 
         fight.Battle.BattleSystem.OnDragonSelected(enemy.Model);

@@ -12,8 +12,8 @@ namespace Kelvar;
 /// Shots fly straight up. While the player holds a gem, beams lead to whom its match would hit, or to all whom a special one would when it goes off.
 /// Halos surround them. So they do after a move until its shots land, because a swift one is over before that. The columns
 /// of those shots are lit, and a veil lies on those that hit nobody. Who holds the gem for longer is told that an enemy would strike back, whose columns
-/// are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, or those
-/// who stand in the way.
+/// are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment with a beam
+/// that leads to it, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -63,8 +63,8 @@ public sealed partial class ColumnLights : Component
     /// <summary>From a move until its shots have landed.</summary>
     [Authored] private float _flightTime = 0.6f;
 
-    /// <summary>Those who stand before the enemy that the player has chosen could be hit by any gem, and whom a sentence names, too.</summary>
-    private const TileColor ColorOfObstacles = TileColor.Yellow;
+    /// <summary>Those who stand before the enemy that the player has chosen could be hit by any gem, and so could he and whom a sentence names.</summary>
+    private const TileColor ColorOfAnyGem = TileColor.Yellow;
 
     private const int BattlesThatTell = 2;
 
@@ -215,7 +215,10 @@ public sealed partial class ColumnLights : Component
             // Nobody knows what red columns mean unless it is said.
             _danger = sharers.Find(StrikesBack) is { } danger && _texts.DisplayCounterBlow(danger) ? danger : null;
             Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true, _danger is not null);
-            Surround(isReached ? [] : aimed, static _ => ColorOfObstacles);
+
+            // The columns that others leave free may lie far from him.
+            LeadBeams([.. Enumerable.Range(0, targets.Count).Where(column => targets[column].Contains(enemy)).Select(column => new Shot(new CellCoord(column, 0), ColorOfAnyGem, [enemy]))]);
+            Surround(isReached ? [] : aimed, static _ => ColorOfAnyGem);
             if (!isReached && !_isObstacleTold)
             {
                 _isObstacleTold = true;
@@ -245,7 +248,7 @@ public sealed partial class ColumnLights : Component
         {
             (_pointingLeft, _askingLeft, _sentence) = (_fadeTime, 0, FindSentence());
             Show([dragon], FindTargetsOfColumns(0), static _ => false, static _ => false);
-            Surround([dragon], static _ => ColorOfObstacles);
+            Surround([dragon], static _ => ColorOfAnyGem);
         }
     }
 

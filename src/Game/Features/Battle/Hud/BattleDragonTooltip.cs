@@ -112,10 +112,12 @@ internal static class BattleDragonTooltip
             return TellHindrance(dragon);
         }
 
-        using var taunting = dragon.Battle.BattleSystem.EnemyDragonsWithTaunt;
+        var rules = dragon.Battle.BattleSystem;
+        using var taunting = rules.EnemyDragonsWithTaunt;
+        var mayChoose = taunting.Count == 0 && rules.FocusedDragon is null;
         return Join(
             dragon.AbilityAnimationReady && BattleRemarks.CountTold(BattleRemarks.Ready) == 0 ? Localization.Get(BattleRemarks.Ready) : "",
-            dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) && taunting.Count == 0 ? Localization.Get("battle_preview_choose_target") : "");
+            mayChoose && dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) ? Localization.Get("battle_preview_choose_target") : "");
     }
 
     private static string Join(params IEnumerable<string> notes) => string.Join(' ', notes.Where(static note => note.Length > 0));
