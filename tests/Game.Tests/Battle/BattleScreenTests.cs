@@ -2105,7 +2105,6 @@ public sealed class BattleScreenTests : IDisposable
             _tourist.Pass(0.2f);
             Assert.Equal(chosen, fight.Battle.BattleSystem.FocusedDragon);
             Assert.Equal([enemy], _tourist.FindAll<ColumnLights>()[0].Aimed);
-            Assert.Single(_tourist.FindAll<AimBeam>());
         }
 
         fight.Battle.BattleSystem.OnDragonSelected(enemy.Model);
@@ -2626,6 +2625,12 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.TapAt(StageSpace.ToStage(trail.Transform.Position) + new Vector2(0, 60), seconds: 0.5f);
         Assert.Equal(["battle_trail"], said);
         Assert.Equal([fight.Enemies[1]], _tourist.FindAll<ColumnLights>().Single().Aimed.Select(static enemy => enemy.Model));
+
+        // Whoever taps that enemy sees from which column gems reach him. They lie right below the one in front.
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
+        Assert.Single(_tourist.FindAll<AimBeam>());
+        fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
+        Assert.Empty(_tourist.FindAll<AimBeam>());
     }
 
     [Fact]

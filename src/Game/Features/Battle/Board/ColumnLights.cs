@@ -12,8 +12,8 @@ namespace Kelvar;
 /// Shots fly straight up. While the player holds a gem, beams lead to whom its match would hit, or to all whom a special one would when it goes off.
 /// Halos surround them. So they do after a move until its shots land, because a swift one is over before that. The columns
 /// of those shots are lit, and a veil lies on those that hit nobody. Who holds the gem for longer is told that an enemy would strike back, whose columns
-/// are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment with a beam
-/// that leads to it, or those who stand in the way.
+/// are lit in red. Abilities aim at the enemy that the player has tapped, but gems don't: the columns that would hit it are lit for a moment, with a beam
+/// to it if it stands further back, or those who stand in the way.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -216,8 +216,12 @@ public sealed partial class ColumnLights : Component
             _danger = sharers.Find(StrikesBack) is { } danger && _texts.DisplayCounterBlow(danger) ? danger : null;
             Show(aimed, targets, column => targets[column].Intersect(aimed).Any(), static _ => true, _danger is not null);
 
-            // The columns that others leave free may lie far from him.
-            LeadBeams([.. Enumerable.Range(0, targets.Count).Where(column => targets[column].Contains(enemy)).Select(column => new Shot(new CellCoord(column, 0), ColorOfAnyGem, [enemy]))]);
+            if (enemy.Model.Data.Row != BattleRow.Bottom)
+            {
+                // The columns that others leave free may lie far from him.
+                LeadBeams([.. Enumerable.Range(0, targets.Count).Where(column => targets[column].Contains(enemy)).Select(column => new Shot(new CellCoord(column, 0), ColorOfAnyGem, [enemy]))]);
+            }
+
             Surround(isReached ? [] : aimed, static _ => ColorOfAnyGem);
             if (!isReached && !_isObstacleTold)
             {
