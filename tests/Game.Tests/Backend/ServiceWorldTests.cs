@@ -90,6 +90,17 @@ public sealed class ServiceWorldTests : IDisposable
         });
     }
 
+    /// <summary>With a sheep, a baby or two of a kind in his team, he could begin no battle.</summary>
+    [Fact]
+    public void PreparedPlayerHasOnlyThoseInHisTeamWhoCanFightTogether()
+    {
+        using var file = new StringReader("dragons: [{kind: sheep_1}, {kind: saivo_cinderjib}, {kind: skytu_bobbin, tier: 0}, {kind: saivo_cinderjib}, {kind: belfo_mosschime}]");
+        _world.Newcomer = PreparedPlayer.Read("short of dragons", file);
+        _world.ChangePlayer(1, player => Assert.Equal(
+            [("saivo_cinderjib", 0), ("belfo_mosschime", 1)],
+            player.Game.TeamState.Teams.Single().Dragons.Select(member => (player.FindDragon(member.Uid).Id, member.Position))));
+    }
+
     private static (long, long, int) Counts(ServiceWorld world) =>
         (world.Accounts.Find(1)!.SessionCount, world.Accounts.Find(2)!.SessionCount, world.Shared.Read<Tally>().Count);
 

@@ -64,9 +64,11 @@ public static class NewPlayers
         }
     }
 
+    /// <summary>Of the first dragons, but without those with whom no battle would begin.</summary>
     internal static void FormTeam(Player player)
     {
-        var members = player.Game.Dragons.Take(PlayerTeamData.TeamSize).Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon.Uid, Position = place });
+        var fighters = player.Game.Dragons.Where(player.CanFight).DistinctBy(dragon => dragon.Id);
+        var members = fighters.Take(PlayerTeamData.TeamSize).Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon.Uid, Position = place });
         player.Game.TeamState.Teams.Add(new PlayerTeamData { Dragons = [.. members] });
     }
 

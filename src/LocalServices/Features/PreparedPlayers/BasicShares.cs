@@ -57,7 +57,7 @@ internal sealed class BuildingsShare() : PlayerShare<Dictionary<BuildingType, in
     }
 }
 
-/// <summary>The whole roster, in place of the dragons that a new player gets. The first five are the team.</summary>
+/// <summary>The whole roster, in place of the dragons that a new player gets. The first five that can fight are the team.</summary>
 internal sealed class DragonsShare() : PlayerShare<List<DragonsShare.Dragon>>("dragons")
 {
     protected override void Apply(List<Dragon> dragons, Player player)
