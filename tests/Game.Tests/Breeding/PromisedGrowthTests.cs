@@ -178,13 +178,32 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Contains(told, _tourist.Read("chanceText"), StringComparison.Ordinal);
     }
 
+    /// <summary>Below stands how far the first of the strip take it, and another level above that would contradict it.</summary>
+    [Fact]
+    public void While_nobody_is_chosen_the_bar_names_the_level_to_which_the_advice_leads()
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Rewards.GiveDragon("twisw_gloamtail", 13, 1);
+            player.Rewards.GiveDragon("sheep_4");
+        });
+
+        _tourist.CareFor("twisw_gloamtail");
+        _tourist.Tap("action");
+        _tourist.Settle();
+        Assert.Contains("takes it to level 15", _tourist.Read("chanceText"), StringComparison.Ordinal);
+        Assert.Contains("Can reach level 15 now", _tourist.Read("info"), StringComparison.Ordinal);
+    }
+
     /// <summary>
     /// A double would teach as well, but only the player can say that he doesn't need it, and fewer sheep go where it would take a double to use them all. Who
     /// clicks on and on in one place has sent nobody away.
     /// </summary>
     [Theory]
     [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep leave you for good")]
-    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "The sheep and dragons you choose leave you for good")]
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "Whoever you choose leaves you for good")]
     [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep leave you for good")]
     [InlineData(1, "sheep_1", "sheep_1", "The sheep leaves you for good")]
     public void Sheep_that_a_level_takes_are_chosen_already_but_never_a_dragon(int level, string others, string chosen, string told)

@@ -84,17 +84,16 @@ public static class NurturingUtils
             : LocalizationManager.GetLocalizedValue("nur_train_baby");
 
     /// <summary>Who brings the next level, and what for. Where the player has the means for several at once, those say more.</summary>
-    public static string TellNextLevels(PlayerDragonData dragon)
-    {
-        return FindLevelsAtOnce(dragon) is { } level
-            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_levels_at_once"), dragon.FakeLevel + level - dragon.Level, GetGain(level))
-            : Numbers.Fill(
-                LocalizationManager.GetLocalizedValue("nur_next_level"),
-                dragon.FakeLevel + 1,
-                GetGain(dragon.Level + 1));
+    public static string TellNextLevels(PlayerDragonData dragon) => FindLevelsAtOnce(dragon) is { } level
+        ? TellLevelInReach(dragon, level)
+        : Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_next_level"), dragon.FakeLevel + 1, GetPowerGain(dragon, dragon.Level + 1));
 
-        int GetGain(int next) => dragon.Data!.GetPowerRating(next, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating();
-    }
+    /// <summary>The level to which those would bring it whom the player can spare.</summary>
+    public static string TellLevelInReach(PlayerDragonData dragon, int level) =>
+        Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_levels_at_once"), dragon.FakeLevel + level - dragon.Level, GetPowerGain(dragon, level));
+
+    private static int GetPowerGain(PlayerDragonData dragon, int level) =>
+        dragon.Data!.GetPowerRating(level, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating();
 
     /// <summary>By the sheep that a lesson begins with. Nobody thinks of dragons that he would have to give away.</summary>
     /// <param name="reserved">Fish that something else takes.</param>

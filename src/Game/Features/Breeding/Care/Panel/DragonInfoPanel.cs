@@ -509,6 +509,7 @@ public sealed partial class DragonInfoPanel : Component
         _needsNoMore = walk.IsAtLimit && (_dragon.IsAtMaxAbilityRank || gain.Chance >= 1);
         _experienceInfo.Text = _isTaughtAll && walk.Lost > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_lost"), walk.Lost)
             : walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
+            : Teachers.Count == 0 && _proposal is { } lesson ? NurturingUtils.TellLevelInReach(_dragon, lesson.Level)
             : NurturingUtils.TellWayToLevel(_dragonPreviewInfo.PreviewLevel + 1, isOnItsWay: Teachers.Count > 0);
         ShowGains(walk.Level, preview.GetPowerGain(_dragon));
         ShowChance(gain.Chance);
