@@ -96,7 +96,7 @@ internal static class BattleDragonTooltip
         return loss <= 0 ? ""
             : dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
             : least > 0 ? Numbers.Fill(Localization.Get("battle_preview_burning"), Numbers.Range(least, loss))
-            : Localization.Get(BattleRemarks.Striped);
+            : "";
     }
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>

@@ -14,6 +14,9 @@ namespace Kelvar;
 /// </summary>
 internal sealed class ProvenAdvice
 {
+    /// <summary>More victories than by mere luck, though the player may not see them yet.</summary>
+    private const double Felt = 0.03;
+
     /// <summary>Each takes as long as the chances themselves.</summary>
     private const int MostToTry = 5;
 
@@ -111,7 +114,10 @@ internal sealed class ProvenAdvice
         }
     }
 
-    /// <summary>Whoever reads bad chances, and has the means for several small steps, isn't left alone with them: the best of those is a beginning.</summary>
+    /// <summary>
+    /// Whoever has the means for several small steps begins with the best of those. A new dragon would only help after them. And nobody who reads bad chances is
+    /// left alone with them.
+    /// </summary>
     private static WayToGrow? Choose(IEnumerable<(WayToGrow Way, double Victories)> trials, double told, WayToGrow? otherwise)
     {
         (WayToGrow? Way, double Victories) best = (null, told);
@@ -125,6 +131,6 @@ internal sealed class ProvenAdvice
             best = trial.Victories > best.Victories ? trial : best;
         }
 
-        return otherwise ?? (Chances.Judge(told) == Chances.Hard ? best.Way : null);
+        return best.Victories - told >= Felt ? best.Way : otherwise ?? (Chances.Judge(told) == Chances.Hard ? best.Way : null);
     }
 }
