@@ -44,10 +44,12 @@ public sealed class ChancesTests : IDisposable
     public void An_exchange_that_hardly_matters_leaves_the_chances_as_they_are()
     {
         var chances = new SteadyChances();
-        Assert.Equal([0.62, 0.62, 0.88, 0.88, 0.88, 0.79, 0.88], new[] { 0.62, 0.66, 0.88, 0.9, 0.82, 0.79, 0.82 }.Select(victories => chances.Tell([], victories)));
+        Assert.Equal([0.62, 0.62, 0.88, 0.88, 0.88, 0.79, 0.88], new[] { 0.62, 0.66, 0.88, 0.9, 0.82, 0.79, 0.82 }.Select(victories => Tell(chances, [], victories)));
 
         chances.Forget();
-        Assert.Equal(0.9, chances.Tell([], 0.9));
+        Assert.Equal(0.9, Tell(chances, [], 0.9));
+
+        Assert.Equal([0.87, 0.87, 0.76], new[] { 0.87, 0.83, 0.76 }.Select(safe => chances.Tell([], new(1, safe)).Safe));
     }
 
     /// <summary>A team that wins 94 of 100 would lose every tenth battle of somebody who casts late, after he has read "10 in 10".</summary>
@@ -55,7 +57,7 @@ public sealed class ChancesTests : IDisposable
     public void Only_a_team_that_has_won_or_lost_every_trial_is_told_so()
     {
         var chances = new SteadyChances();
-        Assert.Equal([1, 0.94, 1, 0.05, 0, 0.05], new[] { 1, 0.94, 1, 0.05, 0, 0.05 }.Select(victories => chances.Tell([], victories)));
+        Assert.Equal([1, 0.94, 1, 0.05, 0, 0.05], new[] { 1, 0.94, 1, 0.05, 0, 0.05 }.Select(victories => Tell(chances, [], victories)));
     }
 
     [Fact]
@@ -64,7 +66,7 @@ public sealed class ChancesTests : IDisposable
         var team = Enumerable.Range(0, PlayerTeamData.TeamSize).Select(static _ => new PlayerDragonData { Id = "kitvo_poppytail", Level = 10, Tier = 1 }).ToList();
         var chances = new SteadyChances();
 
-        Assert.Equal([0.91, 0.86, 0.91, 0.91], new[] { (5, 0.91), (4, 0.86), (4, 0.95), (5, 0.91) }.Select(trial => chances.Tell(team.Take(trial.Item1), trial.Item2)));
+        Assert.Equal([0.91, 0.86, 0.91, 0.91], new[] { (5, 0.91), (4, 0.86), (4, 0.95), (5, 0.91) }.Select(trial => Tell(chances, team.Take(trial.Item1), trial.Item2)));
     }
 
     /// <summary>Autoplay never overlooks the largest match, and wins this quest nearly always.</summary>
@@ -77,14 +79,14 @@ public sealed class ChancesTests : IDisposable
         List<PlayerDragonData?> team = [.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)];
         var rehearsal = new Rehearsal(content, battle);
 
-        var told = rehearsal.Play(team);
+        var told = rehearsal.Try(team).Victories;
         Assert.InRange(told, 0.5, BattleForecast.Foresee(new BattleSimulator(content, team, battle), Rehearsal.Trials) - 0.05);
-        Assert.InRange(rehearsal.Play([.. team.OrderBy(static dragon => dragon!.GetPowerRating()).Skip(1)]), 0, told - 0.1);
+        Assert.InRange(rehearsal.Try([.. team.OrderBy(static dragon => dragon!.GetPowerRating()).Skip(1)]).Victories, 0, told - 0.1);
     }
 
     /// <summary>Nine victories of ten sound easy, although some cost half the team.</summary>
     [Fact]
-    public void Chances_are_not_good_where_victories_often_cost_two_dragons()
+    public void Chances_are_only_good_where_victories_hardly_ever_cost_two_dragons()
     {
         _tourist.Arrive();
         var content = ApplicationFacade.GetModel<BattleModel>().Content;
@@ -94,9 +96,13 @@ public sealed class ChancesTests : IDisposable
             .. new[] { "skytu_bobbin", "saivo_cinderjib", "ramwi_butterhoof", "belfo_mosschime", "kitsw_violetwhirl" }
                 .Select(static kind => new PlayerDragonData { Id = kind, Level = 27, Tier = 2 }),
         ];
-        Assert.Equal([0, 2], new[] { "blue easy 9", "blue easy 34" }.Select(id => new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team).Fallen));
+        Assert.Equal(
+            [Chances.Good, Chances.Risky, Chances.Even],
+            new[] { "blue easy 9", "blue easy 28", "blue easy 34" }.Select(id => Chances.Judge(new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team))));
         Assert.Equal([0, 1, 1, 5, 9, 9, 10], new[] { 0, 0.01, 0.09, 0.45, 0.86, 0.99, 1 }.Select(Chances.CountOfTen));
-        Assert.Equal([Chances.Good, Chances.Even, Chances.Even], new[] { (0.9, 1), (0.9, 2), (0.7, 0) }.Select(static trial => Chances.Judge(trial.Item1, trial.Item2)));
+        Assert.Equal(
+            [Chances.Good, Chances.Risky, Chances.Risky, Chances.Even, Chances.Hard],
+            new Odds[] { new(0.9, 0.85), new(0.9, 0.8), new(1, 0.8), new(0.8, 0.8), new(0.4, 0.4) }.Select(Chances.Judge));
     }
 
     [Theory]
@@ -113,13 +119,16 @@ public sealed class ChancesTests : IDisposable
         var others = team.FindAll(member => member.Id != leaving);
         var chances = new SteadyChances();
 
-        chances.Tell(team, 1);
-        chances.Tell(others, 0.5);
-        chances.Tell([.. others, new() { Id = "skytu_bobbin", Level = 40, Tier = 2 }], victories);
+        Tell(chances, team, 1);
+        Tell(chances, others, 0.5);
+        Tell(chances, [.. others, new() { Id = "skytu_bobbin", Level = 40, Tier = 2 }], victories);
 
         Assert.Equal(reason == null, said.Count == 0);
         Assert.StartsWith(reason ?? "", said.FirstOrDefault() ?? "", StringComparison.Ordinal);
     }
+
+    /// <summary>Where no victory costs many dragons.</summary>
+    private static double Tell(SteadyChances chances, IEnumerable<PlayerDragonData?> team, double victories) => chances.Tell(team, new(victories, victories)).Victories;
 
     private static List<PlayerDragonData?> FindWeakestWithFairChances(BattleContent content, BattleData battle)
     {

@@ -121,6 +121,26 @@ public sealed class ProvenAdviceTests : IDisposable
         _tourist.Until(() => _tourist.Shows("FloatingNotification", "this team would win less here"));
     }
 
+    /// <summary>There nobody reads chances, but how many attacks it takes.</summary>
+    [Theory]
+    [InlineData(14, true)]
+    [InlineData(1, false)]
+    public void An_exchange_against_a_great_dragon_is_only_advised_when_the_team_strikes_harder_with_it(int level, bool isAdvised)
+    {
+        _tourist.Arrive();
+        var content = ApplicationFacade.GetModel<BattleModel>().Content;
+        var kinds = new[] { "twivo_scorchkin", "kittu_skyribbon", "saifo_fernspar", "skywi_custard", "kitsw_violetwhirl" };
+        List<PlayerDragonData?> team = [.. kinds.Select(static kind => new PlayerDragonData { Uid = kind, Id = kind, Level = 8, Tier = 1 })];
+        List<PlayerDragonData?> changed = [.. team.Skip(1), new() { Uid = "other", Id = kinds[0], Level = level, Tier = 1 }];
+        var help = new WayToGrow("Take the other along!", PlaceKey: null, static () => { });
+
+        var advice = new ProvenAdvice();
+        var battle = new AttackRehearsal(content, content.Game.Battles.GetBattleByNodeIdAndMode("R1C3N6", ExplorationMode.Normal)!, BattleType.Alpha, (0, 0), team);
+        advice.Seek(battle.Try, team, told: null, restriction: null, enemies: null, new VictoryPlan([help], changed), plan: null);
+        _tourist.Until(() => advice.Way != null);
+        Assert.Equal(isAdvised, advice.Way == help);
+    }
+
     private float ReadChances() => _tourist.FindAll<ChancesGauge>().Single().Level;
 
     /// <summary>A team that hardly ever wins loses few dragons in its victories.</summary>
@@ -137,10 +157,11 @@ public sealed class ProvenAdviceTests : IDisposable
                 .Select(static kind => new PlayerDragonData { Uid = kind, Id = kind, Level = 19, Tier = 2 }),
         ];
         var (team, help) = (full[..^1], new WayToGrow("Take Mosschime along!", PlaceKey: null, static () => { }));
-        Assert.Equal((1, 2), (battle.Try(team).Fallen, battle.Try(full).Fallen));
+        var (odds, filled) = (battle.Try(team), battle.Try(full));
+        Assert.True(filled.Victories - filled.Safe > odds.Victories - odds.Safe, $"{odds} {filled}");
 
         var advice = new ProvenAdvice();
-        advice.Seek(battle, team, battle.Play(team), restriction: null, enemies: null, new VictoryPlan([help], full), plan: null);
+        advice.Seek(battle.Try, team, odds, restriction: null, enemies: null, new VictoryPlan([help], full), plan: null);
         _tourist.Until(() => advice.Way != null);
         Assert.Equal(help, advice.Way);
     }

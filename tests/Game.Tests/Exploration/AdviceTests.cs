@@ -81,7 +81,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "Good chances", "This team usually wins here. Just try again!")]
+    [InlineData(0, "Some risk", "This team usually wins here. Just try again!")]
     [InlineData(20, "Close fight", "Your team can win here, if you aim well.")]
     [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
@@ -100,22 +100,22 @@ public sealed class AdviceTests : IDisposable
 
     /// <summary>The team screen keeps its word when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
     [Theory]
-    [InlineData(0, "This team usually wins here.")]
-    [InlineData(2, "Your team can win here, if you aim well.")]
-    public void A_defeat_is_no_harder_than_the_player_was_told_nor_any_easier(int fallen, string verdict)
+    [InlineData(0.9, "This team usually wins here.")]
+    [InlineData(0.7, "Your team can win here, if you aim well.")]
+    public void A_defeat_is_no_harder_than_the_player_was_told_nor_any_easier(double victories, string verdict)
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
 
-        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: (0.9, fallen));
+        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: new(victories, 0.5));
         Assert.Contains(verdict, _tourist.Read(), StringComparison.Ordinal);
     }
 
     [Theory]
-    [InlineData(0.9, 2, 0.92, 0, "After this, your chances are good:")]
-    [InlineData(0.3, 0, 0.9, 2, "After this, your team can win:")]
-    [InlineData(0.9, 2, 0.92, 2, null)]
-    public void An_advice_promises_what_the_team_screen_will_say(double before, int costBefore, double after, int costAfter, string? promise) =>
-        Assert.Equal(promise, new VictoryPlan([], []).Promise((before, costBefore), (after, costAfter))?.Headline);
+    [InlineData(0.9, 0.7, 0.92, 0.9, "After this, your chances are good:")]
+    [InlineData(0.3, 0.3, 0.9, 0.7, "After this, your team can win:")]
+    [InlineData(0.9, 0.7, 0.92, 0.7, null)]
+    public void An_advice_promises_what_the_team_screen_will_say(double before, double safeBefore, double after, double safeAfter, string? promise) =>
+        Assert.Equal(promise, new VictoryPlan([], []).Promise(new(before, safeBefore), new(after, safeAfter))?.Headline);
 
     [Fact]
     public void Who_has_trained_his_team_on_the_way_back_to_the_map_is_told_what_it_can_do_now()
@@ -129,7 +129,7 @@ public sealed class AdviceTests : IDisposable
     [Fact]
     public void The_team_screen_confirms_the_chances_that_an_advice_has_promised()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3);
+        BattleWalks.OpenTeamScreen(_tourist, 4, 1, 3);
         LoseWith([.. Tourist.Player.Dragons.TrainableDragons.OrderBy(static dragon => dragon.GetPowerRating()).Take(PlayerTeamData.TeamSize)]);
         Assert.Contains("After this, your chances are good:", _tourist.Read(), StringComparison.Ordinal);
 
@@ -211,7 +211,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     /// <summary>Leaves the team screen, as if this team had just been beaten there.</summary>
-    private void LoseWith(List<PlayerDragonData> team, (double Victories, int Fallen)? told = null)
+    private void LoseWith(List<PlayerDragonData> team, Odds? told = null)
     {
         var battle = ApplicationFacade.GetModel<BattleModel>();
         _tourist.Back();

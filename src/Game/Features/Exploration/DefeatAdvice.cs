@@ -25,7 +25,7 @@ public static class DefeatAdvice
         lost = lost with { Team = team, HasGrown = team.Zip(lost.Team).Any(static member => member.First?.GetPowerRating() > member.Second?.GetPowerRating()) };
         var plan = FindPlan(lost, tryAgain);
         var told = lost.HasGrown ? null : lost.Foretold;
-        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (Before: told ?? battle.Try([.. lost.Team]), After: plan == null ? default : battle.Try(plan.Team)) : (((double Victories, int Fallen) Before, (double Victories, int Fallen) After)?)null);
+        var trial = Task.Run(() => lost.Rehearsal is { } battle ? (Before: told ?? battle.Try([.. lost.Team]), After: plan == null ? default : battle.Try(plan.Team)) : ((Odds Before, Odds After)?)null);
         var isStillThere = ScreenGate.RememberPlace();
         RuntimeHook.StartRoutine(Await());
 
@@ -38,7 +38,7 @@ public static class DefeatAdvice
 
             if (trial.GetAwaiter().GetResult() is var (before, after))
             {
-                lost = lost with { Outlook = Chances.Judge(before.Victories, before.Fallen), IsLostCause = Chances.IsLostCause(before.Victories) };
+                lost = lost with { Outlook = Chances.Judge(before), IsLostCause = Chances.IsLostCause(before.Victories) };
                 plan = lost.Outlook == Chances.Good ? null : plan?.Promise(before, after);
             }
 
@@ -67,8 +67,8 @@ public static class DefeatAdvice
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
-        var exchange = plan != null || lost.Outlook == Chances.Good || lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain);
-        popup.Way = lost.Outlook == Chances.Good ? null : plan?.Steps[0] ?? exchange?.Way ?? FindWay(lost);
+        var exchange = plan != null || lost.WasBadLuck || lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain);
+        popup.Way = plan?.Steps[0] ?? exchange?.Way ?? (lost.WasBadLuck ? null : FindWay(lost));
         Protege.Remember(popup.Way?.Dragon);
 
         // Below an advice for the team, five dragons are taken for the one that it speaks of.

@@ -19,8 +19,8 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>Tries out the next attempt. None where the battle isn't known.</summary>
     internal Rehearsal? Rehearsal { get; init; }
 
-    /// <summary>The share of victories that the player was told of before, and how many dragons they may cost. None when it wasn't known yet.</summary>
-    internal (double Victories, int Fallen)? Foretold { get; init; }
+    /// <summary>What the player was told of before. None when it wasn't known yet.</summary>
+    internal Odds? Foretold { get; init; }
 
     /// <summary>What the team screen says of the same team. None as long as it isn't known.</summary>
     internal Chances? Outlook { get; init; }
@@ -33,6 +33,9 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>Whether the player can simply try again, and need not grow first.</summary>
     public bool CanBeWon => Outlook > Chances.Hard;
 
+    /// <summary>Whether the same team nearly always wins there.</summary>
+    internal bool WasBadLuck => Outlook >= Chances.Risky;
+
     /// <summary>Why it was lost. Where nothing that he could have done better would have won it, he only hears that.</summary>
     public string? Lesson => IsLostCause ? null : Reason;
 
@@ -42,8 +45,8 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>What the defeat says about the team. Only where nothing else was to blame was it bad luck.</summary>
     public string? Verdict => Outlook switch
     {
-        Chances.Good when HasGrown => Localization.Get("defeat_grown"),
-        Chances.Good => Localization.Get(Lesson == null ? "defeat_bad_luck" : "defeat_good_team"),
+        >= Chances.Risky when HasGrown => Localization.Get("defeat_grown"),
+        >= Chances.Risky => Localization.Get(Lesson == null ? "defeat_bad_luck" : "defeat_good_team"),
         Chances.Even => Localization.Get("defeat_close"),
         Chances.Hard => Localization.Get(IsLostCause ? "defeat_lost_cause" : "defeat_hard"),
         _ => null,

@@ -146,22 +146,22 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
         float Worth(PlayerDragonData member) => member.GetPowerRating() * (enemies?.GetWorth(member.Data!.ClassType) ?? 1);
     }
 
-    /// <param name="before">The share of victories without it, and how many dragons they may cost.</param>
-    /// <param name="after">The same with the team as it is then.</param>
+    /// <param name="before">With the team as it is.</param>
+    /// <param name="after">With the team as it is then.</param>
     /// <returns>None where the player would find the same chances before his next try as before the last one.</returns>
-    public VictoryPlan? Promise((double Victories, int Fallen) before, (double Victories, int Fallen) after)
+    public VictoryPlan? Promise(Odds before, Odds after)
     {
         if (Chances.IsLostCause(after.Victories))
         {
             return after.Victories >= before.Victories ? this with { Headline = Localization.Get("defeat_plan_hard") } : null;
         }
 
-        var (now, then) = (Chances.Judge(before.Victories, before.Fallen), Chances.Judge(after.Victories, after.Fallen));
+        var (now, then) = (Chances.Judge(before), Chances.Judge(after));
         return then switch
         {
             _ when then <= now && Chances.CountOfTen(after.Victories) <= Chances.CountOfTen(before.Victories) => null,
             Chances.Good => this with { Headline = Localization.Get("defeat_plan_good") },
-            Chances.Even when now == Chances.Hard => this with { Headline = Localization.Get("defeat_plan_even") },
+            > Chances.Hard when now == Chances.Hard => this with { Headline = Localization.Get("defeat_plan_even") },
             _ => this,
         };
     }

@@ -334,8 +334,8 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
         /// <summary>How many attacks the player has been told that it takes at least; 0 for nothing told.</summary>
         public int ForetoldAttacks { get; set; }
 
-        /// <summary>The share of victories that the player was told of before the battle, and how many dragons they may cost. None when he didn't wait for it.</summary>
-        public (double Victories, int Fallen)? Foretold { get; set; }
+        /// <summary>What the player was told of before the battle. None when he didn't wait for it.</summary>
+        public Odds? Foretold { get; set; }
 
         /// <summary>How much of it came from the player himself.</summary>
         public long OwnAlphaDamage { get; set; }

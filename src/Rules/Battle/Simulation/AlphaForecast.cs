@@ -28,11 +28,12 @@ public static class AlphaForecast
 
     /// <summary>What a single attack takes of an alpha that a whole guild brings down.</summary>
     public static (int Least, int Most) ForeseeDamage(
-        BattleContent content, List<PlayerDragonData?> team, BattleData battle, (int Health, int Lost) alpha, CancellationToken cancellation = default)
-    {
-        var simulator = new BattleSimulator(content, team, battle, BattleType.WorldAlpha) { MostAttempts = 1, Alpha = alpha, IsCasual = true };
-        return Try(simulator, static trial => (int)trial.AlphaDamage, cancellation);
-    }
+        BattleContent content, List<PlayerDragonData?> team, BattleData battle, (int Health, int Lost) alpha, CancellationToken cancellation = default) =>
+        Try(CreateAttack(content, team, battle, BattleType.WorldAlpha, alpha), static trial => trial.AlphaDamage, cancellation);
+
+    /// <summary>Any alpha, attacked once.</summary>
+    public static BattleSimulator CreateAttack(BattleContent content, List<PlayerDragonData?> team, BattleData battle, BattleType type, (int Health, int Lost) alpha) =>
+        new(content, team, battle, type) { MostAttempts = 1, Alpha = alpha, IsCasual = true };
 
     private static (int Least, int Most) Try(BattleSimulator simulator, Func<SimulatedBattle, int> measure, CancellationToken cancellation)
     {

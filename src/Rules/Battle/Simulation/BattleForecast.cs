@@ -19,17 +19,13 @@ public static class BattleForecast
     /// <summary>The same for any other battle, and however it is played.</summary>
     public static double Foresee(BattleSimulator simulator, int battles, CancellationToken cancellation = default) => Try(simulator, battles, cancellation).Victories;
 
-    /// <returns>
-    /// The share that he wins, and how many of his dragons fall in every other of these victories. Whoever was warned of the losses of a bad day, and then sees
-    /// everybody come home time after time, would believe none of it any more.
-    /// </returns>
-    public static (double Victories, int Fallen) Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
+    public static Odds Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
     {
         var victories = Play(simulator, battles, cancellation).FindAll(static battle => battle.IsWon);
-        return ((double)victories.Count / battles, victories.Select(static battle => battle.Fallen).OrderDescending().ElementAtOrDefault(victories.Count / 2));
+        return new((double)victories.Count / battles, (double)victories.Count(static battle => battle.Fallen < Odds.ManyFallen) / battles);
     }
 
-    internal static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)
+    public static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)
     {
         var seeds = BattleSimulator.DrawSeeds(1, battles);
         return [.. seeds.AsParallel().WithCancellation(cancellation).WithDegreeOfParallelism(Cores).Select(seed => simulator.Play(seed))];

@@ -51,8 +51,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     /// <summary>Why the chances are no better; none for good ones.</summary>
     private string? _reason;
 
-    /// <summary>Their share of the tried duels.</summary>
-    private double _victories;
+    private Odds _odds;
     private CancellationTokenSource? _foreseeing;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -99,7 +98,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     }
 
     public void ExplainOutlook() =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Localization.Format("arena_outlook_hint", Math.Round(_victories * Rehearsal.Trials), Rehearsal.Trials)}".TrimStart());
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show($"{_reason} {Chances.Explain("arena_outlook_hint", _odds)}".TrimStart());
 
     public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("arena_defence_power"));
 
@@ -192,10 +191,9 @@ public sealed partial class ArenaEnemiesPanel : Component
 
         if (!cancellation.IsCancellationRequested)
         {
-            var (victories, fallen) = playing.GetAwaiter().GetResult();
-            _victories = _chances.Tell(team, victories);
-            _outlook.Show(_victories, fallen);
-            _reason = Chances.Judge(_victories, fallen) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
+            _odds = _chances.Tell(team, playing.GetAwaiter().GetResult());
+            _outlook.Show(_odds);
+            _reason = Chances.Judge(_odds) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.GameObject.Active = true;
         }
     }

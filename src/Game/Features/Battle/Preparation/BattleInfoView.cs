@@ -91,7 +91,7 @@ public sealed partial class BattleInfoView : NavigationView
     /// <summary>Quests have easier battles. On the map there is only this one, and whoever tries it nevertheless knows why.</summary>
     private static bool IsWasteOfEnergy => IsLostCause && Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0 };
 
-    private static bool IsLostCause => Setup.Foretold is var (victories, _) && Chances.IsLostCause(victories);
+    private static bool IsLostCause => Setup.Foretold is { } odds && Chances.IsLostCause(odds.Victories);
 
     public bool HasMember(PlayerDragonData dragon) => _team.Dragons.Exists(member => member?.Uid == dragon.Uid);
 
@@ -99,7 +99,7 @@ public sealed partial class BattleInfoView : NavigationView
     private static bool IsForeseen => !Setup.Type.IsPvpBattleType() && (Setup.Type.IsAlpha() || Player.GetCurrentLevel() >= LevelOfFirstDoubts);
 
     /// <summary>A free place is there to be filled, and out of a lost cause lead only many steps, of which none changes the number.</summary>
-    private bool NeedsProof => IsForeseen && !Setup.Type.IsAlpha() && !_team.HasRoomForMore && !IsLostCause;
+    private bool NeedsProof => IsForeseen && !_team.HasRoomForMore && !IsLostCause;
 
     public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
 
@@ -336,11 +336,12 @@ public sealed partial class BattleInfoView : NavigationView
             yield return null;
         }
 
-        if (NeedsProof && Setup.Foretold is var (victories, _) && _outlook.Told != Chances.Good && Battle.Data.RawData is { } battle)
+        if (NeedsProof && (Setup.Foretold != null || Setup.Type.IsAlpha()) && _outlook.Told != Chances.Good && Battle.Data.RawData is { } battle)
         {
             var (team, enemies) = (_team.Dragons, EnemyColors.Of(Battle));
             _provenAdvice.Seek(
-                new Rehearsal(Battle.Content, battle), team, victories, Restriction, enemies, _team.FindHelpAtHand(), GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
+                Setup.Type.IsAlpha() ? new AttackRehearsal(Battle.Content, battle, Setup.Type, FindAlphaHealth(), team).Try : new Rehearsal(Battle.Content, battle).Try,
+                team, Setup.Foretold, Restriction, enemies, _team.FindHelpAtHand(), GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
         }
     }
 

@@ -84,15 +84,12 @@ public sealed partial class BattleOutlook : Component
         return isEnough ? (Localization.Get("battle_team_attacks_hint"), Chances.Good) : (Localization.Get("battle_team_damage_hint"), null);
     }
 
-    private (string Reason, Chances? Chances) TellVictories((double Victories, int Fallen) tried)
+    private (string Reason, Chances? Chances) TellVictories(Odds tried)
     {
-        var victories = _chances.Tell(_team, tried.Victories);
-        Battle.SetupInfo.Foretold = (victories, tried.Fallen);
-        _gauge.Show(victories, tried.Fallen);
-        var reason = Localization.Format("battle_team_chances", Math.Round(victories * Rehearsal.Trials), Rehearsal.Trials);
-        return (
-            tried.Fallen < ChancesExtensions.ManyFallen || Chances.IsLostCause(victories) ? reason : $"{reason} {Localization.Format("battle_team_losses", tried.Fallen)}",
-            Chances.Judge(victories, tried.Fallen));
+        var odds = _chances.Tell(_team, tried);
+        Battle.SetupInfo.Foretold = odds;
+        _gauge.Show(odds);
+        return (Chances.Explain("battle_team_chances", odds), Chances.Judge(odds));
     }
 
     private void UpdateOutlook()

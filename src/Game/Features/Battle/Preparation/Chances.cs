@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Social;
 
@@ -8,6 +9,9 @@ internal enum Chances
 {
     Hard,
     Even,
+
+    /// <summary>It is nearly always won, but some victories cost many dragons.</summary>
+    Risky,
     Good,
 }
 
@@ -19,9 +23,6 @@ internal static class ChancesExtensions
     /// </summary>
     private const float GoodShare = 1.1f;
     private const float EvenShare = 0.85f;
-
-    /// <summary>Nobody calls a victory easy that has cost as many dragons.</summary>
-    internal const int ManyFallen = 2;
 
     extension(Chances chances)
     {
@@ -38,14 +39,13 @@ internal static class ChancesExtensions
         }
 
         /// <summary>
-        /// Good chances has a battle that most players win who take any match that they see. The two powers on the screen say less than such a trial. It goes by
-        /// whole steps, so that hardly a difference doesn't change the word.
+        /// Good chances has a battle from which nine of ten players bring home all dragons but one at most, though they take any match that they see. Whoever reads
+        /// it and then loses half of his team believes the word no more. The two powers on the screen say less than such a trial. It goes by whole steps, so that
+        /// hardly a difference doesn't change the word.
         /// </summary>
-        /// <param name="victories">Their share of the tried battles.</param>
-        /// <param name="fallen">How many dragons they may well cost.</param>
-        public static Chances Judge(double victories, int fallen = 0) => Chances.CountOfTen(victories) switch
+        public static Chances Judge(Odds odds) => Chances.CountOfTen(odds.Victories) switch
         {
-            >= 9 when fallen < ManyFallen => Chances.Good,
+            >= 9 => Chances.CountOfTen(odds.Safe) >= 9 ? Chances.Good : Chances.Risky,
             >= 5 => Chances.Even,
             _ => Chances.Hard,
         };
@@ -61,7 +61,17 @@ internal static class ChancesExtensions
         /// <summary>Not even one of ten would be won.</summary>
         public static bool IsLostCause(double victories) => victories < 0.1;
 
+        /// <summary>Whoever asks why a battle that he would win is called risky wants to know what it may cost.</summary>
+        /// <param name="victoriesKey">Tells how many of the trials were won.</param>
+        public static string Explain(string victoriesKey, Odds odds)
+        {
+            var victories = Localization.Format(victoriesKey, CountTrials(odds.Victories), Rehearsal.Trials);
+            return Chances.Judge(odds) == Chances.Risky ? $"{victories} {Localization.Format("battle_chances_risky_hint", CountTrials(odds.Victories - odds.Safe))}" : victories;
+        }
+
         /// <summary>Begins a text, or a part of one, that tells them.</summary>
         public string Style => $"<style=chance-{chances.ToString().ToLowerInvariant()}>";
     }
+
+    private static double CountTrials(double share) => Math.Round(share * Rehearsal.Trials);
 }

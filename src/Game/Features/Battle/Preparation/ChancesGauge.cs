@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Engine;
 using Social;
 
@@ -23,18 +24,16 @@ public sealed partial class ChancesGauge : Component
     /// <summary>The share that the bar shows, or is on its way to.</summary>
     internal float Level { get; private set; }
 
-    /// <param name="victories">Their share of the tried battles.</param>
-    /// <param name="fallen">How many dragons they may well cost.</param>
-    internal void Show(double victories, int fallen)
+    internal void Show(Odds odds)
     {
-        var chances = Chances.Judge(victories, fallen);
-        _text.Text = Localization.Get(Chances.IsLostCause(victories) ? "battle_chances_none" : $"battle_chances_{chances.ToString().ToLowerInvariant()}");
-        Level = Math.Max((float)victories, Least);
+        var chances = Chances.Judge(odds);
+        _text.Text = Localization.Get(Chances.IsLostCause(odds.Victories) ? "battle_chances_none" : $"battle_chances_{chances.ToString().ToLowerInvariant()}");
+        Level = Math.Max((float)odds.Victories, Least);
         _level.Art = chances switch
         {
             Chances.Good => _good,
-            Chances.Even => _even,
-            _ => _hard,
+            Chances.Hard => _hard,
+            _ => _even,
         };
     }
 

@@ -45,9 +45,9 @@ public sealed partial class MissingColors : Component
     public void Explain()
     {
         BattleRemarks.NoteTold(AimAdvice.PaleGems);
-        if (_proposed != null && EnemyColors.Of(Battle) != null && Battle.SetupInfo.Foretold is var (victories, _) && _team!.FindTeamWith(_proposed) is { } changed)
+        if (_proposed != null && EnemyColors.Of(Battle) != null && Battle.SetupInfo.Foretold is { } told && _team!.FindTeamWith(_proposed) is { } changed)
         {
-            StartRoutine(AdviseAfterTrial(_proposed, changed, victories));
+            StartRoutine(AdviseAfterTrial(_proposed, changed, told));
             return;
         }
 
@@ -61,16 +61,16 @@ public sealed partial class MissingColors : Component
     private static void Tell(string text) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(text);
 
     /// <summary>Some colours are missed less than whoever would have to leave for them, and the player reads his chances beside this.</summary>
-    private IEnumerator AdviseAfterTrial(PlayerDragonData proposed, List<PlayerDragonData?> changed, double victories)
+    private IEnumerator AdviseAfterTrial(PlayerDragonData proposed, List<PlayerDragonData?> changed, Odds told)
     {
         var rehearsal = new Rehearsal(Battle.Content, Battle.Data.RawData!);
-        var trial = Task.Run(() => rehearsal.Play(changed));
+        var trial = Task.Run(() => rehearsal.Try(changed));
         while (!trial.IsCompleted)
         {
             yield return null;
         }
 
-        var winsLess = SteadyChances.AreBetter(victories, trial.GetAwaiter().GetResult());
+        var winsLess = SteadyChances.AreBetter(told, trial.GetAwaiter().GetResult());
         Tell(Localization.Format(winsLess ? "battle_team_colours_missing_leave" : "battle_team_colours_missing_take", WayToGrow.Name(proposed)));
         if (!winsLess)
         {

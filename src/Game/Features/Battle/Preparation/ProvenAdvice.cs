@@ -28,11 +28,12 @@ internal sealed class ProvenAdvice
     /// <summary>Something has been found.</summary>
     public BusEvent Changed { get; } = new();
 
+    /// <param name="tryOut">How a team would fare.</param>
     /// <param name="team">By place.</param>
-    /// <param name="victories">The share that the player reads now.</param>
+    /// <param name="told">What the player reads now. None where he reads something else than his chances.</param>
     /// <param name="atHand">What the screen itself can do. It costs nothing, and so needn't be felt at once.</param>
     /// <param name="plan">All that would help together. Whoever has begun with it is told how to go on.</param>
-    public void Seek(Rehearsal battle, List<PlayerDragonData?> team, double victories, TeamRestrictionData? restriction, EnemyColors? enemies, VictoryPlan? atHand, VictoryPlan? plan)
+    public void Seek(Func<List<PlayerDragonData?>, CancellationToken, Odds> tryOut, List<PlayerDragonData?> team, Odds? told, TeamRestrictionData? restriction, EnemyColors? enemies, VictoryPlan? atHand, VictoryPlan? plan)
     {
         Forget();
         _trying = new CancellationTokenSource();
@@ -42,7 +43,7 @@ internal sealed class ProvenAdvice
             plans.Insert(0, plan);
         }
 
-        RuntimeHook.StartRoutine(Try(battle, team, atHand, plans, victories, restriction == null ? FindNewcomer(team) : null, _trying.Token));
+        RuntimeHook.StartRoutine(Try(tryOut, team, atHand, plans, told, restriction == null ? FindNewcomer(team) : null, _trying.Token));
     }
 
     /// <summary>It was about another team, or the same one before it was trained.</summary>
@@ -85,9 +86,10 @@ internal sealed class ProvenAdvice
         return WayToGrow.FindAll(team.OfType<PlayerDragonData>()).FirstOrDefault(way => way.Dragon == null && way.PlaceKey != origin);
     }
 
-    private IEnumerator Try(Rehearsal battle, List<PlayerDragonData?> team, VictoryPlan? atHand, List<VictoryPlan> plans, double victories, WayToGrow? otherwise, CancellationToken cancellation)
+    private IEnumerator Try(
+        Func<List<PlayerDragonData?>, CancellationToken, Odds> tryOut, List<PlayerDragonData?> team, VictoryPlan? atHand, List<VictoryPlan> plans, Odds? told, WayToGrow? otherwise, CancellationToken cancellation)
     {
-        var trial = Task.Run(() => FindHarmless() ?? Choose(plans.Select(plan => (plan.Steps[0], battle.Play(plan.Team, cancellation))), victories, otherwise), cancellation);
+        var trial = Task.Run(Find, cancellation);
         while (!trial.IsCompleted)
         {
             yield return null;
@@ -99,38 +101,41 @@ internal sealed class ProvenAdvice
             Changed.Invoke();
         }
 
-        // More power may win less, or no more often and lose more dragons, where the weaker one had the better colour or healed the others.
-        WayToGrow? FindHarmless()
+        WayToGrow? Find()
         {
-            if (atHand == null)
-            {
-                return null;
-            }
-
-            var tried = battle.Try(atHand.Team, cancellation);
-            var isHarmful = SteadyChances.AreBetter(victories, tried.Victories)
-                || (tried.Fallen >= ChancesExtensions.ManyFallen && !SteadyChances.AreBetter(tried.Victories, victories) && tried.Fallen > battle.Try(team, cancellation).Fallen);
-            return isHarmful ? null : atHand.Steps[0];
+            var now = told ?? tryOut(team, cancellation);
+            return atHand != null && !IsHarmful(tryOut(atHand.Team, cancellation), now) ? atHand.Steps[0]
+                : Choose(plans.Select(plan => (plan.Steps[0], tryOut(plan.Team, cancellation))), now, otherwise);
         }
     }
 
+    /// <summary>More power may win less, or no more often and lose more dragons, where the weaker one had the better colour or healed the others.</summary>
+    private static bool IsHarmful(Odds changed, Odds told) =>
+        SteadyChances.AreBetter(told, changed) || (SteadyChances.AreSafer(told, changed) && !SteadyChances.AreBetter(changed, told));
+
     /// <summary>
-    /// Whoever has the means for several small steps begins with the best of those. A new dragon would only help after them. And nobody who reads bad chances is
-    /// left alone with them.
+    /// Whoever has the means for several small steps begins with the best of those. A new dragon would only help after them. Nobody who reads bad chances is
+    /// left alone with them, and nobody who nearly always wins is told of anything that he wouldn't see.
     /// </summary>
-    private static WayToGrow? Choose(IEnumerable<(WayToGrow Way, double Victories)> trials, double told, WayToGrow? otherwise)
+    private static WayToGrow? Choose(IEnumerable<(WayToGrow Way, Odds Odds)> trials, Odds told, WayToGrow? otherwise)
     {
-        (WayToGrow? Way, double Victories) best = (null, told);
+        (WayToGrow? Way, Odds Odds) best = (null, told);
         foreach (var trial in trials)
         {
-            if (SteadyChances.AreBetter(trial.Victories, told))
+            if (SteadyChances.AreBetter(trial.Odds, told))
             {
                 return trial.Way;
             }
 
-            best = trial.Victories > best.Victories ? trial : best;
+            best = trial.Odds.Worth > best.Odds.Worth ? trial : best;
         }
 
-        return best.Victories - told >= Felt ? best.Way : otherwise ?? (Chances.Judge(told) == Chances.Hard ? best.Way : null);
+        return Chances.Judge(told) switch
+        {
+            > Chances.Even => null,
+            _ when best.Odds.Worth - told.Worth >= Felt => best.Way,
+            Chances.Hard => otherwise ?? best.Way,
+            _ => otherwise,
+        };
     }
 }

@@ -12,11 +12,8 @@ internal sealed record Rehearsal(BattleContent Content, BattleData Battle, Battl
     /// <summary>Played within a moment, and right to within eight percent when measured against many more. Thirty promised up to twenty too much.</summary>
     public const int Trials = 100;
 
-    /// <returns>The share of victories of somebody who plays as most people do. What autoplay wins would promise them too much.</returns>
-    public double Play(List<PlayerDragonData?> team, CancellationToken cancellation = default) => Try(team, cancellation).Victories;
-
-    /// <returns>The same share, and how many dragons he has to fear for when he wins.</returns>
-    public (double Victories, int Fallen) Try(List<PlayerDragonData?> team, CancellationToken cancellation = default)
+    /// <returns>How somebody fares who plays as most people do. What autoplay wins would promise them too much.</returns>
+    public Odds Try(List<PlayerDragonData?> team, CancellationToken cancellation = default)
     {
         List<PlayerDragonData?> members = [.. team.OfType<PlayerDragonData>().OrderBy(static member => member.Id, StringComparer.Ordinal)];
         return BattleForecast.Try(new BattleSimulator(Content, members, Battle, Type) { IsCasual = true }, Trials, cancellation);

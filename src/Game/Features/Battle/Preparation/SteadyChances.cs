@@ -14,25 +14,29 @@ internal sealed class SteadyChances
     /// <summary>Two trials of equally good teams seldom differ by more.</summary>
     private const double Luck = 0.07;
 
-    /// <summary>By the size of a team and by what it has won when it was tried out, which is always the same of the same team.</summary>
-    private readonly Dictionary<(int Size, double Victories), double> _told = [];
+    /// <summary>By the size of a team and by how it fared when it was tried out, which is always the same of the same team.</summary>
+    private readonly Dictionary<(int Size, Odds Tried), Odds> _told = [];
 
     /// <summary>While he exchanges a dragon, there is a team with an empty place, which nobody means to send.</summary>
-    private (List<PlayerDragonData> Team, double Victories)? _lastFull;
+    private (List<PlayerDragonData> Team, Odds Odds)? _lastFull;
 
     /// <summary>Whether the player would see better chances, and not the same ones because it may be luck.</summary>
-    public static bool AreBetter(double victories, double told) => victories - told >= Luck && Chances.CountOfTen(victories) > Chances.CountOfTen(told);
+    public static bool AreBetter(Odds odds, Odds told) =>
+        (odds.Victories - told.Victories >= Luck && Chances.CountOfTen(odds.Victories) > Chances.CountOfTen(told.Victories))
+        || (AreSafer(odds, told) && Chances.Judge(odds) > Chances.Judge(told));
 
-    /// <param name="victories">The share that it has won when it was tried out.</param>
+    /// <summary>Whether more battles are won without many losses, and not by luck.</summary>
+    public static bool AreSafer(Odds odds, Odds told) => odds.Safe - told.Safe >= Luck;
+
+    /// <param name="tried">How it fared when it was tried out.</param>
     /// <returns>What has been told of a team that did as well, if there was one.</returns>
-    public double Tell(IEnumerable<PlayerDragonData?> team, double victories)
+    public Odds Tell(IEnumerable<PlayerDragonData?> team, Odds tried)
     {
         var members = team.OfType<PlayerDragonData>().ToList();
-        var steady = KeepSteady(members.Count, victories);
+        var steady = KeepSteady(members.Count, tried);
         if (members.Count == PlayerTeamData.TeamSize)
         {
-            if (_lastFull is { } last && Chances.CountOfTen(steady) < Chances.CountOfTen(last.Victories) && last.Victories - steady >= Luck
-                && GetPower(members) > GetPower(last.Team) && FindLoss(last.Team, members) is { } loss)
+            if (_lastFull is { } last && AreBetter(last.Odds, steady) && GetPower(members) > GetPower(last.Team) && FindLoss(last.Team, members) is { } loss)
             {
                 ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(loss);
             }
@@ -42,7 +46,7 @@ internal sealed class SteadyChances
         else if (_lastFull is { } whole && members.TrueForAll(whole.Team.Contains))
         {
             // Nobody does better for having sent a dragon home.
-            steady = Math.Min(steady, whole.Victories);
+            steady = new(Math.Min(steady.Victories, whole.Odds.Victories), Math.Min(steady.Safe, whole.Odds.Safe));
         }
 
         return steady;
@@ -71,20 +75,18 @@ internal sealed class SteadyChances
     /// Only among teams of the same size: whoever takes a dragon out wants to see what it was worth. Ten of ten is a promise, and none of ten a warning,
     /// that no other team may inherit.
     /// </summary>
-    private double KeepSteady(int size, double victories)
+    private Odds KeepSteady(int size, Odds tried)
     {
-        if (victories is 0 or 1)
-        {
-            return victories;
-        }
-
-        if (!_told.TryGetValue((size, victories), out var told))
+        if (!_told.TryGetValue((size, tried), out var told))
         {
             told = _told.Where(other => other.Key.Size == size).Select(static other => other.Value)
-                .Where(told => Math.Abs(told - victories) < Luck).OrderBy(told => Math.Abs(told - victories)).FirstOrDefault(victories);
-            _told.Add((size, victories), told);
+                .Where(told => AreAlike(told, tried)).OrderBy(told => Math.Abs(told.Worth - tried.Worth)).FirstOrDefault(tried);
+            _told.Add((size, tried), told);
         }
 
         return told;
     }
+
+    private static bool AreAlike(Odds told, Odds tried) => Math.Abs(told.Safe - tried.Safe) < Luck
+        && (told.Victories is 0 or 1 || tried.Victories is 0 or 1 ? told.Victories == tried.Victories : Math.Abs(told.Victories - tried.Victories) < Luck);
 }
