@@ -85,6 +85,21 @@ public sealed class BattleOutlookTests : IDisposable
         _tourist.Until(() => Told is not (null or "Hardly a chance"));
     }
 
+    /// <summary>What is read there at that moment was said of the team before.</summary>
+    [Fact]
+    public void Who_presses_Fight_before_his_new_team_has_been_judged_is_asked_about_a_lost_cause_too()
+    {
+        _tourist.Change(BattleWalks.Weaken);
+        _tourist.OpenQuests();
+        _tourist.Choose("quest_coins", 0);
+        _tourist.Until(() => Told == "Hardly a chance");
+
+        _tourist.FindAll<BattleTeamSelection>().Single().Changed.Invoke();
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.Contains("This team loses here nearly every time.", _tourist.Read(), StringComparison.Ordinal);
+    }
+
     /// <summary>The line that brings them may be the very one that he can't win.</summary>
     [Theory]
     [InlineData(1, "“Practice Flight” brings sheep for more levels!", false)]

@@ -55,6 +55,7 @@ public sealed partial class BattleInfoView : NavigationView
 
     /// <summary>Without it the bars belong to whatever lies above, such as a dragon that is trained for this battle.</summary>
     private bool _hasFocus;
+    private bool _isPressed;
 
     public override bool AdmitsUnasked => false;
 
@@ -89,7 +90,7 @@ public sealed partial class BattleInfoView : NavigationView
     };
 
     /// <summary>Quests have easier battles. On the map there is only this one, and whoever tries it nevertheless knows why.</summary>
-    private static bool IsWasteOfEnergy => IsLostCause && Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0 };
+    private static bool MayWasteEnergy => Setup is { Type: BattleType.TieredQuest, EnergyCost.Cost: > 0 };
 
     private static bool IsLostCause => Setup.Foretold is { } odds && Chances.IsLostCause(odds.Victories);
 
@@ -396,7 +397,11 @@ public sealed partial class BattleInfoView : NavigationView
             (popup.Illustration, popup.ButtonLocalizationKey, popup.ShowClose) = ("roster/card/base_empty", "popup_continue_btn", true);
             popup.Question.Then(GoToBattle);
         }
-        else if (IsWasteOfEnergy && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        else if (MayWasteEnergy && _outlook.IsForeseeing)
+        {
+            StartRoutine(PressOnceForeseen());
+        }
+        else if (MayWasteEnergy && IsLostCause && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_lost_cause_title", "battle_team_popup_lost_cause_content");
@@ -407,6 +412,27 @@ public sealed partial class BattleInfoView : NavigationView
         else
         {
             GoToBattle();
+        }
+    }
+
+    /// <summary>Whoever exchanges a dragon and fights at once hasn't read yet that it is a lost cause. It is known within a moment, in which he may press again.</summary>
+    private IEnumerator PressOnceForeseen()
+    {
+        if (_isPressed)
+        {
+            yield break;
+        }
+
+        _isPressed = true;
+        while (_outlook.IsForeseeing && _hasFocus)
+        {
+            yield return null;
+        }
+
+        _isPressed = false;
+        if (_hasFocus)
+        {
+            OnGoToBattlePressed();
         }
     }
 

@@ -34,6 +34,9 @@ public sealed partial class BattleOutlook : Component
     /// <summary>What stands here, in one word. None as long as nothing is told of the chances.</summary>
     internal Chances? Told { get; private set; }
 
+    /// <summary>What will stand here isn't known yet.</summary>
+    internal bool IsForeseeing { get; private set; }
+
     private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
 
     /// <param name="team">Empty where nothing can be foreseen.</param>
@@ -97,7 +100,8 @@ public sealed partial class BattleOutlook : Component
         _foreseeing?.Cancel();
         _plate.Active &= _team.Count > 0;
         Told = _plate.Active ? Told : null;
-        if (_team.Count > 0 && GameObject.ActiveInHierarchy)
+        IsForeseeing = _team.Count > 0 && GameObject.ActiveInHierarchy;
+        if (IsForeseeing)
         {
             (Battle.SetupInfo.ForetoldAttacks, Battle.SetupInfo.Foretold) = (0, null);
             _foreseeing = new CancellationTokenSource();
@@ -128,7 +132,7 @@ public sealed partial class BattleOutlook : Component
         if (!cancellation.IsCancellationRequested)
         {
             (_reason, Told) = tell(playing.GetAwaiter().GetResult());
-            _plate.Active = true;
+            (_plate.Active, IsForeseeing) = (true, false);
             Changed.Invoke();
         }
     }
