@@ -444,7 +444,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         OpenSelection("foatu_brinebell");
 
         _tourist.Pick("sheep_1");
-        Assert.StartsWith("Experience", _tourist.Read("action"), StringComparison.Ordinal);
+        Assert.StartsWith("Give XP", _tourist.Read("action"), StringComparison.Ordinal);
         _tourist.Pick("sheep_3");
         Assert.StartsWith("Level up", _tourist.Read("action"), StringComparison.Ordinal);
     }
@@ -458,7 +458,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.Tap("action");
 
         _tourist.Until(() => _tourist.FindAll<FloatingNotification>().Count > 0);
-        Assert.Matches("^More sheep bring it to level", _tourist.Read("FloatingNotification"));
+        Assert.Matches("^On the way to level", _tourist.Read("FloatingNotification"));
     }
 
     [Fact]
@@ -490,7 +490,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         OpenSelection("foatu_brinebell");
 
         _tourist.Pick("sheep_3");
-        Assert.Contains("experience is wasted", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("XP is wasted", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pick("sheep_1");
         Assert.Equal("It needs no more right now.", _tourist.Read("FloatingNotification"));
         Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);

@@ -37,9 +37,9 @@ public sealed class PromisedGrowthTests : IDisposable
             }
 
             Assert.Equal((preview.Walk.Level, preview.Cost), (pupil.Level, fish - player.Wallet[ResourceType.Fish]));
-            var gained = PowerOf(player, pupil) - before;
-            Assert.Equal(rises && preview.Yield.Chance < 1, gained > promised);
-            Assert.InRange(gained, promised, int.MaxValue);
+            var kind = player.KindOf(pupil);
+            var luck = rises && preview.Yield.Chance < 1 ? kind.GetAbilityPowerRatingValue(abilityRank + 1) - kind.GetAbilityPowerRatingValue(abilityRank) : 0;
+            Assert.Equal(promised + luck, PowerOf(player, pupil) - before);
         });
     }
 
@@ -160,7 +160,7 @@ public sealed class PromisedGrowthTests : IDisposable
     }
 
     [Theory]
-    [InlineData("2,294 experience is lost", "sheep_4")]
+    [InlineData("2,294 XP is lost", "sheep_4")]
     [InlineData("The sheep leave you for good", "sheep_1 sheep_1 sheep_1")]
     public void Advice_tells_beforehand_when_much_of_the_lesson_would_be_lost(string told, string flock)
     {

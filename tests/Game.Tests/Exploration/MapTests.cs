@@ -846,24 +846,22 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void The_team_screen_warns_of_gems_that_nobody_fights_with()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);
-        Assert.Empty(_tourist.FindAll<MissingColors>());
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, static player =>
+        {
+            var members = player.Game.TeamState.Teams[0].Dragons;
+            var colors = player.Game.Dragons.ToDictionary(static dragon => dragon.Uid, dragon => player.KindOf(dragon).ClassType);
+            var bench = player.Game.Dragons.Where(dragon => dragon.Tier > 0 && !members.Exists(member => member.Uid == dragon.Uid));
+            members[0].Uid = bench.First(dragon => colors[dragon.Uid] == colors[members[1].Uid]).Uid;
+        });
 
-        _tourist.Tap("TeamPage/DragonCard");
-
-        _tourist.Settle();
         Assert.Equal([1, 0], new[] { "missing/gem1", "missing/gem2" }.Select(gem => _tourist.FindAll(gem).Count));
-
-        _tourist.Tap("missing");
-        _tourist.Pass(0.3f);
-        Assert.Matches("Take .+ along!$", _tourist.Read("FloatingNotification"));
     }
 
     /// <summary>Only one that waits is green. He is far weaker than the members, or than a blue one that waits with him.</summary>
     [Theory]
-    [InlineData(60, 20, "Mosschime along, a place is free!", "Mosschime along!")]
+    [InlineData(60, 20, "Mosschime along, a place is free!", null)]
     [InlineData(20, 60, "Coldspark along, a place is free!", "Mosschime for your team!")]
-    public void The_warning_of_a_missing_colour_and_the_hint_about_a_free_place_agree(int levelOfMembers, int levelOfBlue, string hint, string warning)
+    public void The_warning_of_a_missing_colour_doesnt_repeat_the_hint_about_a_free_place(int levelOfMembers, int levelOfBlue, string hint, string? warning)
     {
         BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, player =>
         {
@@ -882,6 +880,11 @@ public sealed class MapTests : IDisposable
         }
 
         Assert.EndsWith(hint, _tourist.Read("growth"), StringComparison.Ordinal);
+        if (warning == null)
+        {
+            Assert.Empty(_tourist.FindAll<MissingColors>());
+            return;
+        }
 
         _tourist.Tap("missing");
         _tourist.Pass(0.3f);

@@ -342,7 +342,7 @@ public sealed class RewardSequenceTests : IDisposable
 
         var shown = _served.Game.Stage.Find<GameObject>("stamps").GetComponentsInChildren<Picture>().Select(static star => star.Art!.Name);
         Assert.Equal([.. Enumerable.Repeat("roster/card/star_off", mostStars - stars), .. Enumerable.Repeat("roster/card/star_on", stars)], shown.Order());
-        Assert.Equal(isToldOfThem, Village.VillageGame.Read(Stage.Current.FindComponent<NewDragonPanel>()!.GameObject).Contains("Can earn"));
+        Assert.Equal(isToldOfThem, Village.VillageGame.Read(Stage.Current.FindComponent<NewDragonPanel>()!.GameObject).Contains("Grows up to"));
         var family = BookDatabase.Get().BookFamilies.First(family => family.Dragons!.Exists(member => DragonDatabase.Get().GetDragonByEntityGuid(member) == kind));
         Assert.Equal($"In your Book: {Player.GetOwnedCountByFamily(family)}/{family.Dragons!.Count}", _served.Game.Stage.Find<Label>("found").Text);
     }

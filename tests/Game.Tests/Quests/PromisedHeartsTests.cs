@@ -56,7 +56,7 @@ public sealed class PromisedHeartsTests : IDisposable
     {
         _tourist.Arrive();
         var (gloamtail, emberwick) = (DragonDatabase.Get().GetDragonById(Dragon)!, DragonDatabase.Get().GetDragonById("lamvo_emberwick")!);
-        Assert.Equal(("Lantern Night (quest)", null), (NextDragon.TellPlacesOf(gloamtail), NextDragon.TellPlacesOf(emberwick)));
+        Assert.Equal(("Lantern Night (adventure)", null), (NextDragon.TellPlacesOf(gloamtail), NextDragon.TellPlacesOf(emberwick)));
 
         SetLevel(3);
         Assert.Null(NextDragon.TellPlacesOf(gloamtail));
@@ -64,7 +64,7 @@ public sealed class PromisedHeartsTests : IDisposable
 
         // The other week's quest can't be begun anew.
         _tourist.Restart(TimeSpan.FromDays(7));
-        Assert.Equal("Ember Trail (quest)", NextDragon.TellPlacesOf(emberwick));
+        Assert.Equal("Ember Trail (adventure)", NextDragon.TellPlacesOf(emberwick));
         _tourist.Change(static player => player.Quests.Find("ember_trail")!.TierStates.ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count));
         Assert.Null(NextDragon.TellPlacesOf(emberwick));
 
@@ -114,7 +114,7 @@ public sealed class PromisedHeartsTests : IDisposable
         ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(new RewardSequencePayload(hearts, [], before), RewardSequenceStep.PlayAllSteps);
 
         _tourist.Until(() => _tourist.Shows("note", "250 hearts"));
-        Assert.Equal(hasWonAll, _tourist.Shows("note", "Start the quest over"));
+        Assert.Equal(hasWonAll, _tourist.Shows("note", "Start the adventure over"));
     }
 
     /// <summary>As the bonus of a challenge they are only a heart and a number.</summary>

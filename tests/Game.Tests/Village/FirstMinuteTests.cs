@@ -63,7 +63,7 @@ public sealed class FirstMinuteTests : IDisposable
     private void UpgradeTheCoinHallAndHurry()
     {
         _game.Enter<MeadeHallView>("coinHall");
-        Assert.Contains("Ready in 14m", _game.Read("stats"));
+        Assert.Contains("in 14m", _game.Read("stats"));
         _game.Stage.Tap("action");
         _game.Dismiss<BuildingUpgradePopupHandler>();
         _game.Stage.Tap("action");

@@ -144,7 +144,7 @@ public sealed class ProspectTests : IDisposable
         var kind = DragonDatabase.Get().AllDragons.First(kind => LocalizationUtils.GetDragonName(kind.Id!) == guest);
         _tourist.Change(player => player.Game.TrustPoints.Add(new() { DragonId = kind.Id!, Points = 120 }));
 
-        Assert.Equal($"Win more hearts of {guest} in the quests: 120/{kind.RequiredTrust}", Prospect.FindForToday()!.Text);
+        Assert.Equal($"Win more hearts of {guest} in the adventures: 120/{kind.RequiredTrust}", Prospect.FindForToday()!.Text);
     }
 
     [Theory]

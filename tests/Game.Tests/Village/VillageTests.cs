@@ -316,7 +316,7 @@ public sealed class VillageTests : IDisposable
         var isOver = false;
         PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(() => isOver = true);
         var text = _game.ReadPopup<PlayerLevelUpPopupHandler>();
-        Assert.All(["The Breeding House is open", "Quests are open"], opening => Assert.Contains(opening, text, StringComparison.Ordinal));
+        Assert.All(["The Breeding House is open", "Adventures are open"], opening => Assert.Contains(opening, text, StringComparison.Ordinal));
 
         _game.Stage.Run(frames: 60);
         _game.Stage.Press(Key.Back);
@@ -391,7 +391,7 @@ public sealed class VillageTests : IDisposable
 
         _game.Stage.Tap("collect");
         _game.RunUntil(() => !_game.Stage.Find<Button>("collect").Interactable);
-        Assert.Contains("Ready in", _game.Read("wait"));
+        Assert.Matches("^Collect<.*>in 1", _game.Read("collect"));
     }
 
     [Fact]
@@ -414,8 +414,8 @@ public sealed class VillageTests : IDisposable
         _game.Enter<FisheryView>("fishPier/wayIn");
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
         _game.Confirm<BuildingUpgradePopupHandler>();
-        _game.RunUntil(() => _game.Shows("stats", static text => text.Contains("Collect after the upgrade")));
-        Assert.Contains($"Stored: {fish}/200", _game.Read("stats"));
+        _game.RunUntil(() => _game.Shows("stats", static text => text.Contains("after the upgrade")));
+        Assert.Contains($"So far: {fish}/200", _game.Read("stats"));
     }
 
     [Theory]

@@ -451,7 +451,7 @@ public sealed partial class BattleTeamSelection : Component
     }
 
     /// <summary>Whom the player wants in the next free place, or who brings the others the most there. A baby is asked only where nobody else could join, and has to be trained first.</summary>
-    private PlayerDragonData? FindNewMember() => !HasRoomForMore || FreePlace is not { } place ? null
+    internal PlayerDragonData? FindNewMember() => !HasRoomForMore || FreePlace is not { } place ? null
         : FindBest(Player.Dragons.TrainableDragons.Where(dragon => dragon.Uid == _invited), _restriction.GetSlot(place), Dragons, Enemies)
             ?? FindBest(Player.Dragons.TrainableDragons, _restriction.GetSlot(place), Dragons, Enemies)
             ?? GetDragonsForCurrentRestriction(out _).Find(dragon => !IsDragonLockedFromBattle(dragon));

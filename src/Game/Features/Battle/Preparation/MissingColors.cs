@@ -37,9 +37,12 @@ public sealed partial class MissingColors : Component
         _missing = missing.ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]);
         _proposed = _missing.Select(team.FindDragonOf).OfType<PlayerDragonData>().MaxBy(dragon => dragon.GetPowerRating() * BattleTeamSelection.GetWorth(dragon.Data!.ClassType, [], enemies));
         _arrow.Active = _proposed != null;
-        GameObject.Active = members.Count > 0 && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > team.ClosedPlaces;
+        GameObject.Active = members.Count > 0 && !IsSoughtForFreePlace(team) && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > team.ClosedPlaces;
         _gems.Show(missing);
     }
+
+    /// <summary>The hint about that place names somebody, and the same again in other words would look like a second fault.</summary>
+    private bool IsSoughtForFreePlace(BattleTeamSelection team) => team.FindNewMember() is { } member && _missing.Contains(member.Data!.ClassType);
 
     /// <summary>Whoever has read it needs no remark in the battle any more.</summary>
     public void Explain()

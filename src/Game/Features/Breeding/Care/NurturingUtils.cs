@@ -72,36 +72,40 @@ public static class NurturingUtils
         return kind.GetPowerRating(level, trained.Tier, trained.AbilityRank);
     }
 
-    /// <summary>Names the sheep, for everybody expects a dragon to learn from its battles.</summary>
-    /// <param name="isOnItsWay">Sheep have just brought it closer, but not there.</param>
-    public static string TellWayToLevel(int level, bool isOnItsWay) =>
-        Numbers.Fill(LocalizationManager.GetLocalizedValue(isOnItsWay ? "nur_way_to_level_more" : "nur_way_to_level"), level);
+    /// <summary>Names the sheep, for everybody expects a dragon to learn from its battles. Who has none yet reads that he can win them.</summary>
+    public static string TellWayToLevel(int level) =>
+        Numbers.Fill(LocalizationManager.GetLocalizedValue(Lesson.Sheep.Any() ? "nur_way_to_level" : "nur_way_to_level_win"), level);
+
+    /// <summary>For a lesson that ends between two levels, whether more teachers could follow or not.</summary>
+    public static string TellProgress(int level) => Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_level_under_way"), level);
 
     /// <summary>A baby looks weak until it has been trained, and often needs no more than that and a lesson.</summary>
     public static string TellFirstTraining(PlayerDragonData baby) =>
-        FindLevelsAtOnce(RankUpInfo.Train(baby), RankUpInfo.Of(baby).RequiredResources.GetValueOrDefault(ResourceType.Fish)) is { } level
+        FindLessonForMore(RankUpInfo.Train(baby), RankUpInfo.Of(baby).RequiredResources.GetValueOrDefault(ResourceType.Fish)) is { Level: var level }
             ? Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_train_baby_levels"), level)
             : LocalizationManager.GetLocalizedValue("nur_train_baby");
 
     /// <summary>Who brings the next level, and what for. Where the player has the means for several at once, those say more.</summary>
-    public static string TellNextLevels(PlayerDragonData dragon) => FindLevelsAtOnce(dragon) is { } level
-        ? TellLevelInReach(dragon, level)
-        : Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_next_level"), dragon.FakeLevel + 1, GetPowerGain(dragon, dragon.Level + 1));
+    public static string TellNextLevels(PlayerDragonData dragon) => FindLessonForMore(dragon) is { } lesson
+        ? TellLevelInReach(dragon, lesson)
+        : Numbers.Fill(
+            LocalizationManager.GetLocalizedValue("nur_next_level"),
+            TellWayToLevel(dragon.FakeLevel + 1),
+            dragon.Data!.GetPowerRating(dragon.Level + 1, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating());
 
-    /// <summary>The level to which those would bring it whom the player can spare.</summary>
-    public static string TellLevelInReach(PlayerDragonData dragon, int level) =>
-        Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_levels_at_once"), dragon.FakeLevel + level - dragon.Level, GetPowerGain(dragon, level));
-
-    private static int GetPowerGain(PlayerDragonData dragon, int level) =>
-        dragon.Data!.GetPowerRating(level, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating();
+    /// <summary>The level to which those would bring it whom the player can spare, with the power that is shown once they are chosen.</summary>
+    internal static string TellLevelInReach(PlayerDragonData dragon, Lesson lesson) => Numbers.Fill(
+        LocalizationManager.GetLocalizedValue("nur_levels_at_once"),
+        dragon.FakeLevel + lesson.Level - dragon.Level,
+        ReleasePreview.Of(dragon, lesson.Teachers).GetPowerGain(dragon));
 
     /// <summary>By the sheep that a lesson begins with. Nobody thinks of dragons that he would have to give away.</summary>
     /// <param name="reserved">Fish that something else takes.</param>
     /// <returns>None where it would be a single level, or less.</returns>
-    private static int? FindLevelsAtOnce(PlayerDragonData dragon, int reserved = 0) =>
+    private static Lesson? FindLessonForMore(PlayerDragonData dragon, int reserved = 0) =>
         !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
-        && Lesson.FindWithSheep(dragon, Player.GetResourceAmount(ResourceType.Fish) - reserved)?.Level is { } level && level > dragon.Level + 1
-            ? level
+        && Lesson.FindWithSheep(dragon, Player.GetResourceAmount(ResourceType.Fish) - reserved) is { } lesson && lesson.Level > dragon.Level + 1
+            ? lesson
             : null;
 
     /// <summary>The last part of the name of what is drawn once for each colour of dragon.</summary>

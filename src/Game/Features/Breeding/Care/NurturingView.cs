@@ -368,7 +368,7 @@ public sealed partial class NurturingView : NavigationView, IShow
             var ability = Dragon.IsAtMaxAbilityRank ? "" : $"\n{GetLocalizedValue("nur_ability_missed")}";
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(isAtTop
                 ? GetLocalizedValue("nur_ability_missed")
-                : $"{NurturingUtils.TellWayToLevel(Dragon.FakeLevel + 1, isOnItsWay: true)}.{ability}");
+                : $"{NurturingUtils.TellProgress(Dragon.FakeLevel + 1)}.{ability}");
         }
     }
 

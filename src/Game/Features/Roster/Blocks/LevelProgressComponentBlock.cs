@@ -28,7 +28,7 @@ public sealed partial class LevelProgressComponentBlock : ComponentBlockBase
         var isAtTop = info.ReachedTrainLevel || info.ReachedMaxLevel;
         _progress.ShowWithValues(isAtTop ? 1 : info.CurrentXp, isAtTop ? 1 : info.XpCap);
         _experienceInfo.Text = isAtTop ? LocalizationManager.GetLocalizedValue(info.ReachedTrainLevel ? "nur_train_due" : "hatch_unlock_max_btn")
-            : NurturingUtils.TellWayToLevel(info.NewLevel + 1, isOnItsWay: true);
+            : NurturingUtils.TellProgress(info.NewLevel + 1);
         ShowWithInfo(info, classType);
     }
 

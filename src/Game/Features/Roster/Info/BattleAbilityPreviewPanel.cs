@@ -180,7 +180,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
             ShowProgress(
                 isAtTop ? 1 : dragon.ExpPoints,
                 isAtTop ? 1 : dragon.ExpRequirementForNextLevel,
-                dragon.Tier == 0 ? GetLocalizedValue("nur_train_baby") : isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : NurturingUtils.TellWayToLevel(dragon.FakeLevel + 1, isOnItsWay: false));
+                dragon.Tier == 0 ? GetLocalizedValue("nur_train_baby") : isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : NurturingUtils.TellWayToLevel(dragon.FakeLevel + 1));
         }
 
         SetupCommon(kind);

@@ -13,9 +13,6 @@ public sealed partial class BuildingStatsPanel : Component
 {
     private readonly BusConnections _connections = new();
 
-    [Authored] private GameObject _wait;
-    [Authored] private GameObject _waitClock;
-    [Authored] private Label _waitText;
     [Authored] private Slider _progress;
     [Authored] private Label _progressText;
     [Authored] private Button _collectButton;
@@ -36,6 +33,7 @@ public sealed partial class BuildingStatsPanel : Component
 
     private RuntimeHook.TimedEvent? _progressUpdate;
     private ResourceType _resource;
+    private string _whyNot = "";
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -49,7 +47,7 @@ public sealed partial class BuildingStatsPanel : Component
     public void OnCollectPressed() => ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(_resource);
 
     public void TellWhatItWaitsFor() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-        _warning.Active ? LocalizationManager.GetLocalizedValue("global_storage_full") : _waitText.Text);
+        _warning.Active ? LocalizationManager.GetLocalizedValue("global_storage_full") : _whyNot);
 
     protected override void OnCreated() =>
         _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().ResourceCollected, OnResourceCollected);
@@ -83,21 +81,16 @@ public sealed partial class BuildingStatsPanel : Component
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
         _warning.Active = !hasRoom && !isUpgrading;
-        ShowButton(
-            hasRoom && timeLeft <= 0 && !isUpgrading,
-            LocalizationManager.GetLocalizedValue(hasRoom || isUpgrading ? "global_collect_btn_grey" : "global_collect_btn_full"));
-        _wait.Active = isUpgrading || (hasRoom && timeLeft > 0);
-        _waitClock.Active = !isUpgrading;
-        _waitText.Text = isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
+        var wait = isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
             : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
-    }
-
-    private void ShowButton(bool canCollect, string whyNot)
-    {
-        // Where there is nothing to say above it, the button takes that room too.
-        var place = _collectButton.Transform;
-        (place.Size, place.AnchoredPosition) = canCollect ? (new Vector2(608, 176), new Vector2(192, -120)) : (new Vector2(608, 144), new Vector2(192, -160));
+        var canCollect = hasRoom && timeLeft <= 0 && !isUpgrading;
+        var label = LocalizationManager.GetLocalizedValue(canCollect ? "global_collect_btn" : _warning.Active ? "global_collect_btn_full" : "global_collect_btn_grey");
+        _whyNot = $"{label} {wait}";
+        _collectLabel.Text = canCollect || _warning.Active ? label : $"{label}<br><size=46>{wait}</size>";
         _collectButton.Interactable = canCollect;
-        _collectLabel.Text = canCollect ? LocalizationManager.GetLocalizedValue("global_collect_btn") : whyNot;
+
+        // Without a warning above it, the button takes that room too.
+        var place = _collectButton.Transform;
+        (place.Size, place.AnchoredPosition) = _warning.Active ? (new Vector2(608, 144), new Vector2(192, -160)) : (new Vector2(608, 176), new Vector2(192, -120));
     }
 }
