@@ -211,8 +211,9 @@ public sealed class ShopModel : IModel
            select pack,
     ];
 
-    /// <summary>How many runes the packs that can be bought now hold together.</summary>
-    public int GetRunesForSale() => GetRunePacks().Sum(static pack => RunesOf(pack.Shown));
+    /// <summary>How many runes the packs that can be bought now hold together. After a pack on sale, the usual one is there again.</summary>
+    public int GetRunesForSale() => GetRunePacks().Sum(static pack =>
+        RunesOf(pack.Shown) + (pack.NewSpecialOffer == null || ShopUtil.IsSoldOut(pack.DefaultOffer) ? 0 : RunesOf(pack.DefaultOffer)));
 
     public static bool HoldsRunes(OverridenOffer pack, int amount) => RunesOf(pack.Shown) >= amount;
 

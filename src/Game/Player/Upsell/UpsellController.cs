@@ -282,10 +282,12 @@ public sealed class UpsellController : IController
         {
             popup.State = PopupState.ShopCards;
             popup.ShopOffers = packs;
+            var isLastPack = ShopModel.HoldsRunes(packs[^1], forSale);
+            popup.ShowConfirmButton = !isLastPack;
             popup.ButtonText = Localize("popup_rune_upsell_more");
             popup.MessageText = ShopModel.HoldsRunes(packs[^1], missing) ? Format("shop_runes_missing", missing)
                 : forSale >= missing ? Format("shop_runes_in_several_packs", missing)
-                : Format("shop_runes_beyond_packs", missing, forSale);
+                : Format(isLastPack ? "shop_runes_beyond_last_pack" : "shop_runes_beyond_packs", missing, forSale);
         }
 
         return popup.Question.Then(() => Errand.Begin().Otherwise(spending.End).Then(() =>
