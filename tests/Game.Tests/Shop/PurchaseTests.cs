@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -191,7 +192,6 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
-    /// <summary>Who wants to send the card away may be a moment late, and finds the shelves below his finger.</summary>
     [Fact]
     public void The_other_shelves_begin_at_their_top_though_the_list_was_still_gliding()
     {
@@ -205,24 +205,31 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(0, list.Content.AnchoredPosition.Y);
     }
 
-    [Fact]
-    public void A_tap_for_a_card_that_has_just_gone_by_itself_buys_nothing()
+    /// <summary>Who wants to send the card away may be a moment late, and finds the shelves below his finger. Who goes to a button first means that.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_tap_for_a_card_that_has_just_gone_by_itself_buys_nothing_but_one_that_goes_elsewhere_counts_at_once(bool rests)
     {
         GameSettings.Settings.RuneConfirmationEnabled = false;
         _tourist.OpenShop();
         _tourist.ScrollTo("ShopItemChest");
         _tourist.Settle();
         Events.BuyOffer.Invoke("fish_gift", null, false, PurchaseEntryPoint.RuneShop);
-        _tourist.WaitFor<RewardSequenceView>();
-        _tourist.Until(static () => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
         var (place, runes) = (Inspection.MiddleOf(_tourist.FindAll("ShopItemChest/buy")[0].Transform), Runes);
+        _tourist.WaitFor<RewardSequenceView>();
+        _tourist.MoveTo(rests ? place : Vector2.Zero);
+        _tourist.Until(static () => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
 
         _tourist.Pass(0.3f);
         _tourist.TapAt(place);
-        _tourist.Pass(1);
-        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+        if (rests)
+        {
+            _tourist.Pass(1);
+            Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+            _tourist.TapAt(place);
+        }
 
-        _tourist.TapAt(place);
         _tourist.WaitFor<RewardSequenceView>();
         GameSettings.Settings.RuneConfirmationEnabled = true;
         Assert.NotEqual(runes, Runes);
@@ -356,7 +363,13 @@ public sealed class PurchaseTests : IDisposable
         Assert.Contains("take several packs", AskFor(forSale), StringComparison.Ordinal);
         Assert.Contains("you win the rest", AskFor(forSale + 1), StringComparison.Ordinal);
 
-        _tourist.Change(static player => Array.ForEach(["runes_few", "runes_pouch", "rune_sale_3147", "runes_bowl"], pack => player.Shop.Buy(pack, isPaid: true)));
+        _tourist.Change(static player => Array.ForEach(["runes_few", "runes_pouch"], pack => player.Shop.Buy(pack, isPaid: true)));
+        Assert.Contains("All packs together", AskFor(forSale), StringComparison.Ordinal);
+        _tourist.Change(static player => player.Shop.Buy("rune_sale_3147", isPaid: true));
+        Assert.Contains("The last pack gives you", AskFor(forSale), StringComparison.Ordinal);
+        Assert.Empty(_tourist.FindAll("ConfirmationButtonBlock/button"));
+
+        _tourist.Change(static player => player.Shop.Buy("runes_bowl", isPaid: true));
         Assert.Contains("you have taken all packs", AskFor(1), StringComparison.Ordinal);
         _tourist.Tap("button");
         _tourist.WaitFor<ShopView>();

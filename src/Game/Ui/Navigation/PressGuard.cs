@@ -84,6 +84,12 @@ public sealed class PressGuard : IController
     /// <summary>Whether a click on the object would count now.</summary>
     public static bool WouldAllow(GameObject target, Vector2 place) => _current is not { } guard || (guard.Allows(target) && !guard.IsForWhatWasThere(target, place));
 
+    /// <summary>
+    /// Something has gone by itself that the player may have been about to click away. Where his pointer rests, the next click is still for that; who
+    /// takes it elsewhere has seen what is there now.
+    /// </summary>
+    public static void ExpectPress() => _current?.NotePress(null);
+
     /// <summary>Lets a click wait.</summary>
     public static void Keep(GameObject? target, Vector2 place) => _current?.KeepEarly(target, place);
 

@@ -220,8 +220,11 @@ public sealed partial class RewardSequenceView : NavigationView
         _overview.Clear();
         if (Navigation.Model.CurrentView is (GachaView or DraftBoxView or ShopView or HatcheryView or BreedingView) and var shop)
         {
-            // Whoever was about to send away a card that has gone by itself means that, wherever he taps.
-            Widget.RenewAll(shop.GameObject, SecondsToStop, isUnasked: hasLeftByItself);
+            Widget.RenewAll(shop.GameObject, SecondsToStop);
+            if (hasLeftByItself)
+            {
+                PressGuard.ExpectPress();
+            }
         }
 
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
