@@ -381,6 +381,28 @@ public sealed class VillageTests : IDisposable
         Assert.Equal((560, 340), (Player.GetResourceAmount(ResourceType.Coin), Player.GetResourceAmount(ResourceType.Fish)));
     }
 
+    /// <summary>The icon takes a moment to burst, and its tip reaches down over the house.</summary>
+    [Fact]
+    public void Who_taps_an_icon_twice_only_collects_and_a_later_tap_leads_in()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.Settle();
+        var door = tourist.FindAll<WorldMapNode>().Single(static node => node.BuildingType == BuildingType.Meadery);
+        var place = Inspection.MiddleOf(door.Transform) + new Vector2(0, (door.Transform.Size.Y / 2) - 12);
+        var coins = Player.GetResourceAmount(ResourceType.Coin);
+
+        tourist.TapAt(place);
+        tourist.Pass(0.8f);
+        tourist.TapAt(place);
+        tourist.Pass(1.5f);
+        Assert.True(Player.GetResourceAmount(ResourceType.Coin) > coins);
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
+
+        tourist.TapAt(place);
+        tourist.WaitFor<MeadeHallView>();
+    }
+
     [Fact]
     public void The_arrow_beside_the_level_leads_into_a_building_that_has_something_to_collect()
     {

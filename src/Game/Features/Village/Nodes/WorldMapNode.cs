@@ -201,6 +201,9 @@ public sealed partial class WorldMapNode : Component
 
         AudioPlayer.PlayOnce(_collectionSound);
 
+        // Who taps the icon again, since it takes a moment to burst, doesn't mean the door behind it.
+        GetComponent<Button>()!.Renew(CollectionFlies);
+
         // An egg leads away from the village. Its building tells of the upgrade itself when it is entered.
         if (BuildingType is BuildingType.Meadery or BuildingType.Fishery && Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
         {
