@@ -86,7 +86,7 @@ public sealed class Belongings
         if (level > before)
         {
             var energy = _resources.GetValueOrDefault(ResourceType.PuzzleEnergy);
-            ScreenGate.Report(() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before, energy), fromBattle: false), otherwise: static () => { });
+            ScreenGate.Report(() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before, energy), fromBattle: false), otherwise: LevelUp.CountGifts);
         }
     }
 

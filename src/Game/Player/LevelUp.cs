@@ -46,9 +46,22 @@ internal static class LevelUp
         }
     }
 
+    /// <summary>Lets the counters add what the new level has brought.</summary>
+    public static void CountGifts()
+    {
+        ApplicationFacade.GetModel<RewardSequenceModel>().GiftsToCome.Clear();
+        ApplicationFacade.GetEventBus<NavigationEventBus>().TopBarUpdate.Invoke(false);
+    }
+
     public static void OnMessageReceived(PlayerLeveledUp news)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
+        var gifts = ApplicationFacade.GetModel<RewardSequenceModel>().GiftsToCome;
+        foreach (var (type, amount) in news.Rewards.RawResourcesGiven)
+        {
+            gifts[(ResourceType)type] = gifts.GetValueOrDefault((ResourceType)type) + amount - news.Rewards.RawResourceOverflow.GetValueOrDefault(type);
+        }
+
         player.BuildingsState = news.BuildingState;
         player.ShopState = news.ShopState;
         player.SetResources(news.UpdatedResources);

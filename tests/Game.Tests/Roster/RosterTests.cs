@@ -80,15 +80,22 @@ public sealed class RosterTests : IDisposable
         _tourist.Settle();
         Pick("foavo_coralsnap");
         _tourist.WaitForPopup<TrainingRequiredPopupHandler>();
+        var coins = Owner.GetResourceAmount(ResourceType.Coin);
         _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
         _tourist.Until(() => Owner.Dragons[Owner.GetDragonUid("foavo_coralsnap")].Tier == 1);
         _tourist.WaitForPopup<RankUpPopupHandler>();
         _tourist.Settle();
+        Assert.True(Owner.GetResourceAmount(ResourceType.Coin) > coins);
+        Assert.Equal(Numbers.Write(coins), _tourist.Read("coins"));
 
         Assert.Equal("", _tourist.Read("FloatingNotification"));
         Assert.IsType<RankUpPopupHandler>(Tourist.Screen.PopupStack.Single().CurrentHandler);
         _tourist.Back();
         _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
+        Assert.Equal(Numbers.Write(coins), _tourist.Read("coins"));
+
+        _tourist.Back();
+        _tourist.Until(() => _tourist.Read("coins") == Numbers.Write(Owner.GetResourceAmount(ResourceType.Coin)));
     }
 
     [Fact]

@@ -29,13 +29,6 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     /// <param name="wereListed">The panel of a victory has shown the rewards. There is none for dragons that were sent out alone.</param>
     public IEnumerator Play(RewardPayload newRewards, List<string> newDragonIds, bool wereListed)
     {
-        if (LevelUp is { } levelUp)
-        {
-            ApplicationFacade.GetModel<RewardSequenceModel>().AmountsBeforeLevelUp = levelUp.AddedResources.Keys.ToDictionary(
-                static gift => gift,
-                gift => oldResources.GetValueOrDefault(gift) + newRewards.RawResourcesGiven.GetValueOrDefault((int)gift));
-        }
-
         yield return PlayRewardSequence(new(newRewards, newDragonIds, oldTrust) { AutoExit = false, CanRate = false, WasListed = wereListed });
         yield return LevelUpLogic();
         LeaveRewardSequence();
@@ -59,8 +52,6 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
             var seen = goOn.GetYieldInstruction();
             PlayerLevelUpPopupHandler.ShowPopupDelayed(levelUp, fromBattle: true).Finally(goOn.Invoke);
             yield return seen;
-            ApplicationFacade.GetModel<RewardSequenceModel>().AmountsBeforeLevelUp = new Dictionary<ResourceType, int>();
-            ApplicationFacade.GetEventBus<NavigationEventBus>().TopBarUpdate.Invoke(false);
         }
 
         var rated = goOn.GetYieldInstruction();

@@ -155,7 +155,7 @@ public sealed class NurturingController : IController
                 }
                 else
                 {
-                    ScreenGate.Report(Show, otherwise: static () => { });
+                    ScreenGate.Report(Show, otherwise: LevelUp.CountGifts);
                 }
             });
 

@@ -26,7 +26,7 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
     public static Question ShowPopup(Payload payload, bool fromBattle, float delay = 0)
     {
-        var isSeen = new Question();
+        var isSeen = new Question().Finally(LevelUp.CountGifts);
         RuntimeHook.StartRoutine(DelayPopup(payload, isSeen, fromBattle, delay));
         return isSeen;
     }

@@ -51,9 +51,9 @@ public sealed class RewardSequenceModel : IModel
     public HashSet<string> KindsToCome { get; } = [];
 
     /// <summary>
-    /// The most that the counters show of what a new level has brought as well. The player owns it already, but the counters leave it out until he has read of it.
+    /// What a new level has brought. The player owns it already, but the counters leave it out until he has read of it.
     /// </summary>
-    public IReadOnlyDictionary<ResourceType, int> AmountsBeforeLevelUp { get; set; } = new Dictionary<ResourceType, int>();
+    public Dictionary<ResourceType, int> GiftsToCome { get; } = [];
 
     /// <param name="isSummedUp"><inheritdoc cref="IsSummedUp" path="/summary"/></param>
     public void Begin(RewardSequencePayload payload, bool isSummedUp)
@@ -79,7 +79,7 @@ public sealed class RewardSequenceModel : IModel
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
         (_previous, Nests, IsSummedUp, EndsWithTap, KnowsOfMail) = (null, null, false, false, false);
         KindsToCome.Clear();
-        AmountsBeforeLevelUp = new Dictionary<ResourceType, int>();
+        GiftsToCome.Clear();
     }
 
     private static bool HasDragons(RewardSequencePayload payload) => payload.Rewards.DragonsGiven.Count > 0;

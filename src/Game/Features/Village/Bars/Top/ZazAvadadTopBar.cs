@@ -277,8 +277,8 @@ public sealed partial class ZazAvadadTopBar : NavigationView
             return false;
         }
 
-        var limits = ApplicationFacade.GetModel<RewardSequenceModel>().AmountsBeforeLevelUp;
-        var now = (Math.Min(Player.GetResourceAmount(type), limits.GetValueOrDefault(type, int.MaxValue)), Player.GetStorage(type));
+        var toCome = ApplicationFacade.GetModel<RewardSequenceModel>().GiftsToCome.GetValueOrDefault(type);
+        var now = (Math.Max(Player.GetResourceAmount(type) - toCome, 0), Player.GetStorage(type));
         var hasChanged = !_cachedResources.TryGetValue(type, out var known) || known != now;
         _cachedResources[type] = now;
         return hasChanged;
