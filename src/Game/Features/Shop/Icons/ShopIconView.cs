@@ -59,7 +59,10 @@ public sealed partial class ShopIconView : Component
 
         // Who is in the shop has the news before his eyes, and they would come up here just when he takes the last gift.
         var hasNews = !_isDimmed && !IsLearning && gifts == 0 && !IsInShop;
-        _badge.ShowCounts(hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0, CallsForGifts && !_isDimmed && !_leadsToGifts && !IsInShop ? gifts : 0);
+        var news = hasNews ? Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount() : 0;
+
+        // Nothing here is red: that would promise a gift where there is only something to buy.
+        _badge.Show(news > 0 ? news : CallsForGifts && !_isDimmed && !_leadsToGifts && !IsInShop ? gifts : 0, isRed: false);
         _sign.Art = _leadsToGifts ? _gift : _shop;
     }
 
