@@ -369,8 +369,10 @@ public sealed class PurchaseTests : IDisposable
         Assert.Contains("The last pack gives you", AskFor(forSale), StringComparison.Ordinal);
         Assert.Empty(_tourist.FindAll("ConfirmationButtonBlock/button"));
 
-        _tourist.Change(static player => player.Shop.Buy("runes_bowl", isPaid: true));
-        Assert.Contains("you have taken all packs", AskFor(1), StringComparison.Ordinal);
+        _tourist.Choose("runes_bowl");
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        Assert.Contains("you have taken all packs", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Tap("button");
         _tourist.WaitFor<ShopView>();
         _tourist.Pass(1);

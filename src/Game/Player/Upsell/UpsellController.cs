@@ -80,7 +80,7 @@ public sealed class UpsellController : IController
     private static void CheckHasEnough(ResourceType resource, Func<int> getAmount, Question spending)
     {
         int GetMissing() => getAmount() - Player.GetResourceAmount(resource);
-        var missing = GetMissing();
+        var (missing, hasPacks) = (GetMissing(), ApplicationFacade.GetModel<ShopModel>().GetRunesForSale() > 0);
         void Again() => CheckHasEnough(resource, getAmount, spending);
         switch (resource)
         {
@@ -103,10 +103,10 @@ public sealed class UpsellController : IController
                 break;
         }
 
-        // Whoever comes back from a shop that has no runes left knows what he lacks.
+        // Whoever was told that the shop has no runes left knows what he lacks. Who has just taken the last pack doesn't.
         void GoOnWithRunes()
         {
-            if (GetMissing() > 0 && ApplicationFacade.GetModel<ShopModel>().GetRunesForSale() == 0)
+            if (GetMissing() > 0 && !hasPacks)
             {
                 spending.End(Hindrance.Declined);
             }
