@@ -33,6 +33,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         ("TutorialSmallDialog", "/NurturingView/info/board/", "The dragon has just been introduced by its name, and its face is below the words."),
         ("TutorialHand", "/BreedingView/panel/", "The pair is chosen, and the button stands between its cards."),
         ("TutorialHand", "/ArenaView/unlocked/", "There are buttons all around the one that it points at, and they have signs that remain in sight."),
+        ("TutorialHand", "/NurturingView/info/scroll/", "It comes late, to who has had time to read on, and whole it has no other place above the last button."),
         ("TopBannerView", "", "It is pushed away with a finger, goes by itself, and everything below it stays as it is."),
         ("FloatingNotification", "/TieredQuestPanel", "The player has tapped the stones right below it and waits for an answer there."),
         ("", "/BattleLogsView/", "A page for developers."),
