@@ -473,6 +473,8 @@ public sealed class NobodyGetsStuckTests : IDisposable
     [InlineData(Lessons.Arena)]
     public void The_whole_hand_is_in_sight_however_long_the_player_waits(string tutorial)
     {
+        // Its outermost corner, from the tip of the finger.
+        var cuff = new Vector3(112, -272, 0);
         var (pupil, hands) = (TutorialWalks.Begin(_tourist, tutorial), 0);
         pupil.AtStep = step =>
         {
@@ -481,7 +483,9 @@ public sealed class NobodyGetsStuckTests : IDisposable
             {
                 hands++;
                 Assert.False(_tourist.FindAll<TutorialSmallDialog>().Exists(bubble => bubble.Covers(hole.Hand)), $"The bubble of {step} lies on the hand.");
-                Assert.True(Rect.FromCorners(-StageSpace.Size / 2, StageSpace.Size / 2) is var screen && screen.Contains(hole.Hand.Min) && screen.Contains(hole.Hand.Max), $"The edge of the screen cuts the hand of {step} off.");
+                var screen = Rect.FromCorners(-StageSpace.Size / 2, StageSpace.Size / 2);
+                var hand = hole.GetComponentsInChildren<Picture>().Single(static picture => picture.Art?.Name == "tutorial/hand").Transform;
+                Assert.All([hole.Hand.Min, hole.Hand.Max, StageSpace.ToStage(hand.TransformPoint(cuff))], place => Assert.True(screen.Contains(place), $"The edge of the screen cuts the hand of {step} off."));
             }
         };
 

@@ -11,9 +11,6 @@ namespace Kelvar;
 /// <summary>Darkens a battle but for some cells of its board, and shows the move that they allow.</summary>
 public sealed partial class TutorialBattleDarkHole : Component
 {
-    /// <summary>From the middle of a swap to the cuff of the hand that shows it.</summary>
-    private const float WristReach = 332;
-
     /// <summary>One for each <see cref="TutorialTileType"/>, in its order.</summary>
     [Authored] private Sprite[] _pieces = [];
     [Authored] private Picture _cellTemplate;
@@ -73,20 +70,10 @@ public sealed partial class TutorialBattleDarkHole : Component
         (sign.GameObject.Active, sign.AnchoredPosition) = (true, (from + to) / 2);
         var turn = new Vector3(0, 0, from.X == to.X ? 90 : 0);
         (_swipe.LocalEulerAngles, _swipingHand.LocalEulerAngles) = (turn, -turn);
-        _swipingHand.LocalScale = new Vector3(ChooseSide(sign.AnchoredPosition, from.X == to.X ? 0 : CellSize.X / 2), 1, 1);
+        _swipingHand.LocalScale = new Vector3(CountHidden(sign.AnchoredPosition, -1) < CountHidden(sign.AnchoredPosition, 1) ? -1 : 1, 1, 1);
 
         // At the right edge, the hand has room only on its other side.
         _tap.LocalScale = new Vector3(from.X > 1.5f * CellSize.X ? -1 : 1, 1, 1);
-    }
-
-    /// <summary>The hand comes from where it hides the least of the match, unless the edge of the screen would cut it off there.</summary>
-    /// <param name="swing">How far it moves to either side.</param>
-    private int ChooseSide(Vector2 middle, float swing)
-    {
-        var room = (StageSpace.Size.X / 2) - WristReach - swing;
-        return middle.X > room ? -1
-            : middle.X < -room ? 1
-            : CountHidden(middle, -1) < CountHidden(middle, 1) ? -1 : 1;
     }
 
     /// <summary>How many gems of the match lie below the hand when it comes from that side.</summary>

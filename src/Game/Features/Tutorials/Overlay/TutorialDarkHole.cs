@@ -17,7 +17,7 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     private const float Recheck = 0.25f;
 
     /// <summary>What the hand needs beside and below its finger, also when it draws back.</summary>
-    public static readonly Vector2 HandRoom = new(284, 244);
+    private static readonly Vector2 HandRoom = new(284, 244);
 
     private static readonly Vector2[] _corners = [new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
 
