@@ -1770,6 +1770,26 @@ public sealed class BattleScreenTests : IDisposable
         int CountMarks() => _tourist.FindAll<BoardEffectView>().Count;
     }
 
+    /// <summary>Once the first has gone off, the other's number would look as if the countdown had risen.</summary>
+    [Fact]
+    public void Two_kegs_on_one_gem_show_both_countdowns()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1, CharacterType.BossHard))));
+        fight.Rest();
+        for (fight.Charge(fight.Enemies[0]); _tourist.FindAll<BombBoardEffectView>().Count == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        var effect = _tourist.FindAll<BombBoardEffectView>()[0].Effect;
+        fight.Battle.EventBus.PlayAbilityEffectVfxOnBoard.Invoke(new BoardEffectArrival(effect), static () => { }, static () => { });
+        _tourist.Pass(0.3f);
+
+        var numbers = _tourist.FindAll<BombBoardEffectView>().ConvertAll(static keg => keg.GetComponentInChildren<Label>()!.Transform.Position.X);
+        Assert.Equal(2, numbers.Count);
+        Assert.True(Math.Abs(numbers[0] - numbers[1]) > 0.3f, string.Join(" and ", numbers));
+    }
+
     /// <summary>Kegs and cages are left behind by opponents only.</summary>
     [Theory]
     [InlineData("tilwi_honeyloft", false)]

@@ -304,10 +304,15 @@ public sealed partial class BoardEffectViews : Component
         var view = template?.LoadSync()?.GetComponent<BoardEffectView>()?.Instantiate(Transform);
         view?.InitializeView(arrival, asset, _gridView, _layer);
 
-        // Several things may lie on one gem. None covers the countdown of a keg, and of two kegs the one that goes off first stays in sight.
+        // Several things may lie on one gem. None covers the countdown of a keg, not even that of another.
         if (kegs.Count > 0)
         {
             view?.Transform.SiblingIndex = kegs[0].Transform.SiblingIndex;
+        }
+
+        if (view is BombBoardEffectView second && kegs.Exists(keg => keg is { IsEnding: false, StandsAside: false } && _gridView.GetCell(keg) == arrival.Cell))
+        {
+            second.StandAside();
         }
 
         return view;

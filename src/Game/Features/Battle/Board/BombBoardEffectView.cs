@@ -19,6 +19,22 @@ public sealed partial class BombBoardEffectView : BoardEffectView
     private Action? _exploded;
     private bool _isDue;
 
+    /// <summary>Whether it stands on the other side of its gem, because another keg was there first.</summary>
+    public bool StandsAside { get; private set; }
+
+    /// <summary>Who saw only one of two countdowns would see it rise when the first keg goes off.</summary>
+    public void StandAside()
+    {
+        StandsAside = true;
+        foreach (var look in GetComponentsInChildren<AnimatedEffectView>(includeInactive: true))
+        {
+            foreach (var part in look.Transform.Children)
+            {
+                part.AnchoredPosition = part.AnchoredPosition with { X = -part.AnchoredPosition.X };
+            }
+        }
+    }
+
     public override void OnTrigger(TriggerType trigger)
     {
         if (!this.IsAlive || trigger != TriggerType.AgeExpiration)
