@@ -56,6 +56,27 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.Empty(ReadSky());
     }
 
+    [Fact]
+    public void Which_colour_beats_which_is_told_again_in_the_next_battle_only_of_other_colours()
+    {
+        BattleRemarks.NoteTold("battle_advice_striped");
+        Assert.Equal(1, CountRemarks("saitu_merrymast", "ramvo_brandywool"));
+        Assert.Equal(1, CountRemarks("saitu_merrymast", "ramvo_brandywool"));
+        Assert.Equal(2, CountRemarks("kitvo_poppytail", "ramfo_mossknoll"));
+
+        int CountRemarks(string culprit, string victim)
+        {
+            var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy(culprit, 1)), "forest", victim));
+            fight.Rest();
+            fight.Battle.PlayAction(fight.Team[0].ReceiveDamage(new BattleDamageParameters(fight.Team[0].Stamina * 4 / 5, DamageType.Strong, DamageOrigin.Basic, fight.Enemies[0]))!);
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(2);
+            fight.Leave();
+            return _said.Count(static remark => remark.Contains("beats", StringComparison.Ordinal));
+        }
+    }
+
     /// <summary>He also strikes back, which hurts less than gems that do nothing.</summary>
     [Fact]
     public void Ice_is_explained_before_all_else_that_its_bringer_does()

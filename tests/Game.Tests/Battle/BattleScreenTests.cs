@@ -2649,6 +2649,11 @@ public sealed class BattleScreenTests : IDisposable
         // Whoever taps that enemy sees from which column gems reach him. They lie right below the one in front.
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[1]);
         Assert.Single(_tourist.FindAll<AimBeam>());
+
+        // A remark about somebody else doesn't take that answer away.
+        fight.Battle.EventBus.SpokenOf.Invoke(fight.Enemies[0]);
+        Assert.Single(_tourist.FindAll<AimBeam>());
+        Assert.Equal([fight.Enemies[1]], _tourist.FindAll<ColumnLights>().Single().Aimed.Select(static enemy => enemy.Model));
         fight.Battle.BattleSystem.OnDragonSelected(fight.Enemies[0]);
         Assert.Empty(_tourist.FindAll<AimBeam>());
     }

@@ -55,7 +55,7 @@ public sealed partial class ColumnLights : Component
     [Authored] private float _timeToAsk = 0.4f;
 
     /// <summary>How long the columns below an enemy that was tapped are lit, unless a sentence speaks of them for longer.</summary>
-    [Authored] private float _pointingTime = 1.5f;
+    [Authored] private float _pointingTime = 2.5f;
 
     /// <summary>The same for who has just been told of them in a lesson.</summary>
     [Authored] private float _lessonTime = 3.5f;
@@ -80,6 +80,9 @@ public sealed partial class ColumnLights : Component
     private BattleManager _manager = null!;
     private IBattleDragon? _chosen;
     private bool _isHeld;
+
+    /// <summary>Whether the player has tapped the enemy whose columns are lit. No remark takes that answer from him.</summary>
+    private bool _isAsked;
     private float _time;
     private float _pointingLeft;
     private float _askingLeft;
@@ -137,9 +140,16 @@ public sealed partial class ColumnLights : Component
             ExplainDarkness();
         }
 
-        if (_pointingLeft > 0 && _sentence is not { IsLeaving: false } && (_pointingLeft -= FrameTime.DeltaTime) <= 0)
+        if (_pointingLeft > 0 && (_pointingLeft -= FrameTime.DeltaTime) <= 0)
         {
-            Hide();
+            if (_sentence is { IsLeaving: false })
+            {
+                _pointingLeft = _fadeTime;
+            }
+            else
+            {
+                Hide();
+            }
         }
 
         if (!_isHeld && _time <= 0)
@@ -168,7 +178,7 @@ public sealed partial class ColumnLights : Component
     private void Hide()
     {
         _sentence?.GiveWay();
-        (_sentence, _isHeld, Aimed) = (null, false, []);
+        (_sentence, _isHeld, _isAsked, Aimed) = (null, false, false, []);
     }
 
     /// <summary>The shots of a move may still be on their way.</summary>
@@ -204,7 +214,7 @@ public sealed partial class ColumnLights : Component
 
         if (enemy is not null)
         {
-            _pointingLeft = _pointingTime;
+            _isAsked = true;
             var targets = FindTargetsOfColumns(0);
             var sharers = targets.FindAll(hit => hit.Contains(enemy)).SelectMany(static hit => hit).OrderBy(hit => hit != enemy).ToList();
             var isReached = sharers.Count > 0;
@@ -235,7 +245,7 @@ public sealed partial class ColumnLights : Component
             }
 
             _sentence = FindSentence();
-            _pointingLeft = _sentence is not null ? _fadeTime : ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() ? _lessonTime : _pointingTime;
+            _pointingLeft = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() ? _lessonTime : _pointingTime;
         }
     }
 
@@ -248,7 +258,7 @@ public sealed partial class ColumnLights : Component
     /// <summary>For as long as the sentence stands that names the enemy, unless the player is aiming by himself.</summary>
     private void Surround(BattleDragonModel spokenOf)
     {
-        if (!spokenOf.IsPlayer && spokenOf.DragonInstance is BattleDragon dragon && (!_isHeld || _pointingLeft > 0))
+        if (!spokenOf.IsPlayer && spokenOf.DragonInstance is BattleDragon dragon && (!_isHeld || (_pointingLeft > 0 && !_isAsked)))
         {
             (_pointingLeft, _askingLeft, _sentence) = (_fadeTime, 0, FindSentence());
             Show([dragon], FindTargetsOfColumns(0), static _ => false, static _ => false);

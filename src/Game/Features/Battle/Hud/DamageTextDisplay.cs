@@ -193,7 +193,7 @@ public sealed partial class DamageTextDisplay : Component
     public bool ExplainDarkness(Vector3 position) =>
         Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness }, pace: 0.45f);
 
-    /// <summary>What a burst around an enemy means, or a mere ring, is said until it can have been remembered.</summary>
+    /// <summary>What a burst around an enemy means, or a mere ring, is said until it can have been remembered. The first come before any lesson about colours.</summary>
     public void ExplainHalo(BattleDragon enemy, TileColor color, string key)
     {
         const int timesToRemember = 3;
@@ -216,6 +216,8 @@ public sealed partial class DamageTextDisplay : Component
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
     private static bool IsBlow(DamageType type) => type is DamageType.Basic or DamageType.Weak or DamageType.Strong or DamageType.Critical;
+
+    private static string GetGem(DragonClass color) => FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(color));
 
     private static string? GetSpecialMessage(DamageType type) => type switch
     {
@@ -275,7 +277,7 @@ public sealed partial class DamageTextDisplay : Component
         var text = LocalizationManager.GetLocalizedValue(key);
         if (color is { } spoken)
         {
-            text = Numbers.Fill(text, FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(BattleUtil.ElementToClassReference[spoken])));
+            text = Numbers.Fill(text, GetGem(BattleUtil.ElementToClassReference[spoken]), speaker is null ? "" : GetGem(speaker.Model.Class));
         }
 
         StartRoutine(SayWhenClear(speaker, text, matter, FindPlace(new Rect(middle - (WarningSize / 2), WarningSize), speaker, _heightOfWarnings + (WarningSize.Y / 2)), sign, pace));

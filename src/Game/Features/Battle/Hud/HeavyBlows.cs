@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Social;
 
 namespace Kelvar;
@@ -15,6 +16,11 @@ internal sealed class HeavyBlows
     private const string ByAbility = "battle_blow_ability";
     private const string ByColour = "battle_blow_colour";
 
+    /// <summary>For so many battles nobody wants to hear the same again.</summary>
+    private const int BattlesToRemember = 5;
+    private const string Battles = "Battles";
+    private const string ToldIn = "Told in battle ";
+
     private readonly BattleManager _battle;
     private readonly List<BattleDragonModel> _team;
     private readonly HashSet<BattleDragonModel> _weak = [];
@@ -25,9 +31,13 @@ internal sealed class HeavyBlows
     /// <summary>The reasons that have been told in this battle. Whoever knows them needs no more words.</summary>
     private readonly HashSet<string> _told = [];
 
+    /// <summary>How many battles have been begun on this device.</summary>
+    private readonly int _number = EnginePreferences.GetInt(Battles) + 1;
+
     public HeavyBlows(BattleManager battle, BusConnections connections)
     {
         (_battle, _team) = (battle, battle.BattleSystem.AllPlayerDragons);
+        EnginePreferences.Set(Battles, _number);
 
         // Nobody is on the screen before.
         connections.Connect(battle.EventBus.BattleOpened, () => _team.ForEach(dragon =>
@@ -40,7 +50,7 @@ internal sealed class HeavyBlows
         var worst = _hardest.Where(blow => IsWeak(blow.Key) && (blow.Key.Exhausted || !_weak.Contains(blow.Key)))
             .OrderByDescending(static blow => blow.Key.Exhausted).ThenByDescending(static blow => blow.Value.Damage)
             .Select(blow => FindReason(blow.Key, blow.Value) is { } reason && !_told.Contains(reason) ? new Blow(blow.Key, blow.Value.Attacker!, reason) : null)
-            .FirstOrDefault(static blow => blow is not null);
+            .FirstOrDefault(blow => blow is not null && EnginePreferences.GetInt(ToldIn + blow.Lesson, -BattlesToRemember) + BattlesToRemember < _number);
         _hardest.Clear();
         _weak.Clear();
         _weak.UnionWith(_team.Where(IsWeak));
@@ -51,6 +61,7 @@ internal sealed class HeavyBlows
     {
         var (victim, culprit, reason) = blow;
         _told.Add(reason);
+        EnginePreferences.Set(ToldIn + blow.Lesson, _number);
         return reason == ByAbility
             ? Numbers.Fill(Localization.Get(reason), WayToGrow.Name(culprit.Data.Data))
             : Numbers.Fill(Localization.Get(victim.Exhausted ? reason : reason + "_nearly"), GetGem(victim), GetGem(culprit));
@@ -77,5 +88,14 @@ internal sealed class HeavyBlows
         }
     }
 
-    internal sealed record Blow(BattleDragonModel Victim, BattleDragonModel Culprit, string Reason);
+    internal sealed record Blow(BattleDragonModel Victim, BattleDragonModel Culprit, string Reason)
+    {
+        /// <summary>What there is to learn. Of another enemy or another colour it is something new.</summary>
+        public string Lesson => Reason switch
+        {
+            ByAbility => $"{Reason} {Culprit.DragonId}",
+            ByColour => $"{Reason} {Victim.Class}",
+            _ => Reason,
+        };
+    }
 }
