@@ -1218,6 +1218,19 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_falls_from_good_health_is_seen_to_lose_it_all_before_he_is_gone()
+    {
+        var fight = Begin();
+        var enemy = (BattleDragon)fight.Enemies[0].DragonInstance!;
+        var lag = fight.View.Ui.Enemies.GetEnemyUi(enemy)!.GetComponentsInChildren<Picture>(includeInactive: true).Single(static part => part.GameObject.Name == "healthLag");
+        fight.Strike(fight.Enemies[0], int.MaxValue);
+        _tourist.Until(() => lag.GameObject.Active, "the blow");
+        _tourist.Pass(0.5f);
+        Assert.True(enemy.IsAlive);
+        Assert.False(lag.GameObject.Active);
+    }
+
+    [Fact]
     public void Damage_that_is_thrown_back_flies_larger_than_what_only_weakens()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "saifo_fernspar"));

@@ -38,6 +38,9 @@ public sealed partial class BattleBar : Component
     [Authored] private float _tweenMinDuration = 0.16f;
     [Authored] private float _tweenMaxDuration = 0.83f;
 
+    /// <summary>The same for a blow that leaves nothing.</summary>
+    [Authored] private float _lastDuration = 0.4f;
+
     private Sprite? _plainArt;
     private float _shown;
     private float _rest = 1;
@@ -74,8 +77,11 @@ public sealed partial class BattleBar : Component
 
         // What is gained, or lost by something else, is no part of the loss that was foretold.
         _rest += isForetold || _rest >= 1 ? Math.Max(Share - before, 0) : Share - before;
-        (_from, _time) = (_gliding, (_lag is not null && Share < _gliding ? -_lagDelay : 0) - delay);
-        _duration = Math.Max(_tweenMinDuration, MathF.Abs(Share - _from) * _tweenMaxDuration);
+
+        // Whoever has lost everything is soon gone himself. With a pale bar until then he would seem to have fallen in good health.
+        var isLast = _lag is not null && Value == 0;
+        (_from, _time) = (_gliding, (_lag is not null && Share < _gliding && !isLast ? -_lagDelay : 0) - delay);
+        _duration = Math.Max(_tweenMinDuration, MathF.Abs(Share - _from) * (isLast ? _lastDuration : _tweenMaxDuration));
         Show();
     }
 
