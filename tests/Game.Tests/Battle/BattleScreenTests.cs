@@ -1018,7 +1018,7 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Pass(2);
 
         var words = _tourist.FindAll("BattleVictoryScreen/remarkText").Single().GetComponentInChildren<Label>()!;
-        Assert.Equal("Noch ein Kampf, dann kommt der Drache Farnspiere.", words.Text);
+        Assert.Equal("Noch ein Sieg, dann bekommst du den Drachen Farnspiere.", words.Text);
         words.Text = DragonDatabase.Get().AllDragons.Where(static kind => kind.Species.CanBeOwned()).Select(static kind => new NextDragon(kind, 1).Tell()).MaxBy(static text => text.Length)!;
         Assert.True(words.Layout.Size.X <= words.Transform.Size.X, $"{words.Text} needs {words.Layout.Size.X}, and has {words.Transform.Size.X}.");
         var (plate, screen) = (_tourist.FindAll("BattleVictoryScreen/remark").Single().Transform.WorldRect, _tourist.FindAll<BattleVictoryScreen>().Single().Transform.WorldRect);
