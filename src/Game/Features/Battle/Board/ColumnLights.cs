@@ -275,12 +275,15 @@ public sealed partial class ColumnLights : Component
     /// </summary>
     private void ShowLesson()
     {
-        if (ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.BattleForcedFlowInfo?.TutorialTiles is { } tiles && TutorialBattleDarkHole.FindMove(tiles) is { } move)
+        if (FindAskedMove() is { } move)
         {
             (_pointingLeft, _askingLeft, _held) = (0, 0, move.FromCoord);
             Show(FindShots(move), FindTargetsOfColumns(move.FromCoord.y), static _ => false, static (_, _) => DamageType.Basic);
         }
     }
+
+    private static TileSwap? FindAskedMove() =>
+        ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.BattleForcedFlowInfo?.TutorialTiles is { } tiles ? TutorialBattleDarkHole.FindMove(tiles) : null;
 
     private void Show(CellCoord cell)
     {
@@ -398,7 +401,7 @@ public sealed partial class ColumnLights : Component
         {
             _manager.EventBus.ShowNotification.Invoke("battle_mark_ice");
         }
-        else if (_marked is { Enemy: { } enemy, Color: var color, Strength: var strength } && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        else if (_marked is { Enemy: { } enemy, Color: var color, Strength: var strength } && FindAskedMove() is null)
         {
             _texts.ExplainHalo(enemy, color, strength == DamageType.Strong ? "battle_aim_strong" : "battle_aim_weak");
         }
