@@ -263,6 +263,13 @@ public sealed class ExplorationModelV2 : IModel
         currentNode = GetNbNodesInCompletedChapters(state) + state.CurrentNodeIndex + (state.CurrentNodeState == NodeState.Complete ? 1 : 0);
     }
 
+    /// <summary>In the player's region. The last one counts as soon as it is won, when the player hasn't gone on yet.</summary>
+    public int CountVictories()
+    {
+        GetRegionProgress(out var behind, out _);
+        return behind + (ExplorationState?.CurrentNodeState == NodeState.BattleWon ? 1 : 0);
+    }
+
     /// <summary>The number of the next battle of the region that gives a resource, counted as on the map. None when there is no such battle ahead.</summary>
     public (int Battle, Entity Reward)? FindNextBattleWith(Predicate<Entity> isWanted)
     {
@@ -271,11 +278,10 @@ public sealed class ExplorationModelV2 : IModel
             return null;
         }
 
-        GetRegionProgress(out var behind, out _);
         var rewards = RewardsDatabase.Get();
         var battles = (GetCurrentRegionData()?.Chapters ?? []).SelectMany(static chapter =>
             Enumerable.Range(1, chapter.Nodes?.Count ?? 0).Select(node => (Chapter: ExplorationUtil.ExtractChapterNumber(chapter.Id ?? ""), Node: node)));
-        return battles.Index().Skip(behind)
+        return battles.Index().Skip(CountVictories())
             .Select(battle => (battle.Index + 1, Reward: rewards.GetAllNodeRewards(state.CurrentRegionNumber, battle.Item.Chapter, battle.Item.Node, state.CurrentExplorationMode)
                 .Find(isWanted)))
             .Where(static battle => battle.Reward != null)

@@ -19,14 +19,13 @@ public sealed record WayToScales(string Text, Action? Go)
     public static WayToScales Find(DragonClass color, ResourceType scale)
     {
         var map = ApplicationFacade.GetModel<ExplorationModelV2>();
-        map.GetRegionProgress(out var behind, out _);
-        var battle = map.FindNextBattleWith(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == scale);
+        var battle = FindBattle(scale);
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
         var days = quests.Bring(scale) ? FindDays(color) : [];
 
         // The dragon may lack several kinds of scales, and each has its own sign.
         var sign = FontUtil.GetFontIconStringFromScale(scale);
-        if (!map.IsBarred && battle?.Battle <= behind + BattlesToWait)
+        if (!map.IsBarred && battle?.Battle <= map.CountVictories() + BattlesToWait)
         {
             return FindOnMap();
         }
@@ -53,6 +52,10 @@ public sealed record WayToScales(string Text, Action? Go)
 
     /// <summary>The days on which quests bring scales of this colour.</summary>
     public static string TellDays(DragonClass color) => string.Join(", ", FindDays(color).Select(WeekDayField.GetDayText));
+
+    /// <summary>The next battle of the region that is sure to bring them.</summary>
+    public static (int Number, Entity Reward)? FindBattle(ResourceType scale) =>
+        ApplicationFacade.GetModel<ExplorationModelV2>().FindNextBattleWith(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == scale);
 
     /// <summary>On which the dragons of this colour shed theirs, and then those on which all do.</summary>
     private static List<DayOfWeek> FindDays(DragonClass color)

@@ -19,9 +19,8 @@ public static class WayToSheep
     /// <summary>The next battle of the map, if it brings one, or else a quest. Whoever has just lost on the map needs the sheep before he goes on there.</summary>
     public static WayToGrow? Find()
     {
-        Map.GetRegionProgress(out var behind, out _);
         var battle = FindBattle();
-        return !Map.IsBarred && battle == behind + 1 ? LeadTo(battle.Value) : FindQuest() ?? (Map.IsBarred || battle == null ? null : LeadTo(battle.Value));
+        return !Map.IsBarred && battle == Map.CountVictories() + 1 ? LeadTo(battle.Value) : FindQuest() ?? (Map.IsBarred || battle == null ? null : LeadTo(battle.Value));
     }
 
     /// <summary>Also one that is out of reach for now, where there is nothing else to look forward to.</summary>
