@@ -158,10 +158,10 @@ public sealed class VictoryPlanTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 1, 1, 3, "Get {0} a star for the team!")]
-    [InlineData(1, 1, 1, 3, "Raise {0} to level 3 for the team!")]
-    [InlineData(1, 9, 2, 18, "Raise {0} to level 15 for the team!")]
-    [InlineData(1, 16, 2, 18, "Get {0} a star for the team!")]
+    [InlineData(0, 1, 1, 3, "New for the team: get {0} a star!")]
+    [InlineData(1, 1, 1, 3, "New for the team: raise {0} to level 3!")]
+    [InlineData(1, 9, 2, 18, "New for the team: raise {0} to level 15!")]
+    [InlineData(1, 16, 2, 18, "New for the team: get {0} a star!")]
     public void Who_may_join_the_team_once_it_has_grown_is_told_the_next_step(int stars, int level, int starsThen, int levelThen, string advice)
     {
         _tourist.Arrive();

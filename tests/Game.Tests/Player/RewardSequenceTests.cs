@@ -344,7 +344,7 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.Equal([.. Enumerable.Repeat("roster/card/star_off", mostStars - stars), .. Enumerable.Repeat("roster/card/star_on", stars)], shown.Order());
         Assert.Equal(isToldOfThem, Village.VillageGame.Read(Stage.Current.FindComponent<NewDragonPanel>()!.GameObject).Contains("Grows up to"));
         var family = BookDatabase.Get().BookFamilies.First(family => family.Dragons!.Exists(member => DragonDatabase.Get().GetDragonByEntityGuid(member) == kind));
-        Assert.Equal($"In your Book: {Player.GetOwnedCountByFamily(family)}/{family.Dragons!.Count}", _served.Game.Stage.Find<Label>("found").Text);
+        Assert.Equal($"{LocalizationUtils.GetDragonSpecies(kind.Species)}: {Player.GetOwnedCountByFamily(family)}/{family.Dragons!.Count}", _served.Game.Stage.Find<Label>("found").Text);
     }
 
     [Fact]

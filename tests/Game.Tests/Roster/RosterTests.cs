@@ -96,6 +96,11 @@ public sealed class RosterTests : IDisposable
 
         _tourist.Back();
         _tourist.Until(() => _tourist.Read("coins") == Numbers.Write(Owner.GetResourceAmount(ResourceType.Coin)));
+
+        // Nor does its card call for the star that it has.
+        _tourist.Back();
+        _tourist.Until(() => _tourist.FindAll<RosterPanel>().Count > 0);
+        Assert.DoesNotContain(Owner.GetDragonUid("foavo_coralsnap"), Owner.DragonCardsStates.Keys);
     }
 
     [Fact]

@@ -1,7 +1,10 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Draws;
+using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Shop;
 using Kelvar.Shop;
 using Zodireru.Mvc;
@@ -123,6 +126,42 @@ public sealed class ResourceSourceTests : IDisposable
             Reach(row.Level);
             ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new() { ExplorationModeStates = [new() { CurrentRegionNumber = row.Region }] });
             Assert.Equal(row.Way, MissionDestinations.GetGoToFeatureCallback(new EarnResourcesBattleMissionData(new() { RawVariables = ["2", .. row.Task.Split(' ')] })));
+        });
+    }
+
+    /// <summary>Also while the player has yet to go on from a battle that he has won.</summary>
+    [Theory]
+    [InlineData(1, 4, true)]
+    [InlineData(2, 3, false)]
+    [InlineData(3, 1, true)]
+    public void Who_wins_the_battle_that_is_named_for_sheep_or_scales_gets_some(int chapter, int node, bool isWon)
+    {
+        Reach(3);
+        MapWalks.GoTo(_tourist, 1, chapter, node, player => player.State.Exploration.CurrentNodeState = isWon ? NodeState.BattleWon : NodeState.PreBattleDialogueSeen);
+        List<(string Answer, ResourceType? Scale)> answers = [(WayToSheep.FindAny()!.Text, null)];
+        foreach (var scale in new[] { ResourceType.ScaleCunningStandard, ResourceType.ScaleDefenderStandard, ResourceType.ScaleValorousStandard })
+        {
+            Spend.Some(scale, 10_000);
+            _tourist.WaitForPopup<UpsellPopupHandler>();
+            answers.Add((_tourist.Read("GenericPopupView"), scale));
+            _tourist.ClosePopups();
+        }
+
+        Assert.All(answers, answer =>
+        {
+            var battle = int.Parse(Regex.Match(answer.Answer, @"Battle (\d+)").Groups[1].Value, CultureInfo.InvariantCulture);
+            Assert.InRange(battle, MapWalks.Map.CountVictories() + 1, int.MaxValue);
+            _tourist.World.ChangePlayer(1, player =>
+            {
+                var (place, id) = player.Content.Exploration.GetRegion(player.State.Exploration)!.Chapters!
+                    .SelectMany(static (chapter, index) => chapter.Nodes!.Select((node, place) => ((Chapter: index, Node: place), node.Id!))).ElementAt(battle - 1);
+                player.Map.MoveTo(ExplorationMode.Normal, 1, place.Chapter, place.Node);
+                var before = Count();
+                player.Map.EndBattle(id, isVictory: true, alphaDamage: 0);
+                Assert.InRange(Count(), before + 1, int.MaxValue);
+
+                int Count() => answer.Scale is { } scale ? player.Wallet[scale] : player.Game.Dragons.Count(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal));
+            });
         });
     }
 

@@ -143,6 +143,9 @@ public sealed partial class BookOfDragonsView : NavigationView
         var order = CurrentViewState == ViewState.EditTeam ? _editTeamPanel.CurrentSortStrategy : _rosterPanel.CurrentSortStrategy;
         Track(TrackingFeature.Roster);
         Switch(ViewState.Roster);
+
+        // A baby may have been trained for a team.
+        CardStateEvents.RefreshCardsState.Invoke();
         _rosterPanel.RefreshAll(order);
     }
 

@@ -165,10 +165,18 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
             return;
         }
 
-        PopupView.Message.ShowWithLocalization("popup_not_enough_scales_content");
+        PopupView.Message.Show(TellBattleWithScales());
         ButtonLocalizationKey = "popup_goto_exploration";
         ButtonCallback = GoToExploration;
         ShowConfirmButton = true;
+    }
+
+    private string TellBattleWithScales()
+    {
+        var scale = ResourceList.Keys.First();
+        return WayToScales.FindBattle(scale) is var (number, _)
+            ? Localization.Format("popup_not_enough_scales_content", number)
+            : WayToScales.Find(PlayerModel.GetScaleClass(scale), scale).Text;
     }
 
     /// <summary>Today's quest may be for dragons of another colour.</summary>

@@ -13,6 +13,10 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
     /// <summary>Those that exist to teach.</summary>
     public static IEnumerable<PlayerDragonData> Sheep => Player.Dragons.AllDragons.Where(static dragon => dragon.Data?.Species == DragonSpecies.Sheep);
 
+    /// <summary>The second battle brings the first ones. Before that nobody would know which sheep are meant.</summary>
+    public static bool AreSheepKnown =>
+        Sheep.Any() || ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, 0, 1, NodeState.BattleWon);
+
     /// <summary>All sheep, and what hatches every day and the player has more than once.</summary>
     public static List<PlayerDragonData> FindTeachers()
     {

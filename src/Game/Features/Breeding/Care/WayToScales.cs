@@ -54,7 +54,7 @@ public sealed record WayToScales(string Text, Action? Go)
     public static string TellDays(DragonClass color) => string.Join(", ", FindDays(color).Select(WeekDayField.GetDayText));
 
     /// <summary>The next battle of the region that is sure to bring them.</summary>
-    public static (int Number, Entity Reward)? FindBattle(ResourceType scale) =>
+    public static (int Battle, Entity Reward)? FindBattle(ResourceType scale) =>
         ApplicationFacade.GetModel<ExplorationModelV2>().FindNextBattleWith(reward => RewardsDatabase.GetResourceReward(reward)?.ResourceType == scale);
 
     /// <summary>On which the dragons of this colour shed theirs, and then those on which all do.</summary>

@@ -39,10 +39,11 @@ public sealed class TagListPopupHandler : PopupHandlerBase<GenericPopupView>
         open?.OnShow();
     }
 
+    /// <summary>Great dragons can't be had, and their cards would hide all others.</summary>
     public static List<TagItem> GetTagItems(IBattleTag? tag, BattleRange? range) =>
     [
         .. BattleRoleUtil.GetDragonsWithTagRange(tag, range)
-            .Where(static kind => kind.InRelease)
+            .Where(static kind => kind.InRelease && !kind.Species.IsAlphaSpecies())
             .Select(static kind => new TagItem(kind, DragonUtils.GetCardState(kind) == CardState.Owned)),
     ];
 

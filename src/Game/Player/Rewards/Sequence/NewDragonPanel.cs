@@ -33,7 +33,7 @@ public sealed partial class NewDragonPanel : Component
         _dragonRole.ShowRoleAndAbility(dragon);
         var family = FamilyOf(dragon);
         _newDragonFamilyRoot.Active = family.Count > 0;
-        _familyTitle.Text = Localization.Format("roster_new_family", Numbers.OutOf(family.Count(IsFound), family.Count));
+        _familyTitle.Text = Localization.Format("roster_new_family", LocalizationUtils.GetDragonSpecies(dragon.Species), Numbers.OutOf(family.Count(IsFound), family.Count));
         _potential.GameObject.Active = dragon.Species.CanBeTrained() && ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) == 0;
         _potential.Text = Localization.Format("roster_new_potential", string.Concat(Enumerable.Repeat("<sprite=7>", dragon.MaxTier)));
         _cards ??= new LocalDragonCardPool();

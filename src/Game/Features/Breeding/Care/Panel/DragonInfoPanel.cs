@@ -266,9 +266,10 @@ public sealed partial class DragonInfoPanel : Component
     private void SetProgress()
     {
         var (isBaby, isAtTop) = (_dragon.Tier == 0, _dragon.Tier > 0 && (_dragon.IsAtMaxLevel || _dragon.IsReadyToTrain));
-        _levelProgress.Active = Player.Dragons.ContainsKey(_dragon.Uid);
+        var isOwned = Player.Dragons.ContainsKey(_dragon.Uid);
+        _levelProgress.Active = isOwned && (isBaby || isAtTop || Lesson.AreSheepKnown);
         _trust.HideAndReset();
-        if (!_levelProgress.Active)
+        if (!isOwned)
         {
             _trust.Show(_dragon.Data!, _dragon.TrustPoints);
         }
@@ -505,6 +506,7 @@ public sealed partial class DragonInfoPanel : Component
         (_dragonPreviewInfo.PreviewXpRequirement, _dragonPreviewInfo.PreviewCurrentXp) = (requirement, walk.IsAtLimit ? requirement : walk.Rest);
         var bringsLevel = _dragonPreviewInfo.LevelDifference > 0;
         _isTaughtAll = walk.IsAtLimit && bringsLevel;
+        _levelProgress.Active = true;
         _experience.SetExpPreviewSlider(_dragonPreviewInfo, isWasteful: _isTaughtAll && walk.Lost > 0);
         _needsNoMore = walk.IsAtLimit && (_dragon.IsAtMaxAbilityRank || gain.Chance >= 1);
         _experienceInfo.Text = _isTaughtAll && walk.Lost > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_lost"), walk.Lost)
