@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Game.Tests.Exploration;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
@@ -86,6 +87,24 @@ public sealed class PromisedGrowthTests : IDisposable
 
         var pupil = Assert.Single(Tourist.Player.Dragons.TrainableDragons, static dragon => NurturingUtils.TellNextLevels(dragon).Contains("Can reach level", StringComparison.Ordinal));
         Assert.Equal(DragonDatabase.Get().GetDragonById("sheep_1")!.ClassType, pupil.Data!.ClassType);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nothing_is_said_of_sheep_before_the_first_have_come(bool hasCome)
+    {
+        _tourist.Arrive();
+        MapWalks.GoTo(_tourist, 1, 1, 2, player =>
+        {
+            player.State.Exploration.CurrentNodeState = hasCome ? NodeState.BattleWon : NodeState.PreBattleDialogueSeen;
+            player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal) || dragon.IsReadyToTrain);
+        });
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Tourist.Player.Dragons.TrainableDragons.First(static dragon => !dragon.IsAtMaxLevel).Uid, true);
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Settle();
+
+        Assert.Equal(hasCome, _tourist.Shows("info", "Win sheep for level"));
     }
 
     [Fact]
