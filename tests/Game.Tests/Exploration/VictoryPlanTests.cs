@@ -209,7 +209,7 @@ public sealed class VictoryPlanTests : IDisposable
         void TryAgain() => opened = SelectedTeam();
         DefeatAdvice.Show(lost, TryAgain, DefeatAdvice.FindPlan(lost, TryAgain));
         var tip = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
-        Assert.Contains("Raise", tip.Plan!.Steps[1].Text, StringComparison.Ordinal);
+        Assert.Contains("raise", tip.Plan!.Steps[1].Text, StringComparison.Ordinal);
 
         tip.Plan.Steps[0].Go();
         Assert.Equal(tip.BestDragonsUids.Order(), opened!.Select(static member => member!.Uid).Order());
