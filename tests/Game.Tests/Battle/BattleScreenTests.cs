@@ -2776,6 +2776,37 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([decoy], HoldGems(fight).SelectMany(static hit => hit).Distinct());
     }
 
+    /// <summary>Each cast draws one of them anew, and it isn't always the first.</summary>
+    [Fact]
+    public void Of_two_enemies_that_draw_abilities_to_themselves_the_one_bears_the_mark_that_is_hit()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(
+            BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("foatu_brinebell", 60, CharacterType.Elite)), "forest", "ramvo_brandywool", "foavo_coralsnap", "ramsw_plumbramble", "kitsw_violetwhirl"));
+        fight.Rest();
+        BattleRemarks.SayOnce(fight.Battle, BattleRemarks.ChooseTarget);
+        foreach (var enemy in fight.Enemies)
+        {
+            fight.Charge(enemy);
+            fight.Battle.PlayAction(fight.Battle.BattleSystem.CastAbility(enemy, isPlayer: false, out _)!);
+            fight.Rest();
+        }
+
+        var hits = new HashSet<BattleDragonModel>();
+        foreach (var caster in fight.Team)
+        {
+            fight.Charge(caster);
+            _tourist.Pass(0.2f);
+            var marked = Assert.Single(fight.Enemies, enemy => fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance!)!.IsFocused);
+            var health = fight.Enemies.ConvertAll(static enemy => enemy.Stamina);
+            Assert.True(fight.Battle.AbilityCastAtMark(caster));
+            Assert.True(fight.Enemies.Where((enemy, place) => enemy.Stamina < health[place]).SequenceEqual([marked]));
+            hits.Add(marked);
+            fight.Rest();
+        }
+
+        Assert.Equal(2, hits.Count);
+    }
+
     [Theory]
     [InlineData(DragonBehaviourType.CounterAttack, "Strikes back")]
     [InlineData(DragonBehaviourType.Retaliation, "Throws damage back")]

@@ -5,9 +5,9 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>
-/// Marks the enemy at which abilities aim: whom one is about to hit, or else whom the player has chosen, for as long as he is the target. Where there is
-/// no choice it is whom the next one would hit that is ready, but not while gems are held or fly, which hit others. Nor is he marked before the player has
-/// heard that he could choose: he would look for what he has done.
+/// Marks the enemy at which abilities aim: whom one is about to hit, or else whom the player has chosen, or who draws them to himself. Where there is no such
+/// enemy, or several draw them, it is whom the next one would hit that is ready, but not while gems are held or fly, which hit others. Nor is he marked before
+/// the player has heard that he could choose: he would look for what he has done.
 /// </summary>
 public sealed partial class BattleDragonFocusListener : Component
 {
@@ -55,7 +55,7 @@ public sealed partial class BattleDragonFocusListener : Component
     {
         _aims.Clear();
         _aims.UnionWith(_targets.Values);
-        if (_aims.Count == 0 && (_chosen?.Model ?? FindNextAim()) is { } aim)
+        if (_aims.Count == 0 && (FindOnlyAim() ?? FindNextAim()) is { } aim)
         {
             _aims.Add(aim);
         }
@@ -64,6 +64,12 @@ public sealed partial class BattleDragonFocusListener : Component
         {
             plate.SetFocused(_aims.Contains(plate.Dragon.Model) && (_knowsOfChoice || plate.Dragon == _chosen));
         }
+    }
+
+    private BattleDragonModel? FindOnlyAim()
+    {
+        using var taunting = _battle?.BattleSystem.EnemyDragonsWithTaunt;
+        return taunting is { Count: > 1 } ? null : _chosen?.Model;
     }
 
     private BattleDragonModel? FindNextAim() => !_isGemHeld && !_areGemsFlying && _battle is { AbilityInputEnabled: true } battle ? battle.FindMark() : null;
