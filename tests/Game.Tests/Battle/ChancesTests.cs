@@ -52,6 +52,16 @@ public sealed class ChancesTests : IDisposable
         Assert.Equal([0.87, 0.87, 0.76], new[] { 0.87, 0.83, 0.76 }.Select(safe => chances.Tell([], new(1, safe)).Safe));
     }
 
+    [Fact]
+    public void Whoever_has_trained_a_dragon_sees_each_victory_that_it_brings()
+    {
+        _tourist.Arrive();
+        var chances = new SteadyChances();
+        Assert.Equal([0.62, 0.66, 0.66, 0.66], new[] { (10, 0.62), (12, 0.66), (13, 0.64), (13, 0.69) }.Select(trial => Tell(chances, [Trained(trial.Item1)], trial.Item2)));
+
+        static PlayerDragonData Trained(int level) => new() { Uid = "pupil", Id = "kitvo_poppytail", Level = level, Tier = 1 };
+    }
+
     /// <summary>A team that wins 94 of 100 would lose every tenth battle of somebody who casts late, after he has read "10 in 10".</summary>
     [Fact]
     public void Only_a_team_that_has_won_or_lost_every_trial_is_told_so()

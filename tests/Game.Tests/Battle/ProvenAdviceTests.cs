@@ -28,13 +28,34 @@ public sealed class ProvenAdviceTests : IDisposable
         BattleWalks.WaitForOutlook(_tourist);
         BattleWalks.WaitForAdvice(_tourist);
 
-        var before = ReadChances();
-        var advice = Regex.Match(_tourist.Read("growthText"), @"(\w+) can reach level (\d+)!");
-        Assert.True(advice.Success, _tourist.Read("growthText"));
-        _tourist.Change(player => player.Game.Dragons.Find(dragon => LocalizationUtils.GetDragonName(dragon.Id) == advice.Groups[1].Value)!.Level =
-            int.Parse(advice.Groups[2].Value, CultureInfo.InvariantCulture));
+        FollowAdvice();
+    }
 
-        _tourist.Until(() => ReadChances() > before, "better chances");
+    /// <summary>Sheep leave for good, and here a lesson wins too few battles to change the word over the bar.</summary>
+    [Theory]
+    [InlineData(2, 3, 4)]
+    [InlineData(3, 1, 2)]
+    public void A_free_draw_goes_before_a_small_lesson_and_the_lesson_still_moves_the_bar(int region, int chapter, int node)
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, region, chapter, node, static player =>
+        {
+            player.Wallet[ResourceType.Fish] = 9000;
+            player.Game.Dragons.Clear();
+            player.Game.TeamState.Teams[0].Dragons =
+            [
+                .. new[] { ("vansw_nightvane", 26), ("skytu_bobbin", 25), ("saivo_cinderjib", 24), ("belfo_mosschime", 22), ("ramwi_butterhoof", 22) }
+                    .Select((member, place) => new PlayerTeamData.Member { Uid = player.Rewards.GiveDragon(member.Item1, member.Item2, 2).Uid, Position = place }),
+            ];
+            Enumerable.Range(0, 6).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
+        });
+        BattleWalks.WaitForOutlook(_tourist);
+        BattleWalks.WaitForAdvice(_tourist);
+        Assert.Equal("You can draw a dragon for free!", _tourist.Read("growthText"));
+
+        _tourist.Change(static player => player.Draws.Count(new() { Id = "draw_daily" }, Currency.Free));
+        BattleWalks.WaitForAdvice(_tourist, "can reach level");
+        FollowAdvice();
     }
 
     [Theory]
@@ -139,6 +160,19 @@ public sealed class ProvenAdviceTests : IDisposable
         advice.Seek(battle.Try, team, told: null, restriction: null, enemies: null, new VictoryPlan([help], changed), plan: null);
         _tourist.Until(() => advice.Way != null);
         Assert.Equal(isAdvised, advice.Way == help);
+    }
+
+    private void FollowAdvice()
+    {
+        var before = ReadChances();
+        var advice = Regex.Match(_tourist.Read("growthText"), @"(\w+) can reach level (\d+)!");
+        Assert.True(advice.Success, _tourist.Read("growthText"));
+        _tourist.Change(player =>
+        {
+            var pupil = player.Game.Dragons.Find(dragon => LocalizationUtils.GetDragonName(dragon.Id) == advice.Groups[1].Value)!;
+            pupil.Level += int.Parse(advice.Groups[2].Value, CultureInfo.InvariantCulture) - pupil.FakeLevel;
+        });
+        _tourist.Until(() => ReadChances() > before, $"better chances than {before}");
     }
 
     private float ReadChances() => _tourist.FindAll<ChancesGauge>().Single().Level;

@@ -14,7 +14,7 @@ namespace Kelvar;
 /// </summary>
 internal sealed class ProvenAdvice
 {
-    /// <summary>More victories than by mere luck, though the player may not see them yet.</summary>
+    /// <summary>More victories than by mere luck. They move the bar, though not yet the word.</summary>
     private const double Felt = 0.03;
 
     /// <summary>Each takes as long as the chances themselves.</summary>
@@ -114,8 +114,8 @@ internal sealed class ProvenAdvice
         SteadyChances.AreBetter(told, changed) || (SteadyChances.AreSafer(told, changed) && !SteadyChances.AreBetter(changed, told));
 
     /// <summary>
-    /// Whoever has the means for several small steps begins with the best of those. A new dragon would only help after them. Nobody who reads bad chances is
-    /// left alone with them, and nobody who nearly always wins is told of anything that he wouldn't see.
+    /// A dragon that waits to be had costs nothing, and so goes before a small step. Only after that comes an egg, which would help much later. Nobody who reads
+    /// bad chances is left alone with them, and nobody who nearly always wins is told of anything that he wouldn't see.
     /// </summary>
     private static WayToGrow? Choose(IEnumerable<(WayToGrow Way, Odds Odds)> trials, Odds told, WayToGrow? otherwise)
     {
@@ -127,13 +127,14 @@ internal sealed class ProvenAdvice
                 return trial.Way;
             }
 
-            best = trial.Odds.Worth > best.Odds.Worth ? trial : best;
+            best = trial.Odds.Victories > best.Odds.Victories ? trial : best;
         }
 
         return Chances.Judge(told) switch
         {
             > Chances.Even => null,
-            _ when best.Odds.Worth - told.Worth >= Felt => best.Way,
+            _ when otherwise is { OutweighsLesson: true } => otherwise,
+            _ when best.Odds.Victories - told.Victories >= Felt => best.Way,
             Chances.Hard => otherwise ?? best.Way,
             _ => otherwise,
         };

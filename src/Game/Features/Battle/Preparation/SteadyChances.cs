@@ -20,6 +20,8 @@ internal sealed class SteadyChances
     /// <summary>While he exchanges a dragon, there is a team with an empty place, which nobody means to send.</summary>
     private (List<PlayerDragonData> Team, Odds Odds)? _lastFull;
 
+    private (List<(string Uid, int Power)> Team, Odds Odds)? _last;
+
     /// <summary>Whether the player would see better chances, and not the same ones because it may be luck.</summary>
     public static bool AreBetter(Odds odds, Odds told) =>
         (odds.Victories - told.Victories >= Luck && Chances.CountOfTen(odds.Victories) > Chances.CountOfTen(told.Victories))
@@ -33,7 +35,7 @@ internal sealed class SteadyChances
     public Odds Tell(IEnumerable<PlayerDragonData?> team, Odds tried)
     {
         var members = team.OfType<PlayerDragonData>().ToList();
-        var steady = KeepSteady(members.Count, tried);
+        var steady = FindGain(members, tried) is { } gain ? _told[(members.Count, tried)] = gain : KeepSteady(members.Count, tried);
         if (members.Count == PlayerTeamData.TeamSize)
         {
             if (_lastFull is { } last && AreBetter(last.Odds, steady) && GetPower(members) > GetPower(last.Team) && FindLoss(last.Team, members) is { } loss)
@@ -49,6 +51,7 @@ internal sealed class SteadyChances
             steady = new(Math.Min(steady.Victories, whole.Odds.Victories), Math.Min(steady.Safe, whole.Odds.Safe));
         }
 
+        _last = (members.ConvertAll(static member => (member.Uid, member.GetPowerRating())), steady);
         return steady;
     }
 
@@ -56,7 +59,19 @@ internal sealed class SteadyChances
     public void Forget()
     {
         _told.Clear();
-        _lastFull = null;
+        (_lastFull, _last) = (null, null);
+    }
+
+    /// <summary>Where the same dragons have been trained meanwhile. That took something, and so every victory that it brings is to be seen.</summary>
+    private Odds? FindGain(List<PlayerDragonData> team, Odds tried)
+    {
+        if (_last is not var (before, told) || !AreAlike(told, tried)
+            || !before.Select(static member => member.Uid).SequenceEqual(team.Select(static member => member.Uid)) || GetPower(team) <= before.Sum(static member => member.Power))
+        {
+            return null;
+        }
+
+        return tried.Victories > told.Victories ? tried : told;
     }
 
     private static int GetPower(List<PlayerDragonData> team) => team.Sum(static member => member.GetPowerRating());
