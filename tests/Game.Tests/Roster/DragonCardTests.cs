@@ -105,6 +105,20 @@ public sealed class DragonCardTests : IDisposable
         void Own(int tier) => player.UpdateDragons([new PlayerDragonData { Uid = "mine", Id = kind.Id!, Tier = tier }], updateCache: true);
     }
 
+    /// <summary>Guests of a team and the dragons of other players look like his own.</summary>
+    [Fact]
+    public void Only_of_his_own_dragons_the_player_reads_what_takes_them_to_the_next_level()
+    {
+        ApplicationFacade.GetModel<PlayerModel>().UpdateDragons([new PlayerDragonData { Uid = "mine", Id = "beltu_hushbell", Level = 3, Tier = 1 }], updateCache: true);
+        Assert.Equal([true, false], new[] { "mine", "another's" }.Select(Tell).Select(static told => told.Contains("level 4", StringComparison.Ordinal)));
+
+        static string Tell(string uid)
+        {
+            DragonTooltips.Show(new PlayerDragonData { Uid = uid, Id = "beltu_hushbell", Level = 3, Tier = 1 });
+            return VillageGame.Read(ServedGame.Navigation.Model.TooltipView!.GameObject);
+        }
+    }
+
     [Theory]
     [InlineData("tiltu_slateshell", 5, "rewards_twin_note")]
     [InlineData("tiltu_slateshell", 4, "rewards_twin_later_note")]

@@ -176,11 +176,15 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         {
             ShowNumbers(kind, dragon.Level, dragon.Tier, dragon.AbilityRank);
             Level.Show(dragon.FakeLevel);
-            var isAtTop = dragon.IsAtMaxLevel || dragon.IsReadyToTrain;
-            ShowProgress(
-                isAtTop ? 1 : dragon.ExpPoints,
-                isAtTop ? 1 : dragon.ExpRequirementForNextLevel,
-                dragon.Tier == 0 ? GetLocalizedValue("nur_train_baby") : isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : NurturingUtils.TellWayToLevel(dragon.FakeLevel + 1));
+            if (dragon.IsAtMaxLevel || dragon.IsReadyToTrain)
+            {
+                ShowProgress(1, 1, GetLocalizedValue(dragon.Tier == 0 ? "nur_train_baby" : "hatch_unlock_max_btn"));
+            }
+            else if (ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon.Uid))
+            {
+                // Guests and the dragons of others learn nothing from the player's sheep.
+                ShowProgress(dragon.ExpPoints, dragon.ExpRequirementForNextLevel, NurturingUtils.TellWayToLevel(dragon.FakeLevel + 1));
+            }
         }
 
         SetupCommon(kind);
