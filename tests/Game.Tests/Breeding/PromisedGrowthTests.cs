@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.LocalServices.Features;
@@ -74,8 +75,9 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Equal(told, NurturingUtils.TellFirstTraining(Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Tier == 0)));
     }
 
+    /// <summary>Also where the sheep have the colour of another member, who would learn more from them.</summary>
     [Fact]
-    public void Sheep_are_promised_to_the_member_of_the_team_that_learns_most_from_them()
+    public void Each_member_of_the_team_reaches_by_the_proposed_sheep_the_level_that_its_page_promises()
     {
         _tourist.Arrive();
         _tourist.Change(static player =>
@@ -84,9 +86,15 @@ public sealed class PromisedGrowthTests : IDisposable
             player.Game.Dragons.ForEach(static dragon => (dragon.Tier, dragon.Level) = (1, 1));
             Enumerable.Range(0, 3).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
         });
+        var sheep = DragonDatabase.Get().GetDragonById("sheep_1")!;
+        var pupil = Tourist.Player.Dragons.TrainableDragons.First(dragon => dragon.Data!.ClassType != sheep.ClassType);
 
-        var pupil = Assert.Single(Tourist.Player.Dragons.TrainableDragons, static dragon => NurturingUtils.TellNextLevels(dragon).Contains("Can reach level", StringComparison.Ordinal));
-        Assert.Equal(DragonDatabase.Get().GetDragonById("sheep_1")!.ClassType, pupil.Data!.ClassType);
+        _tourist.CareFor(pupil.Id);
+        var promised = Regex.Match(_tourist.Read("info"), @"Can reach level (\d+) now").Groups[1].Value;
+        _tourist.Tap("action");
+        _tourist.Settle();
+        _tourist.Tap("action");
+        _tourist.Until(() => $"{Tourist.Player.Dragons[pupil.Uid].FakeLevel}" == promised, $"level {promised}");
     }
 
     [Theory]
@@ -119,7 +127,7 @@ public sealed class PromisedGrowthTests : IDisposable
         });
 
         var pupil = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "twisw_gloamtail");
-        Assert.InRange(Lesson.Find(pupil, Lesson.FindTeachersFor(pupil), fish: 10_000)!.Level, pupil.Level + 2, int.MaxValue);
+        Assert.InRange(Lesson.Find(pupil, Lesson.FindTeachers(), fish: 10_000)!.Level, pupil.Level + 2, int.MaxValue);
         Assert.DoesNotContain("Can reach level", NurturingUtils.TellNextLevels(pupil), StringComparison.Ordinal);
     }
 
@@ -139,10 +147,7 @@ public sealed class PromisedGrowthTests : IDisposable
         var tips = team.FindAll(static member => !member.IsReadyToTrain).ConvertAll(member => WayToGrow.To(member, new GrowthMeans().RaiseOnce(member, team)!));
 
         Assert.All(tips, static tip =>
-        {
-            Protege.Remember(tip.Dragon!);
-            Assert.Contains($"{tip.Text[tip.Text.IndexOf("can reach", StringComparison.Ordinal)..^1]} now", NurturingUtils.TellNextLevels(tip.Dragon!), StringComparison.OrdinalIgnoreCase);
-        });
+            Assert.Contains($"{tip.Text[tip.Text.IndexOf("can reach", StringComparison.Ordinal)..^1]} now", NurturingUtils.TellNextLevels(tip.Dragon!), StringComparison.OrdinalIgnoreCase));
     }
 
     [Fact]

@@ -29,26 +29,10 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
         return [.. Sheep, .. doubles];
     }
 
-    /// <summary>A member of a team leaves to the others those from whom they would learn more, unless it is the one that the player is raising.</summary>
-    public static List<PlayerDragonData> FindTeachersFor(PlayerDragonData pupil)
-    {
-        if (!pupil.IsInTeam || Protege.Is(pupil))
-        {
-            return FindTeachers();
-        }
-
-        var others = Player.Dragons.TrainableDragons
-            .Where(static other => other.IsInTeam && WayToGrow.CanLearn(other))
-            .Select(static other => other.Data!.ClassType)
-            .Except([pupil.Data!.ClassType])
-            .ToHashSet();
-        return FindTeachers().FindAll(teacher => !others.Contains(teacher.Data!.ClassType));
-    }
-
     /// <summary>With the sheep alone, whom nobody misses.</summary>
     /// <returns>None where they bring no level.</returns>
     public static Lesson? FindWithSheep(PlayerDragonData pupil, int fish) =>
-        Find(pupil, FindTeachersFor(pupil).Where(static teacher => !teacher.IsLocked && !teacher.Data!.Species.CanBeTrained()), fish);
+        Find(pupil, Sheep.Where(static teacher => !teacher.IsLocked), fish);
 
     /// <returns>None where it would bring no level.</returns>
     public static Lesson? Find(PlayerDragonData pupil, IEnumerable<PlayerDragonData> teachers, int fish)

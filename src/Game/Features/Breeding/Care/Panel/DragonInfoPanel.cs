@@ -325,7 +325,7 @@ public sealed partial class DragonInfoPanel : Component
     {
         SetOpen(true);
         var isInLesson = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
-        _proposal = isInLesson ? null : Lesson.Find(_dragon, Lesson.FindTeachersFor(_dragon), Player.GetResourceAmount(ResourceType.Fish));
+        _proposal = isInLesson ? null : Lesson.Find(_dragon, Lesson.FindTeachers(), Player.GetResourceAmount(ResourceType.Fish));
         ChooseProposedSheep();
         _sortings.Adopt(isInLesson ? SortStrategy.Power : SortStrategy.Class);
         RefreshPreview();
