@@ -340,6 +340,7 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.WaitFor<ArenaLogsView>();
     }
 
+    /// <summary>It looks as if it were set already, and so nobody loses it by going back.</summary>
     [Fact]
     public void Whoever_has_no_defence_yet_is_proposed_his_strongest_dragons()
     {
@@ -349,12 +350,14 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.Tap("defense");
         _tourist.WaitFor<EditDefenseTeamView>();
         _tourist.Back();
-        _tourist.Settle();
+        _tourist.WaitForPopup<YesNoPopupHandler>().OnCancel();
+        _tourist.WaitFor<ArenaView>();
         Assert.Empty(ArenaModel.Own.DefensiveTeam);
 
         _tourist.Tap("defense");
         _tourist.WaitFor<EditDefenseTeamView>();
-        _tourist.Tap("action");
+        _tourist.Back();
+        _tourist.WaitForPopup<YesNoPopupHandler>().OnConfirm();
         _tourist.Until(static () => ArenaModel.Own.DefensiveTeam.Count == ApplicationFacade.GetModel<ArenaModel>().TotalTeamSlots);
         Assert.Equal(
             Tourist.Player.Dragons.TrainableDragons.Max(static dragon => dragon.GetPowerRating()),

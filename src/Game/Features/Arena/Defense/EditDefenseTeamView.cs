@@ -44,12 +44,12 @@ public sealed partial class EditDefenseTeamView : NavigationView
         _teamDefensePanel.OnDragonCardPressed = RemoveDragonCard;
         _teamDefensePanel.SetTeamTypeIcon(ArenaUtil.GetIcon(isProtected ? "Arena_Protection" : "Arena_Player_Defense"));
         _teamDefensePanel.SetTeamContentData(ArenaModel.Own.DefensiveTeam);
+        _unchanged = _teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam();
         if (_teamDefensePanel.IsTeamEmpty())
         {
             ProposeStrongest();
         }
 
-        _unchanged = _teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam();
         _dragonSelection.ResetScroll();
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
         return OnGainFocus();
