@@ -81,7 +81,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "Some risk", "This team usually wins here. Just try again!")]
+    [InlineData(0, "Some risk", "The team you had usually wins here. Just try again!")]
     [InlineData(20, "Close fight", "Your team can win here, if you aim well.")]
     [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
@@ -100,7 +100,7 @@ public sealed class AdviceTests : IDisposable
 
     /// <summary>The team screen keeps its word when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
     [Theory]
-    [InlineData(0.9, "This team usually wins here.")]
+    [InlineData(0.9, "The team you had usually wins here.")]
     [InlineData(0.7, "Your team can win here, if you aim well.")]
     public void A_defeat_is_no_harder_than_the_player_was_told_nor_any_easier(double victories, string verdict)
     {
