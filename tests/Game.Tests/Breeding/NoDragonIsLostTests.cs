@@ -795,12 +795,14 @@ public sealed class NoDragonIsLostTests : IDisposable
     public void Who_breeds_or_defends_alone_stays_and_who_goes_leaves_team_and_defence()
     {
         _tourist.Arrive();
-        var (dragons, member, guard) = (Player.Dragons.Count, Owned("ramwi_butterhoof").Uid, Owned("twifo_fenlight").Uid);
+        var (member, guard) = (Owned("ramwi_butterhoof").Uid, Owned("twifo_fenlight").Uid);
         _tourist.Change(player =>
         {
+            player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal));
             player.Breeding.Start(BreedingPair.SpotId, player.Game.Dragons.Find(dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(dragon => dragon.Id == "saitu_merrymast")!);
             (player.Game.ArenaPrivateData ??= new()).DefensiveTeam = [new() { Uid = member }, new() { Uid = guard, Position = 1 }];
         });
+        var dragons = Player.Dragons.Count;
         OpenSelection("vansw_nightvane");
 
         _tourist.Pick("twivo_scorchkin");
