@@ -176,15 +176,8 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         {
             ShowNumbers(kind, dragon.Level, dragon.Tier, dragon.AbilityRank);
             Level.Show(dragon.FakeLevel);
-            if (dragon.IsAtMaxLevel || dragon.IsReadyToTrain)
-            {
-                ShowProgress(1, 1, GetLocalizedValue(dragon.Tier == 0 ? "nur_train_baby" : "hatch_unlock_max_btn"));
-            }
-            else if (ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon.Uid))
-            {
-                // Guests and the dragons of others learn nothing from the player's sheep.
-                ShowProgress(dragon.ExpPoints, dragon.ExpRequirementForNextLevel, NurturingUtils.TellWayToLevel(dragon.FakeLevel + 1));
-            }
+            var isAtTop = dragon.IsAtMaxLevel || dragon.IsReadyToTrain;
+            ShowProgress(isAtTop ? 1 : dragon.ExpPoints, isAtTop ? 1 : dragon.ExpRequirementForNextLevel, TellLevel(dragon));
         }
 
         SetupCommon(kind);
@@ -203,6 +196,13 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     public void SetDragonCard(PlayerDragonData dragon) => ShowCard().ShowOwnedDragon(dragon);
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
+
+    /// <summary>Guests and the dragons of others learn nothing from the player's sheep.</summary>
+    private static string TellLevel(PlayerDragonData dragon) =>
+        dragon.Tier == 0 ? GetLocalizedValue("nur_train_baby")
+        : dragon.IsAtMaxLevel || dragon.IsReadyToTrain ? GetLocalizedValue("hatch_unlock_max_btn")
+        : ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon.Uid) ? NurturingUtils.TellWayToLevel(dragon.FakeLevel + 1)
+        : Numbers.Fill(GetLocalizedValue("roster_preview_level"), dragon.FakeLevel);
 
     private static (int Level, int Tier, int Rank) ProgressOf(DragonData kind, bool unmaxed) => unmaxed ? (1, 0, 0) : (kind.MaxLevel, kind.MaxTier, AbilityRankMax);
 
