@@ -18,6 +18,7 @@ public sealed class PuppetTests : IDisposable
     {
         var bundle = new BundleWriter();
         bundle.Add("square", Square());
+        bundle.Add("square" + PuppetModel.Fine, Square(SKColors.White));
         bundle.Add("nothing", Square(SKColors.Transparent));
         bundle.Save(_file);
         _bundle = BundleFile.Open(_file);
@@ -118,6 +119,22 @@ public sealed class PuppetTests : IDisposable
             _test.Run();
             Assert.Equal(height, StageSpace.ToStage(puppet.PositionOf("tip") - puppet.PositionOf("wing_open")).Y, 1f);
         }
+    }
+
+    [Theory]
+    [InlineData(2, true, true)]
+    [InlineData(2, false, false)]
+    [InlineData(1.2f, true, false)]
+    public void A_wing_that_becomes_much_longer_has_finer_lines_while_it_is_open_where_the_figure_is_large(float longer, bool isLarge, bool isFine)
+    {
+        const float drawn = 1007;
+        var puppet = Show(Part("wing", "") with { Stance = new PuppetStance(Span: longer * drawn) });
+        puppet.HasFineWings = isLarge;
+        Assert.Equal(RedInk, Middle());
+
+        Set(puppet, "", "flight", Vector4.One);
+        _test.Run();
+        Assert.Equal(isFine ? SKColors.White : RedInk, Middle());
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Kelvar.ContentBuilder.Dragons;
 public sealed class DragonKind : ContentKind
 {
     /// <summary>Raise it whenever the same drawing gives other recordings.</summary>
-    private const string Version = "dragons 3";
+    private const string Version = "dragons 5";
 
     internal const string Shapes = "shapes/";
 

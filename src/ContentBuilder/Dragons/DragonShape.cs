@@ -17,6 +17,12 @@ internal static partial class DragonShape
     /// <summary>What the parts may cover: more than the drawing's own frame, for breath and spread wings.</summary>
     private const string ViewBox = "-250 -120 1100 660";
 
+    private const string WingFront = "wing_front";
+    private const string WingBack = "wing_back";
+
+    /// <summary>A wing becomes about twice as long when it unfolds, and its lines with it.</summary>
+    private const float FineLines = 0.55f;
+
     private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
     /// <summary>The parts' recordings and, under the shape's own name, how they hang together.</summary>
@@ -31,6 +37,10 @@ internal static partial class DragonShape
         foreach (var (group, part) in groups.Zip(parts))
         {
             yield return (part.Drawing, SvgRecorder.Record(file, Isolate(group, definitions)));
+            if (part.Name is WingFront or WingBack && !names.Contains(WingFront + "_open"))
+            {
+                yield return (part.Drawing + PuppetModel.Fine, SvgRecorder.Record(file, Isolate(DrawFinely(group), definitions, enlargement: 2)));
+            }
         }
     }
 
@@ -74,8 +84,20 @@ internal static partial class DragonShape
         _ => 0,
     };
 
+    private static XElement DrawFinely(XElement group)
+    {
+        var fine = new XElement(group);
+        foreach (var width in fine.Descendants().Attributes("stroke-width"))
+        {
+            width.Value = ((float)width * FineLines).ToString(CultureInfo.InvariantCulture);
+        }
+
+        return fine;
+    }
+
     /// <summary>A drawing of the one part, with only the definitions that it uses.</summary>
-    private static string Isolate(XElement group, Dictionary<string, XElement> definitions)
+    /// <param name="enlargement">Of the drawing, for what is shown so large that its texture would be too coarse.</param>
+    private static string Isolate(XElement group, Dictionary<string, XElement> definitions, int enlargement = 1)
     {
         var text = new StringBuilder();
         foreach (var id in References().Matches(group.ToString()).Select(match => match.Groups[1].Value).Distinct())
@@ -85,7 +107,7 @@ internal static partial class DragonShape
 
         var shown = new XElement(group);
         shown.Attribute("display")?.Remove();
-        var size = ViewBox.Split(' ');
+        var size = ViewBox.Split(' ').Select(number => int.Parse(number, CultureInfo.InvariantCulture) * enlargement).ToList();
         return $"<svg xmlns=\"{Svg}\" viewBox=\"{ViewBox}\" width=\"{size[2]}\" height=\"{size[3]}\"><defs>{text}</defs>{shown.ToString(SaveOptions.DisableFormatting)}</svg>";
     }
 

@@ -57,6 +57,9 @@ public sealed partial class Puppet : Graphic, IAnimated
     [Authored]
     public bool HasContour { get; set; }
 
+    /// <summary>Draws unfolded wings with lines as fine as the body's, for places where it is large.</summary>
+    public bool HasFineWings { get; set; }
+
     /// <summary>For a second animation, whose movements come on top of those of the first.</summary>
     public IAnimated Gestures => field ??= new GestureValues(this);
 
@@ -183,12 +186,29 @@ public sealed partial class Puppet : Graphic, IAnimated
             }
             else
             {
-                DrawPart(painter, model, i, model.Sprites[i]);
+                DrawPart(painter, model, i, HasFineWings ? FindFinest(painter, model, i) : model.Sprites[i]);
             }
         }
 
         _hasAllTextures = true;
         painter.Opacity = outer;
+    }
+
+    /// <summary>Made while the wings are still folded, and until then the usual drawing has to do.</summary>
+    private Sprite FindFinest(Painter painter, PuppetModel model, int part)
+    {
+        if (model.FineWings[part] is not { } fine)
+        {
+            return model.Sprites[part];
+        }
+
+        if (!_hasAllTextures)
+        {
+            var size = DrawingSize.X * model.Figure.Parts[part].Scale * model.UnfoldingOf(part) / fine.Frame.Width;
+            Sprites.Prepare(fine, painter.PixelsPerUnit * size / Sprites.PixelsPerUnit);
+        }
+
+        return _pose!.Flight >= 0.5f && fine.IsReady ? fine : model.Sprites[part];
     }
 
     private void DrawHat(Painter painter, Sprite hat, int index, PuppetPart place)

@@ -6,10 +6,16 @@ namespace Kelvar.Engine;
 /// <summary>A figure with its drawings in their colours, shared by all puppets that look the same.</summary>
 public sealed class PuppetModel
 {
+    /// <summary>After the name of a wing's drawing: the same with finer lines.</summary>
+    public const string Fine = "/fine";
+
+    private const float MuchLonger = 1.5f;
+
     private readonly ConcurrentDictionary<string, Sprite> _portraits = [];
     private readonly ConcurrentDictionary<string, Sprite> _heads = [];
     private readonly Func<string, Sprite> _makePortrait;
     private readonly Func<string, Sprite> _makeHead;
+    private readonly Func<PuppetPart, Sprite?> _drawFinely;
     private readonly int[] _parents;
     private readonly int[] _order;
     private readonly float[] _reaches;
@@ -25,6 +31,9 @@ public sealed class PuppetModel
         Sprites = [.. figure.Parts.Select(part => ReadHeader(part) is { } header
             ? Sprite.FromRecording($"{name}/{part.Name}", header, () => ReadDrawing(part))
             : Engine.Sprites.Missing(part.Drawing))];
+        _drawFinely = part => (part with { Drawing = part.Drawing + Fine }) is var fine && ReadHeader(fine) is { } header
+            ? Sprite.FromRecording($"{name}/{part.Name}{Fine}", header, () => ReadDrawing(fine))
+            : null;
         _makePortrait = face =>
         {
             var header = PuppetStill.FrameOf(figure, ReadHeader);
@@ -48,6 +57,10 @@ public sealed class PuppetModel
     public Sprite Portrait => GetPortrait(PuppetLooks.Calm);
 
     internal IReadOnlyList<Sprite> Sprites { get; }
+
+    /// <summary>For wings that become so much longer in flight that their lines would be far broader than the body's. None for all other parts.</summary>
+    internal IReadOnlyList<Sprite?> FineWings => field ??=
+        [.. Figure.Parts.Select(part => Figure.Parts.Index().Any(other => other.Item.Scale * UnfoldingOf(other.Index) > MuchLonger) ? _drawFinely(part) : null)];
 
     /// <summary>Made for a figure in flight, which is how a map shows it.</summary>
     internal IReadOnlyList<Sprite> Contours => field ??= [.. Sprites.Select((sprite, part) => PuppetContour.Of(sprite, Figure.Parts[part].Scale * UnfoldingOf(part)))];

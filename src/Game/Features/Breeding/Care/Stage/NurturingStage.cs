@@ -111,7 +111,8 @@ public sealed partial class NurturingStage : Component
         environment.EnablePreset(form);
         _shown = (dragonId, form);
         _spinner.Active = false;
-        Figure = figure.GetComponent<Puppet>();
+        Figure = figure.GetComponent<Puppet>()!;
+        Figure.HasFineWings = true;
         Dragon = figure.GetOrAddComponent<Animator>();
         Dragon.Controller = loaded.Controller;
         figure.AddComponent<PlayNurturingSound>().Setup(Dragon, AssetDatabase.GetDragon(dragonId)!.GetDragonTier(form));
