@@ -108,7 +108,13 @@ public sealed class PromisedGrowthTests : IDisposable
             player.State.Exploration.CurrentNodeState = hasCome ? NodeState.BattleWon : NodeState.PreBattleDialogueSeen;
             player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal) || dragon.IsReadyToTrain);
         });
-        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(Tourist.Player.Dragons.TrainableDragons.First(static dragon => !dragon.IsAtMaxLevel).Uid, true);
+        var dragon = Tourist.Player.Dragons.TrainableDragons.First(static dragon => !dragon.IsAtMaxLevel);
+        DragonTooltips.Show(dragon);
+        _tourist.Stage.Run();
+        Assert.Equal(hasCome, _tourist.Shows("DragonPreviewPanel", "Win sheep for level"));
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true);
         _tourist.WaitFor<NurturingView>();
         _tourist.Settle();
 
