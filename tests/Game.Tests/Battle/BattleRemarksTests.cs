@@ -185,27 +185,27 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
-    public void Why_an_enemy_acts_sooner_than_its_number_has_said_is_told_when_that_is_first_seen()
+    public void That_hits_hasten_an_ability_is_told_before_they_do()
+    {
+        EnginePreferences.Set("Told battle_float_charged_by_hits", 0);
+        Begin(Fight.Enemy("kitvo_poppytail", 60, CharacterType.Elite));
+        Assert.Contains("Your hits charge enemies: they act sooner!", _said);
+    }
+
+    [Fact]
+    public void The_number_of_an_enemy_falls_as_soon_as_a_hit_has_charged_him()
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60, CharacterType.Elite));
-        fight.Enemies.ForEach(static enemy =>
-        {
-            enemy.CurrentAttackCountdown = 9;
-            enemy.ReceiveSpirit(new ManaTrailData(enemy), -enemy.SpiritMax, 0);
-        });
-        fight.Battle.ExecuteSwap(fight.FindMove());
+        var (enemy, plate) = (fight.Enemies[0], fight.View.Ui.Enemies.Plates[0]);
+        enemy.CurrentAttackCountdown = 9;
+        enemy.ReceiveSpirit(new ManaTrailData(enemy), -enemy.SpiritMax, 0);
+        fight.Battle.SkipTurn();
         fight.Rest();
-        _tourist.Pass(1);
-        EnginePreferences.Set("Told battle_float_charged_by_hits", 0);
-        _said.Clear();
+        var before = plate.Turn;
 
-        // As much as great hits would.
-        var charged = fight.Enemies[0];
-        charged.ReceiveSpirit(new ManaTrailData(charged), charged.SpiritMax / 3, 0);
-        fight.Battle.ExecuteSwap(fight.FindMove());
-        fight.Rest();
-        _tourist.Pass(1);
-        Assert.Contains("Your hits charge enemies, too!", _said);
+        enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax / 2, 0);
+        enemy.DragonInstance!.EventBus.SpiritChanged.Invoke(enemy.SpiritMax / 2);
+        Assert.InRange(plate.Turn.Moves, 1, before.Moves - 2);
     }
 
     /// <summary>Whoever taps an enemy hears first what that one does to him, and where his ability goes.</summary>
@@ -308,7 +308,7 @@ public sealed class BattleRemarksTests : IDisposable
         _tourist.Until(() => _said.Exists(IsAboutStripes));
         Assert.True(weakest.IsThreatened());
 
-        static bool IsAboutStripes(string remark) => remark.StartsWith("Red stripes: ", StringComparison.Ordinal);
+        static bool IsAboutStripes(string remark) => remark.StartsWith("Stripes on a card: ", StringComparison.Ordinal);
     }
 
     [Fact]
@@ -419,7 +419,7 @@ public sealed class BattleRemarksTests : IDisposable
         _tourist.Tap("slot0/card");
 
         Assert.False(fight.Battle.Interactable);
-        Assert.Equal("It needs a rest, but its gems still hit.", _said[^1]);
+        Assert.Equal("It needs a rest, but its gems hit as before.", _said[^1]);
     }
 
     [Theory]

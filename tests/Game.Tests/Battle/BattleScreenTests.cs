@@ -519,7 +519,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Strike(fight.Team[0], int.MaxValue);
         fight.Rest();
-        Assert.Contains("its gems still hit", ReadHeldCard());
+        Assert.Contains("its gems hit as before", ReadHeldCard());
 
         string ReadHeldCard()
         {
@@ -2013,19 +2013,19 @@ public sealed class BattleScreenTests : IDisposable
     [Theory]
     [InlineData("spcl_st_1")]
     [InlineData("tilwi_honeyloft")]
-    public void Whoever_counts_the_pale_beads_of_a_cage_knows_its_last_moves(string enemy)
+    public void A_cage_counts_its_moves(string enemy)
     {
         var fight = FaceCage(enemy);
         var cage = _tourist.FindAll<PrisonBoardEffectView>()[0];
-        var left = new List<(int Moves, int Beads)>();
+        var left = new List<(int Moves, string Shown)>();
         for (; cage.IsAlive && !cage.IsEnding; fight.Rest())
         {
-            left.Add((cage.MovesLeft, 3 - cage.GetComponentsInChildren<Picture>().Count(static picture => picture.Art?.Name == "battle/board/pip_on")));
+            left.Add((cage.MovesLeft, Assert.Single(cage.GetComponentsInChildren<Label>()).Text));
             fight.Battle.SkipTurn();
         }
 
         Assert.True(left.Count > 3);
-        Assert.All(left, static seen => Assert.Equal(Math.Min(seen.Moves, 3), seen.Beads));
+        Assert.All(left, static seen => Assert.Equal($"{seen.Moves}", seen.Shown));
     }
 
     [Theory]
@@ -2741,7 +2741,7 @@ public sealed class BattleScreenTests : IDisposable
         ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
         Fell(1);
         Fell(2);
-        Assert.Equal(["Bobbin rests, but blue gems still hit!"], said);
+        Assert.Equal(["Bobbin rests, but blue gems hit as before!"], said);
 
         void Fell(int member)
         {

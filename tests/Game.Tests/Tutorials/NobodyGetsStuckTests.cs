@@ -147,7 +147,12 @@ public sealed class NobodyGetsStuckTests : IDisposable
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
         var health = new Dictionary<string, List<int>>();
-        pupil.AtStep = step => health.TryAdd(step, new Fight(_tourist).Enemies.ConvertAll(static enemy => Math.Max(enemy.Stamina, 0)));
+        var numbers = new Dictionary<string, int>();
+        pupil.AtStep = step =>
+        {
+            health.TryAdd(step, new Fight(_tourist).Enemies.ConvertAll(static enemy => Math.Max(enemy.Stamina, 0)));
+            numbers.TryAdd(step, _tourist.FindAll<TurnBadge>().Count);
+        };
         _tourist.Until(() =>
         {
             pupil.Act();
@@ -158,6 +163,9 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Assert.True(health["TapSpecialTile"].TrueForAll(static left => left > 0));
         Assert.Single(health["TapAbility"], static left => left > 0);
         Assert.True(health["OnYourOwn"].TrueForAll(static left => left > 0));
+
+        // Nobody wonders at numbers before he hears what they count.
+        Assert.Equal((0, health["OnYourOwn"].Count), (numbers["FirstMatch"], numbers["OnYourOwn"]));
 
         int GetLoss(string from, string to) => health[from].Zip(health[to], static (before, after) => before - after).Max();
     }

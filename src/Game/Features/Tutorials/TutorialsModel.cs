@@ -20,6 +20,7 @@ public sealed class TutorialsModel : IModel
     public const string TutorialStepTapExitNurture1 = "TapExitNurture1";
     public const string TutorialStepTapExitNurture2 = "TapExitNurture2";
     public const string TutorialStepTapExitNurture3 = "TapExitNurture3";
+    public const string TutorialStepWatchAbility = "WatchAbility";
     public const string TutorialStepTapNode2 = "TapNode2";
     public const string TutorialStepObtainDraftToken = "ObtainDraftToken";
     public const string TutorialStepTapSingleDraft = "TapSingleDraft";

@@ -127,10 +127,14 @@ public sealed class ClearSight
         const int stepAside = 52;
         place = place with { Min = place.Min with { Y = Math.Max(Math.Min(place.Min.Y, highest - place.Height), lowest) } };
         var (best, least) = (place, GetHidden(place));
+
+        // A word that is cut at the edge is worse than one that hides something.
+        var (toLeft, toRight) = (Math.Min(Whole.Min.X - place.Min.X, 0), Math.Max(Whole.Max.X - place.Max.X, 0));
         for (var top = highest; top - place.Height >= lowest; top -= step)
         {
-            for (var shift = -aside; shift <= aside; shift += stepAside)
+            for (var way = -aside; way <= aside; way += stepAside)
             {
+                var shift = Math.Clamp(way, toLeft, toRight);
                 var tried = place with { Min = new Vector2(place.Min.X + shift, top - place.Height) };
                 var cost = GetHidden(tried) + (WidthOfWay * (MathF.Abs(tried.Max.Y - place.Max.Y) + MathF.Abs(shift)));
                 if (cost < least)

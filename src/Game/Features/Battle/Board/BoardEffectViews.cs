@@ -142,7 +142,7 @@ public sealed partial class BoardEffectViews : Component
 
     /// <summary>
     /// Special gems say what they do when the first of them would hit somebody, but for lines, which the first lesson makes. One at a time.
-    /// The first waits for no other lesson: it may have gone off after the next moves.
+    /// The first waits for no other lesson, and neither do the first two side by side: they may have gone off after the next moves.
     /// </summary>
     private void Introduce(BattleManager manager)
     {
@@ -161,7 +161,7 @@ public sealed partial class BoardEffectViews : Component
             Teach(FindPower(manager, news.Coordinates)!);
             PointAt(news.Uid);
         }
-        else if (BattleRemarks.CountTold(PairOfGems) == 0 && _voices.MayRemark && _voices.MayTeach(PairOfGems)
+        else if (_voices.IsDue(PairOfGems)
             && specials.SelectMany(first => specials.Select(second => SpecialPair.Of(first, second))).FirstOrDefault(pair => pair is { } found && !ThoughtfulPlayer.Backfires(manager, found.ToMove())) is { } pair)
         {
             Teach(PairOfGems);

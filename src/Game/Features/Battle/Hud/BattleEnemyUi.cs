@@ -3,6 +3,7 @@ using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -48,7 +49,12 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         _dragonSelector.Initialize(dragon);
         _turn.Initialize(dragon.Model);
 
+        // In the first battle the numbers come with the lesson that tells of them.
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        _turn.GameObject.Active = !tutorials.IsInBasicTutorial() || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepWatchAbility);
+
         Connections.Connect(bus.TurnCountdownChanged, (_, _) => TurnPassed());
+        Connections.Connect(bus.SpiritChanged, _ => NoticeHaste());
         Connections.Connect(bus.ProjectileFired, (_, _) => _animator.SetTrigger("strike"));
         Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetTrigger("strike"));
         Connections.Connect(bus.PointedOut, () => _animator.SetTrigger("pointed_out"));
@@ -149,6 +155,16 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     {
         _animator.SetBool("shown", isShown);
         _dragonSelector.GameObject.Active = isShown;
+    }
+
+    /// <summary>Hits charge enemies. That one of them acts sooner for it is seen as they land, not only when the turn is over.</summary>
+    private void NoticeHaste()
+    {
+        if (Dragon.Model.ForeseeTurn() is { IsAbility: true } turn && turn.Moves < Turn.Moves - 1)
+        {
+            _turn.Show(turn);
+            _turn.Hasten();
+        }
     }
 
     private void TurnPassed()

@@ -51,7 +51,7 @@ internal sealed class BattleRemarks
 
     private const string AnyColour = "battle_advice_any_colour";
 
-    /// <summary>Why an enemy acts sooner than his number has said.</summary>
+    /// <summary>Why an enemy acts sooner than his number says.</summary>
     private const string ChargedByHits = "battle_float_charged_by_hits";
     private const string DrawsAttacks = "battle_taunt_target";
     private const string DrawsAttacksWhenUsed = "battle_advice_draws_attacks";
@@ -94,6 +94,7 @@ internal sealed class BattleRemarks
         _blows = new HeavyBlows(battle, connections);
         connections.Connect(battle.EventBus.ShowNotification, Say);
         connections.Connect(voices.Quiet, SayWhatWaits);
+        connections.Connect(voices.StillQuiet, Remark);
         connections.Connect(battle.EventBus.GridAction, MakeRoom);
         connections.Connect(battle.EventBus.CastRefused, dragon => Show(BattleDragonTooltip.TellHindrance(dragon), dragon, () => !dragon.Exhausted));
 
@@ -245,7 +246,6 @@ internal sealed class BattleRemarks
     private void SayWhatWaits()
     {
         var isTaught = ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView();
-        var blow = _blows.TakeWorst();
         if (!_battle.Interactable || isTaught)
         {
             return;
@@ -306,10 +306,6 @@ internal sealed class BattleRemarks
             // It may have gone off after the next moves.
             Explain(mark);
         }
-        else if (!_battle.AutoPlayEnabled && _voices.MayRemark)
-        {
-            Remark(blow);
-        }
     }
 
     private void Explain(BoardEffectView mark)
@@ -319,8 +315,15 @@ internal sealed class BattleRemarks
         mark.PointOut();
     }
 
-    private void Remark(HeavyBlows.Blow? blow)
+    /// <summary>Of what can wait.</summary>
+    private void Remark()
     {
+        var blow = _blows.TakeWorst();
+        if (!_battle.Interactable || _battle.AutoPlayEnabled || !_voices.MayRemark || ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        {
+            return;
+        }
+
         if (blow is not null)
         {
             Show(_blows.Tell(blow), blow.Culprit, () => !blow.Culprit.Exhausted);
@@ -464,6 +467,7 @@ internal sealed class BattleRemarks
             _ => null,
         })
         .Prepend(CastsSoon(enemy) ? Charged : null)
+        .Prepend(enemy.ForeseeTurn().IsAbility && enemy.IsHastenedByHits && IsStillTrue(ChargedByHits, enemy) ? ChargedByHits : null)
         .Prepend(WakesOthers(enemy) ? Revives : null)
         .OfType<string>()
         .Select(warning => (warning, enemy));

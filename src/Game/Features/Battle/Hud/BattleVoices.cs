@@ -16,6 +16,9 @@ public sealed partial class BattleVoices : Component
     /// <summary>There is room for what nobody has asked for: the battle is at rest and silent, and goes on.</summary>
     public readonly BusEvent Quiet = new();
 
+    /// <summary>Nobody had anything to say that may be past after the next moves.</summary>
+    public readonly BusEvent StillQuiet = new();
+
     private readonly BusConnections _connections = new();
     private readonly List<Voice> _voices = [];
 
@@ -131,6 +134,7 @@ public sealed partial class BattleVoices : Component
         {
             _awaitsQuiet = false;
             Quiet.Invoke();
+            StillQuiet.Invoke();
         }
     }
 

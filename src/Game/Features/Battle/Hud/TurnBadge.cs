@@ -9,7 +9,7 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class TurnBadge : Component
 {
-    [Authored, AnimationNeeds(Parameters = ["next", "ability", "tick"])] private Animator _animator;
+    [Authored, AnimationNeeds(Parameters = ["next", "ability", "tick", "hasten"])] private Animator _animator;
     [Authored] private Picture _plain;
     [Authored] private Sprite _calm;
     [Authored] private Sprite _alarm;
@@ -39,4 +39,7 @@ public sealed partial class TurnBadge : Component
 
     /// <summary>A turn has gone by.</summary>
     public void Tick() => _animator.SetTrigger("tick");
+
+    /// <summary>The number has fallen although no turn has gone by.</summary>
+    public void Hasten() => _animator.SetTrigger("hasten");
 }
