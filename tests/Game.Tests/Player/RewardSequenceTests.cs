@@ -586,6 +586,23 @@ public sealed class RewardSequenceTests : IDisposable
         _served.Game.RunUntil(() => _isDone);
     }
 
+    /// <summary>Its egg opens by itself, just as somebody taps to hurry it.</summary>
+    [Fact]
+    public void A_tap_that_comes_too_late_for_the_egg_doesnt_send_away_who_was_in_it()
+    {
+        var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!));
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [kind.Id!], Player.GetTrusts())
+        {
+            HatchesDragons = true,
+        });
+        _served.Game.RunUntil(static () => Stage.Current.FindComponent<RewardSequenceView>()?.GetComponentsInChildren<Animator>().Exists(static part => part.Timeline.GetState().Name == "join") == true);
+
+        Stage.Current.FindComponent<RewardSequenceView>()!.OnTap();
+        _served.Game.Stage.Run(frames: 400);
+
+        Assert.NotNull(Stage.Current.FindComponent<NewDragonPanel>());
+    }
+
     private static void HatchKnown(DragonRarity rarity, int eggs)
     {
         var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && dragon.Rarity == rarity).Take(eggs);

@@ -647,7 +647,8 @@ public sealed partial class RewardSequenceView : NavigationView
         switch (AnimationEventUtil.GetText(reached))
         {
             case "Hatched":
-                // The tap that has opened the egg doesn't send away who was in it.
+                // The tap that has opened the egg, or was meant to, doesn't send away who was in it.
+                _animator.ResetTrigger(SkipTrigger);
                 (_skipped, _isInEgg) = (false, false);
                 break;
             case "Shake_Egg" when _currentRarity >= DragonRarity.Rare:
