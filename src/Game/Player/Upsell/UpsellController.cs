@@ -282,12 +282,11 @@ public sealed class UpsellController : IController
         {
             popup.State = PopupState.ShopCards;
             popup.ShopOffers = packs;
-            var isLastPack = ShopModel.HoldsRunes(packs[^1], forSale);
-            popup.ShowConfirmButton = !isLastPack;
+            popup.ShowConfirmButton = !ShopModel.HoldsRunes(packs[^1], forSale);
             popup.ButtonText = Localize("popup_rune_upsell_more");
             popup.MessageText = ShopModel.HoldsRunes(packs[^1], missing) ? Format("shop_runes_missing", missing)
                 : forSale >= missing ? Format("shop_runes_in_several_packs", missing)
-                : Format(isLastPack ? "shop_runes_beyond_last_pack" : "shop_runes_beyond_packs", missing, forSale);
+                : Format("shop_runes_beyond_packs", forSale, missing - forSale);
         }
 
         return popup.Question.Then(() => Errand.Begin().Otherwise(spending.End).Then(() =>
