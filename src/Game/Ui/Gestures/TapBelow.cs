@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -26,9 +27,11 @@ public static class TapBelow
         return under.Find(element => !element.Transform.IsChildOf(teller.Transform));
     }
 
-    /// <summary>Whether a tap on it may set off a gem, use an ability or choose a target.</summary>
+    /// <summary>Whether a tap on it may set off a gem, use an ability, choose a target, or begin a battle without the screen that asks for a team.</summary>
     public static bool IsMove(GameObject aim) =>
-        aim.GetComponent<TileAnchor>() != null || aim.GetComponent<BattleDragonSelector>() != null || aim.GetComponentInParent<BattleDragonUi>() != null;
+        aim.GetComponent<TileAnchor>() != null || aim.GetComponent<BattleDragonSelector>() != null || aim.GetComponentInParent<BattleDragonUi>() != null
+        || (aim.GetComponentInParent<ExplorationNodeUI>() != null
+            && ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapNode2));
 
     /// <summary>The buttons of a popup are its answers.</summary>
     private static bool Decides(GameObject aim) =>
