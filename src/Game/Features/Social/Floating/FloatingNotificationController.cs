@@ -60,8 +60,8 @@ public sealed class FloatingNotificationController : IController
     {
         if (Stage.Current.Pointer.WentDown)
         {
-            // A quick hand may have its answer in the very frame of its touch.
-            MakeRoom(static job => job.IsSeen);
+            // A quick hand may have its answer in the very frame of its touch. And who strokes a dragon on and on still reads what that has brought.
+            MakeRoom(static job => job is { IsSeen: true, Parameters.IsBelowDragon: false });
         }
 
         GiveWayToTooltip();
