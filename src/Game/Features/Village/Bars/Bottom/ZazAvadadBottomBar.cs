@@ -63,6 +63,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     private const int BattlesOfLessons = 3;
 
     private BottomBarTab? _activeTab;
+
+    /// <summary>Where the player is, also while no tab is open for that.</summary>
+    private BottomBarTab? _visitedTab;
     private int _dragonsFlownIn;
     private bool _isDimmed;
 
@@ -487,7 +490,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     private BottomBarTab? FindTab(Tabs tab) => AllTabs.ElementAtOrDefault((int)tab - 1);
 
     /// <summary>Nobody should have to tap them to find out. In the first lesson none leads anywhere.</summary>
-    private void RefreshClosedTabs() => Array.ForEach(AllTabs, tab => tab.LooksClosed = tab != _activeTab && (IsLearning
+    private void RefreshClosedTabs() => Array.ForEach(AllTabs, tab => tab.LooksClosed = tab != _activeTab && ((IsLearning && tab != _visitedTab)
         || (tab == _arenaTab && !Player.IsFeatureOpen(Feature.Arena))
         || (tab == _guildTab && !Player.IsFeatureOpen(Feature.Guild))));
 
@@ -515,7 +518,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         var before = _activeTab;
 
         // The first lesson leads to a draw and away again. If the tab opened for that, it would seem to be taken from the player afterwards.
-        ChangeTabs(IsLearning && tab == Tabs.MarketTab ? null : FindTab(tab));
+        _visitedTab = FindTab(tab);
+        ChangeTabs(IsLearning && tab == Tabs.MarketTab ? null : _visitedTab);
+        RefreshClosedTabs();
         if (tab == Tabs.None)
         {
             Array.ForEach(AllTabs, static each => each.Rest());
