@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -12,6 +13,9 @@ namespace Kelvar;
 public sealed partial class ShopIconView : Component
 {
     private const string Hint = "home_shop_gifts";
+
+    /// <summary>The parcel stands out over the button, which is too small for it to be recognised.</summary>
+    private const float GiftScale = 1.7f;
 
     private readonly BusConnections _connections = new();
 
@@ -63,7 +67,7 @@ public sealed partial class ShopIconView : Component
 
         // Nothing here is red: that would promise a gift where there is only something to buy.
         _badge.Show(news > 0 ? news : CallsForGifts && !_isDimmed && !_leadsToGifts && !IsInShop ? gifts : 0, isRed: false);
-        _sign.Art = _leadsToGifts ? _gift : _shop;
+        (_sign.Art, _sign.Transform.LocalScale) = _leadsToGifts ? (_gift, new(GiftScale)) : (_shop, Vector3.One);
     }
 
     public void OnRunesPlusClick()
