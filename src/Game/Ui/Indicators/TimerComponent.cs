@@ -20,6 +20,9 @@ public sealed partial class TimerComponent : Component
     /// <summary>Moves for as long as the timer counts.</summary>
     [Authored] private Animator? _animation;
 
+    /// <summary>Beside a time that stands still it would look broken.</summary>
+    [Authored] private GameObject? _clock;
+
     private Action _atZero = JustGo;
     private string _text = "";
     private Func<double, string> _write = StringUtil.GetTimeString;
@@ -93,6 +96,7 @@ public sealed partial class TimerComponent : Component
         (_wasSet, _goesOnWhenShown) = (true, isCounting && !GameObject.ActiveInHierarchy);
         Enabled = isCounting;
         _animation?.Enabled = isCounting;
+        _clock?.Active = isCounting;
         _ticking?.Stop();
         _ticking = isCounting && GameObject.ActiveInHierarchy ? StartRoutine(Tick()) : null;
     }
