@@ -128,7 +128,7 @@ public sealed partial class MissionChestDetail : Component
         _claimableTimer.SetTime(
             wait * TimeModel.MsToSeconds,
             ShowAtRest,
-            Localization.Format(isFull ? "mission_refresh_time" : "mission_refresh_keys_time", "{0}", required));
+            Localization.Get(isFull ? "mission_refresh_time" : "mission_refresh_keys_time"));
         _chest.SetClaimable(isFull && wait <= 0);
         _animation.Play(isFull && wait <= 0 ? ClaimAnimName : ChestIdleAnimName);
     }
