@@ -805,6 +805,34 @@ public sealed class NobodyGetsStuckTests : IDisposable
         }
     }
 
+    /// <summary>It has no team screen from which he could turn back.</summary>
+    [Fact]
+    public void The_tap_that_closes_a_card_on_the_map_doesnt_begin_the_second_battle()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        var isClosed = false;
+        pupil.AtStep = step =>
+        {
+            if (step == TutorialsModel.TutorialStepTapNode2 && !isClosed)
+            {
+                _tourist.Pass(1);
+                var upwards = _tourist.FindAll<ExplorationNodeUI>().OrderBy(static node => node.Transform.Position.Y).ToList();
+                _tourist.TapAt(Inspection.MiddleOf(upwards[^1].GetComponentInChildren<NodeRewardIndicator>()!.Transform));
+                _tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+                _tourist.Pass(1);
+                _tourist.TapAt(Inspection.MiddleOf(upwards[1].Transform));
+                _tourist.Pass(2);
+                isClosed = !Tourist.Screen.IsToolTipDisplayed() && Tourist.Screen.IsViewLoaded<RootExplorationView>();
+            }
+        };
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return isClosed;
+        });
+        Assert.Equal(TutorialsModel.TutorialStepTapNode2, Pupil.Tutorials.GetCurrentTutorialStep()?.Id);
+    }
+
     [Fact]
     public void A_newcomer_who_has_won_battles_in_another_order_finds_his_way_through_the_village()
     {
