@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -434,6 +435,18 @@ public sealed class BattleRemarksTests : IDisposable
         fight.Rest();
 
         _tourist.Until(() => _tourist.FindAll<Label>().Exists(label => label.Text == words));
+    }
+
+    [Fact]
+    public void Words_rather_hide_something_than_leave_the_screen()
+    {
+        Begin(Fight.Enemy("kitvo_poppytail", 60));
+        var edge = -StageSpace.Size.X / 2;
+        var sight = new ClearSight();
+        sight.KeepFree(new Rect(new Vector2(edge + 600, 0), new Vector2(100, 800)), weight: 50);
+
+        var place = sight.FindPlace(new Rect(new Vector2(edge, 300), new Vector2(700, 60)), lowest: 100, highest: 700, aside: 156);
+        Assert.True(place.Min.X >= edge);
     }
 
     [Fact]
