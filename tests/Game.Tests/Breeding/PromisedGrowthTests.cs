@@ -106,7 +106,8 @@ public sealed class PromisedGrowthTests : IDisposable
         MapWalks.GoTo(_tourist, 1, 1, 2, player =>
         {
             player.State.Exploration.CurrentNodeState = hasCome ? NodeState.BattleWon : NodeState.PreBattleDialogueSeen;
-            player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal) || dragon.IsReadyToTrain);
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Game.Dragons.ForEach(static dragon => (dragon.Tier, dragon.Level) = (1, 1));
         });
         var dragon = Tourist.Player.Dragons.TrainableDragons.First(static dragon => !dragon.IsAtMaxLevel);
         DragonTooltips.Show(dragon);
@@ -119,6 +120,7 @@ public sealed class PromisedGrowthTests : IDisposable
         _tourist.Settle();
 
         Assert.Equal(hasCome, _tourist.Shows("info", "Win sheep for level"));
+        Assert.Equal(hasCome, _tourist.Shows("info", "sheep for more levels"));
     }
 
     [Fact]

@@ -135,7 +135,7 @@ public sealed partial class DragonInfoPanel : Component
         (_pupil.Active, _pupilText.Text) = (_wayToPupil != null, _wayToPupil?.Text ?? "");
         if (isDragon)
         {
-            _wayToSheep = IsAnybodyFree ? null : WayToSheep.FindAny();
+            _wayToSheep = IsAnybodyFree || !Lesson.AreSheepKnown ? null : WayToSheep.FindAny();
             SetDragon();
             SetProgress();
             SetRankUpRequirements();
