@@ -21,7 +21,7 @@ public sealed class MenuRouteTests : IDisposable
         _game.Visit();
         Navigation.TryGoToFeature<TieredQuestView>();
         _game.WaitForPopup<BuildingLockedPopupHandler>();
-        Assert.Equal("Quests", ((BuildingLockedPopupHandler)Navigation.Model.CurrentPopup!.CurrentHandler!).Title);
+        Assert.Equal("Adventures", ((BuildingLockedPopupHandler)Navigation.Model.CurrentPopup!.CurrentHandler!).Title);
         Assert.IsType<HomeView>(Navigation.Model.CurrentView);
         _game.Stage.Run(frames: 60);
         _game.Stage.Press(Key.Back);

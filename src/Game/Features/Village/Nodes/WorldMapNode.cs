@@ -14,6 +14,7 @@ public sealed partial class WorldMapNode : Component
 {
     /// <summary>Seconds until what was collected has arrived.</summary>
     private const float CollectionFlies = 1.5f;
+    private const float IconBursts = 0.9f;
 
     private readonly BusConnections _connections = new();
 
@@ -202,7 +203,7 @@ public sealed partial class WorldMapNode : Component
         AudioPlayer.PlayOnce(_collectionSound);
 
         // Who taps the icon again, since it takes a moment to burst, doesn't mean the door behind it.
-        GetComponent<Button>()!.Renew(CollectionFlies);
+        GetComponent<Button>()!.Renew(IconBursts);
 
         // An egg leads away from the village. Its building tells of the upgrade itself when it is entered.
         if (BuildingType is BuildingType.Meadery or BuildingType.Fishery && Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType))
