@@ -89,7 +89,8 @@ public sealed class InGameNotificationController : IController
         _notificationModel.EggsRedBadgeCount = CountReadyEggs();
         _notificationModel.MissionsRedBadgeCount = CountMissions();
         _notificationModel.QuestsRedBadgeCount = CountNewQuests();
-        _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0) + (CanUseNewestSlot() ? 1 : 0);
+        _notificationModel.AffordableUpgradeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade);
+        _notificationModel.HomeGreenBadgeCount = _notificationModel.AffordableUpgradeCount + (CanBreed() ? 1 : 0) + (CanUseNewestSlot() ? 1 : 0);
         UpdateGuildNotifications();
         UpdateArenaNotifications();
         _nextChange = FindNextChange();

@@ -48,6 +48,10 @@ public sealed class NotificationModel : IModel
     public int MissionsRedBadgeCount { get; set; }
     public int QuestsRedBadgeCount { get; set; }
     public int HomeGreenBadgeCount { get; set; }
+
+    /// <summary>They are part of what the home tab counts in green.</summary>
+    public int AffordableUpgradeCount { get; set; }
+
     public int MarketRedBadgeCount { get; set; }
     public int MarketGreenBadgeCount { get; set; }
     public int ArenaLogBadgeCount { get; set; }
@@ -203,7 +207,7 @@ public sealed class NotificationModel : IModel
     {
         RosterGreenBadgeCount = RosterTabRedBadgeCount = RosterTabGreenBadgeCount = 0;
         BookTabRedBadgeCount = BookTabGreenBadgeCount = 0;
-        BuildingsRedBadgeCount = EggsRedBadgeCount = MissionsRedBadgeCount = QuestsRedBadgeCount = HomeGreenBadgeCount = 0;
+        BuildingsRedBadgeCount = EggsRedBadgeCount = MissionsRedBadgeCount = QuestsRedBadgeCount = HomeGreenBadgeCount = AffordableUpgradeCount = 0;
         MarketRedBadgeCount = MarketGreenBadgeCount = 0;
         ArenaLogBadgeCount = DefensiveTeamBadgeCount = PathOfGloryBadgeCount = GuildRedBadgeCount = 0;
     }

@@ -10,6 +10,9 @@ public sealed partial class CountBadge : Component
     [Authored] private Sprite _red;
     [Authored] private Sprite _green;
 
+    /// <summary>The arrow that buildings carry too. Without it a count looks like things to take.</summary>
+    [Authored] private GameObject? _upgrade;
+
     /// <summary>White shows it as drawn; a darker colour dims it with what it sits on.</summary>
     public Color Color
     {
@@ -20,8 +23,10 @@ public sealed partial class CountBadge : Component
     public void ShowCounts(int red, int green = 0) => Show(red > 0 ? red : green, isRed: red > 0);
 
     /// <param name="text">Stands for the count when its digits shall not.</param>
-    public void Show(int count, bool isRed, string? text = null)
+    /// <param name="isOfUpgrades">Whether it counts what could be built, and nothing to take.</param>
+    public void Show(int count, bool isRed, string? text = null, bool isOfUpgrades = false)
     {
+        _upgrade?.Active = isOfUpgrades;
         GameObject.Active = count > 0;
         _background.Art = isRed ? _red : _green;
         _text.Text = text ?? Numbers.Write(count);

@@ -214,7 +214,8 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         {
             // Where he is, he sees what is left by its own signs.
             var left = tab == _activeTab ? 0 : NotificationModel.CountLeft(counts);
-            tab.Badge.Show(left > 0 ? left : green, isRed: false, isCapped ? NotificationModel.GetDisplayedNotificationValue(left) : null);
+            var isOfUpgrades = tab == _homeTab && left == 0 && Counts.AffordableUpgradeCount > 0;
+            tab.Badge.Show(left > 0 ? left : green, isRed: false, isCapped ? NotificationModel.GetDisplayedNotificationValue(left) : null, isOfUpgrades);
         }
     }
 
