@@ -11,6 +11,8 @@ public sealed class ProvenAdviceTests : IDisposable
 {
     private readonly Tourist _tourist = new("beginner");
 
+    private BattleTeamSelection Selection => _tourist.FindAll<BattleTeamSelection>().Single();
+
     public void Dispose() => _tourist.Dispose();
 
     /// <summary>A star for one of the babies would be cheaper, and change nothing in this battle.</summary>
@@ -95,7 +97,7 @@ public sealed class ProvenAdviceTests : IDisposable
         _tourist.Back();
         _tourist.WaitFor<BattleInfoView>();
 
-        var team = _tourist.FindAll<BattleTeamSelection>().Single().Dragons;
+        var team = Selection.Dragons;
         Assert.Equal("Battle 10 brings a sheep for more levels!", Assert.Single(WayToGrow.FindAll(team.OfType<PlayerDragonData>())).Text);
         Assert.Null(ProvenAdvice.FindNewcomer(team));
     }
@@ -135,11 +137,63 @@ public sealed class ProvenAdviceTests : IDisposable
         });
 
         BattleWalks.WaitForAdvice(_tourist, "can reach level");
-        var team = _tourist.FindAll<BattleTeamSelection>().Single();
-        Assert.Contains("instead of", team.FindHelpAtHand()!.Steps[0].Text, StringComparison.Ordinal);
+        Assert.Contains("instead of", Selection.FindHelpAtHand()!.Steps[0].Text, StringComparison.Ordinal);
 
         _tourist.Tap("missing");
         _tourist.Until(() => _tourist.Shows("FloatingNotification", "this team would win less here"));
+    }
+
+    /// <summary>His first dragons win easily, and he hasn't noticed how strong those are that have hatched since.</summary>
+    [Fact]
+    public void Who_does_well_is_told_once_of_a_far_stronger_dragon_that_waits_and_then_only_of_one_that_is_stronger_still()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Game.Dragons.Clear();
+            player.Game.TeamState.Teams[0].Dragons =
+            [
+                .. new[] { "skytu_bobbin", "vansw_nightvane", "saivo_cinderjib", "belfo_mosschime", "ramwi_butterhoof" }
+                    .Select((member, place) => new PlayerTeamData.Member { Uid = player.Rewards.GiveDragon(member, 10).Uid, Position = place }),
+            ];
+            new[] { "kitvo_poppytail", "kitsw_violetwhirl", "lamfo_glowfern" }.ToList().ForEach(kind => player.Rewards.GiveDragon(kind));
+        });
+
+        OpenEasyBattle(("kitvo_poppytail", 12));
+        Assert.NotNull(Selection.FindHelpAtHand());
+        Assert.Null(Selection.FindObviousHelp());
+
+        OpenEasyBattle(("kitvo_poppytail", 18), ("kitsw_violetwhirl", 18));
+        BattleWalks.WaitForAdvice(_tourist, "instead of");
+        BattleWalks.Begin(_tourist).Leave();
+
+        // He can't have read it so fast.
+        OpenEasyBattle();
+        BattleWalks.WaitForAdvice(_tourist, "instead of");
+        _tourist.Pass(4);
+        BattleWalks.Begin(_tourist).Leave();
+
+        OpenEasyBattle(("kitvo_poppytail", 20), ("kitsw_violetwhirl", 20));
+        Assert.Null(Selection.FindObviousHelp());
+
+        OpenEasyBattle(("lamfo_glowfern", 40));
+        BattleWalks.WaitForAdvice(_tourist, "Glowfern instead of");
+        _tourist.Tap("growth");
+        _tourist.Until(() => Selection.Dragons.Exists(static member => member?.Id == "lamfo_glowfern"));
+
+        void OpenEasyBattle(params (string Kind, int Level)[] grown)
+        {
+            BattleWalks.OpenTeamScreen(_tourist, 1, 1, 5, player =>
+            {
+                foreach (var (kind, level) in grown)
+                {
+                    var dragon = player.Game.Dragons.Find(dragon => dragon.Id == kind)!;
+                    (dragon.Level, dragon.Tier) = (level, (level + 9) / 10);
+                }
+            });
+            BattleWalks.WaitForOutlook(_tourist);
+            Assert.Equal("Good chances", _tourist.Read("outlookPlate"));
+        }
     }
 
     /// <summary>There nobody reads chances, but how many attacks it takes.</summary>

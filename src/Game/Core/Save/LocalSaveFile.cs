@@ -36,6 +36,9 @@ public sealed class LocalSaveFile : IResource
 
     public Protege? Protege { get; set; }
 
+    /// <summary>The dragon that the player last left at home although he was advised to take it into a team that does well.</summary>
+    public string? LeftAtHome { get; set; }
+
     /// <summary>The level of each account that was celebrated last.</summary>
     public Dictionary<long, int> CelebratedLevels { get; set; } = [];
 
@@ -77,6 +80,7 @@ public sealed class LocalSaveFile : IResource
         HasSeenQuestsUnlock = false;
         PupilsAskedAbout = [];
         Protege = null;
+        LeftAtHome = null;
         CelebratedLevels = [];
         QuestEndTimestampDict = [];
     }

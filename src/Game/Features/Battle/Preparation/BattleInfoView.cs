@@ -323,13 +323,14 @@ public sealed partial class BattleInfoView : NavigationView
     private WayToGrow? FindWayToGrow()
     {
         var team = _team.Dragons;
-        return team.TrueForAll(static member => member == null) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || HasGoodChances(team.OfType<PlayerDragonData>()) ? null
+        return team.TrueForAll(static member => member == null) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
             : NeedsProof ? _provenAdvice.Way
+            : HasGoodChances(team.OfType<PlayerDragonData>()) ? null
             : GrowthHint.FindWay(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand())
                 ?? (IsLostCause && Restriction == null ? ProvenAdvice.FindNewcomer(team) : null);
     }
 
-    /// <summary>Whoever has good chances needs none. To look through all that might help takes longer than a frame, and the screen may still be sliding in.</summary>
+    /// <summary>To look through all that might help takes longer than a frame, and the screen may still be sliding in.</summary>
     private IEnumerator SeekAdvice()
     {
         while (Navigation.Model.ScreenFade is { Glides: true })
@@ -337,12 +338,22 @@ public sealed partial class BattleInfoView : NavigationView
             yield return null;
         }
 
-        if (NeedsProof && (Setup.Foretold != null || Setup.Type.IsAlpha()) && _outlook.Told != Chances.Good && Battle.Data.RawData is { } battle)
+        if (!NeedsProof || (Setup.Foretold == null && !Setup.Type.IsAlpha()) || Battle.Data.RawData is not { } battle)
         {
-            var (team, enemies) = (_team.Dragons, EnemyColors.Of(Battle));
+            yield break;
+        }
+
+        var (team, enemies) = (_team.Dragons, EnemyColors.Of(Battle));
+        Func<List<PlayerDragonData?>, CancellationToken, Odds> tryOut =
+            Setup.Type.IsAlpha() ? new AttackRehearsal(Battle.Content, battle, Setup.Type, FindAlphaHealth(), team).Try : new Rehearsal(Battle.Content, battle).Try;
+        if (_outlook.Told != Chances.Good)
+        {
             _provenAdvice.Seek(
-                Setup.Type.IsAlpha() ? new AttackRehearsal(Battle.Content, battle, Setup.Type, FindAlphaHealth(), team).Try : new Rehearsal(Battle.Content, battle).Try,
-                team, Setup.Foretold, Restriction, enemies, _team.FindHelpAtHand(), GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
+                tryOut, team, Setup.Foretold, Restriction, enemies, _team.FindHelpAtHand(), GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
+        }
+        else if (_team.FindObviousHelp() is { } help)
+        {
+            _provenAdvice.Check(tryOut, team, Setup.Foretold, help);
         }
     }
 
@@ -457,6 +468,11 @@ public sealed partial class BattleInfoView : NavigationView
         if (_team.Dragons.Count == 0 || IsTooLate)
         {
             return;
+        }
+
+        if (_outlook.Told == Chances.Good && _growth.ReadOf is { } better)
+        {
+            Exchange.Decline(better);
         }
 
         Battle.PlayerTeam = _team.Dragons;

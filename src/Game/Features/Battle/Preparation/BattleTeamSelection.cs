@@ -158,8 +158,11 @@ public sealed partial class BattleTeamSelection : Component
     /// <returns>With the team as it is then.</returns>
     internal VictoryPlan? FindHelpAtHand() => _isFixed ? null
         : FindNewMember() is { } member ? new([new(Numbers.Fill(LocalizationManager.GetLocalizedValue("way_to_grow_place"), WayToGrow.Name(member)), PlaceKey: null, () => Invite(member), member)], [.. Dragons, member])
-        : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? new([new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)], exchange.MakeIn(Dragons))
+        : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? Plan(exchange)
         : null;
+
+    /// <summary>The same for a team that does well: only somebody who is so much stronger that the player would wonder why he wasn't told.</summary>
+    internal VictoryPlan? FindObviousHelp() => !_isFixed && Exchange.FindObvious(Dragons, _restriction, Enemies) is { } exchange ? Plan(exchange) : null;
 
     /// <summary>
     /// Leaves them on their nest, in this battle and in the next ones. The strongest of the others take their places, as far as there are any. Where only
@@ -462,6 +465,8 @@ public sealed partial class BattleTeamSelection : Component
         const float NewColor = 1.25f;
         return (others.Exists(member => member?.Data!.ClassType == color) ? 1 : NewColor) * (enemies?.GetWorth(color) ?? 1);
     }
+
+    private VictoryPlan Plan(Exchange exchange) => new([new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)], exchange.MakeIn(Dragons));
 
     /// <summary>The hint may have stood there since before somebody else was chosen.</summary>
     private void Make(Exchange exchange)

@@ -14,6 +14,11 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     /// <summary>A better colour makes up for a little less power. Whoever lacked more fell early, and his team won no more often for him.</summary>
     private const float LeastPower = 0.9f;
 
+    /// <summary>A team that does well needs nobody new, but whoever has a dragon that is so much stronger may not have noticed.</summary>
+    private const float ObviouslyMore = 1.25f;
+
+    private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
+
     public string Text => Better.Id == Member.Id
         ? Localization.Format("way_to_grow_twin", WayToGrow.Name(Better))
         : Localization.Format("way_to_grow_exchange", WayToGrow.Name(Better), WayToGrow.Name(Member));
@@ -25,7 +30,9 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     /// <param name="team">By place.</param>
     /// <param name="enemies">None where they aren't known.</param>
     /// <param name="others">Who could join. All that the player has, where nobody is named.</param>
-    internal static Exchange? Find(List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies, IEnumerable<PlayerDragonData>? others = null)
+    /// <param name="leastPower">Of that of the member whose place it would be.</param>
+    internal static Exchange? Find(
+        List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies, IEnumerable<PlayerDragonData>? others = null, float leastPower = LeastPower)
     {
         // Hundreds may wait, and only those that bring enough are looked at closely.
         var waiting = (others ?? ApplicationFacade.GetModel<PlayerModel>().Dragons.TrainableDragons).Except(team).Select(static dragon => (Dragon: dragon!, Power: dragon!.GetPowerRating())).ToList();
@@ -41,7 +48,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         PlayerDragonData FindBest(PlayerDragonData member, TeamRestrictionSlotData slot)
         {
             var (color, others) = (member.Data!.ClassType, GetOthers(member));
-            var (own, least) = (Judge(member, member), member.GetPowerRating() * LeastPower);
+            var (own, least) = (Judge(member, member), member.GetPowerRating() * leastPower);
             var keepsColor = !others.Exists(other => other?.Data!.ClassType == color);
             var worth = BattleUtil.ClassToElementReference.Keys
                 .Where(other => !keepsColor || other == color)
@@ -55,6 +62,26 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
         float Judge(PlayerDragonData dragon, PlayerDragonData member) => dragon.GetPowerRating() * BattleTeamSelection.GetWorth(dragon.Data!.ClassType, GetOthers(member), enemies);
 
         List<PlayerDragonData?> GetOthers(PlayerDragonData member) => team.ConvertAll(other => other == member ? null : other);
+    }
+
+    /// <summary>
+    /// One that is worth a word though the team does well. Whoever has left such a dragon at home wants his team as it is, and hears only of another that is
+    /// as much stronger again.
+    /// </summary>
+    /// <param name="team">By place.</param>
+    internal static Exchange? FindObvious(List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies)
+    {
+        var dragons = ApplicationFacade.GetModel<PlayerModel>().Dragons;
+        var declined = dragons.TrainableDragons.FirstOrDefault(static dragon => dragon.Uid == SaveFile.LeftAtHome);
+        var least = declined == null || team.Contains(declined) ? 0 : declined.GetPowerRating() * ObviouslyMore;
+        return Find(team, restriction, enemies, dragons.TrainableDragons.Where(dragon => dragon.GetPowerRating() >= least), ObviouslyMore);
+    }
+
+    /// <summary>The player has read of that dragon, and fights without it.</summary>
+    internal static void Decline(PlayerDragonData better)
+    {
+        SaveFile.LeftAtHome = better.Uid;
+        SaveFile.Save();
     }
 
     /// <summary>Whom a full team misses least when the player wants somebody else in it: one whose colour stays, and of those the weakest.</summary>

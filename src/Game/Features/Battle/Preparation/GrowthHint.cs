@@ -30,11 +30,20 @@ public sealed partial class GrowthHint : Component
     private WayToGrow? _way;
     private DragonCardUI? _card;
     private bool _isCounted;
+    private double _readFrom;
+
+    /// <summary>The dragon that it is about. None as long as the player can't have read it.</summary>
+    internal PlayerDragonData? ReadOf => FrameTime.WatchedTime >= _readFrom ? _way?.Dragon : null;
 
     /// <param name="way">None where nothing is to be said.</param>
     internal void Show(WayToGrow? way)
     {
         _way = way;
+        if (!GameObject.Active || _text.Text != way?.Text)
+        {
+            _readFrom = FrameTime.WatchedTime + StringUtil.GetSecondsToRead(way?.Text ?? "");
+        }
+
         GameObject.Active = _way != null;
         if (_text.Text != (_way?.Text ?? ""))
         {

@@ -46,6 +46,18 @@ internal sealed class ProvenAdvice
         RuntimeHook.StartRoutine(Try(tryOut, team, atHand, plans, told, restriction == null ? FindNewcomer(team) : null, _trying.Token));
     }
 
+    /// <summary>For a team that does well. It hears of this one thing, if it does as well with it, and of nothing else.</summary>
+    /// <param name="tryOut">How a team would fare.</param>
+    /// <param name="team">By place.</param>
+    /// <param name="told">What the player reads now. None where he reads something else than his chances.</param>
+    /// <param name="atHand">What the screen itself can do.</param>
+    public void Check(Func<List<PlayerDragonData?>, CancellationToken, Odds> tryOut, List<PlayerDragonData?> team, Odds? told, VictoryPlan atHand)
+    {
+        Forget();
+        _trying = new CancellationTokenSource();
+        RuntimeHook.StartRoutine(Try(tryOut, team, atHand, [], told, otherwise: null, _trying.Token));
+    }
+
     /// <summary>It was about another team, or the same one before it was trained.</summary>
     public void Forget()
     {
