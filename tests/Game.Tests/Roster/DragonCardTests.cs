@@ -109,7 +109,9 @@ public sealed class DragonCardTests : IDisposable
     [Fact]
     public void Only_of_his_own_dragons_the_player_reads_what_takes_them_to_the_next_level()
     {
-        ApplicationFacade.GetModel<PlayerModel>().UpdateDragons([new PlayerDragonData { Uid = "mine", Id = "beltu_hushbell", Level = 3, Tier = 1 }], updateCache: true);
+        ApplicationFacade.GetModel<PlayerModel>().UpdateDragons(
+            [new PlayerDragonData { Uid = "mine", Id = "beltu_hushbell", Level = 3, Tier = 1 }, new PlayerDragonData { Uid = "sheep", Id = "sheep_1", Level = 1 }],
+            updateCache: true);
         Assert.Equal([true, false], new[] { "mine", "another's" }.Select(Tell).Select(static told => told.Contains("level 4", StringComparison.Ordinal)));
 
         static string Tell(string uid)

@@ -173,7 +173,7 @@ public sealed class BarTests : IDisposable
         Assert.Equal(["roster", "arena", "guild", "shop"], Locked());
 
         Bars.ForceBottomBarTab.Invoke(Tabs.MarketTab, EnergiesLayout.None, OthersLayout.None, false);
-        Assert.Equal(["roster", "arena", "home", "guild", "shop"], Locked());
+        Assert.Equal(["roster", "arena", "home", "guild"], Locked());
 
         lesson.OverallState = TutorialOverallState.Done;
         ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete.Invoke();
