@@ -123,6 +123,26 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Equal(hasCome, _tourist.Shows("info", "sheep for more levels"));
     }
 
+    /// <summary>The small sheep would teach the second pupil only a part of its next level, and then its button would choose none.</summary>
+    [Theory]
+    [InlineData(1, 1000, "Sheep bring it to level 2")]
+    [InlineData(1, 0, "Sheep bring it to level 2")]
+    [InlineData(14, 1000, "Win sheep for level 15")]
+    public void Sheep_promise_only_a_level_that_they_bring(int level, int fish, string told)
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            player.Wallet[ResourceType.Fish] = fish;
+            player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal));
+            player.Rewards.GiveDragon("twisw_gloamtail", level, 1);
+            player.Rewards.GiveDragon("sheep_1");
+        });
+
+        var pupil = Tourist.Player.Dragons.AllDragons.First(dragon => dragon.Id == "twisw_gloamtail" && dragon.Level == level);
+        Assert.Equal(told, NurturingUtils.TellWayToLevel(pupil));
+    }
+
     [Fact]
     public void No_level_is_promised_for_which_dragons_would_have_to_go()
     {

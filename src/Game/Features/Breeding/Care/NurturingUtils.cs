@@ -72,9 +72,13 @@ public static class NurturingUtils
         return kind.GetPowerRating(level, trained.Tier, trained.AbilityRank);
     }
 
-    /// <summary>Names the sheep, for everybody expects a dragon to learn from its battles. Who has none yet reads that he can win them.</summary>
-    public static string TellWayToLevel(int level) =>
-        Numbers.Fill(LocalizationManager.GetLocalizedValue(Lesson.Sheep.Any() ? "nur_way_to_level" : "nur_way_to_level_win"), level);
+    /// <summary>
+    /// Names the sheep, for everybody expects a dragon to learn from its battles. Who has too few for the level reads that he can win them; fish that are
+    /// missing don't change what his sheep could teach.
+    /// </summary>
+    public static string TellWayToLevel(PlayerDragonData dragon) => Numbers.Fill(
+        LocalizationManager.GetLocalizedValue(Lesson.FindWithSheep(dragon, fish: int.MaxValue) != null ? "nur_way_to_level" : "nur_way_to_level_win"),
+        dragon.FakeLevel + 1);
 
     /// <summary>For a lesson that ends between two levels, whether more teachers could follow or not.</summary>
     public static string TellProgress(int level) => Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_level_under_way"), level);
@@ -90,7 +94,7 @@ public static class NurturingUtils
         ? TellLevelInReach(dragon, lesson)
         : Numbers.Fill(
             LocalizationManager.GetLocalizedValue("nur_next_level"),
-            TellWayToLevel(dragon.FakeLevel + 1),
+            TellWayToLevel(dragon),
             dragon.Data!.GetPowerRating(dragon.Level + 1, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating());
 
     /// <summary>The level to which those would bring it whom the player can spare, with the power that is shown once they are chosen.</summary>

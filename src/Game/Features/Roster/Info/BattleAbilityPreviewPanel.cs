@@ -201,7 +201,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     private static string TellLevel(PlayerDragonData dragon) =>
         dragon.Tier == 0 ? GetLocalizedValue("nur_train_baby")
         : dragon.IsAtMaxLevel || dragon.IsReadyToTrain ? GetLocalizedValue("hatch_unlock_max_btn")
-        : ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon.Uid) && Lesson.AreSheepKnown ? NurturingUtils.TellWayToLevel(dragon.FakeLevel + 1)
+        : ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon.Uid) && Lesson.AreSheepKnown ? NurturingUtils.TellWayToLevel(dragon)
         : Numbers.Fill(GetLocalizedValue("roster_preview_level"), dragon.FakeLevel);
 
     private static (int Level, int Tier, int Rank) ProgressOf(DragonData kind, bool unmaxed) => unmaxed ? (1, 0, 0) : (kind.MaxLevel, kind.MaxTier, AbilityRankMax);
