@@ -8,7 +8,7 @@ namespace Kelvar.Game.Tests.Roster;
 
 internal static class RosterWalks
 {
-    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-changed", "roster-book", "roster-next-reward", "roster-preview-book", "roster-elite", "roster-book-complete")]
+    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-changed", "roster-book", "roster-next-reward", "roster-preview-book", "roster-elite", "roster-book-complete", "roster-book-gifts")]
     public static void Loft(Tourist tourist)
     {
         tourist.OpenRoster();
@@ -58,6 +58,10 @@ internal static class RosterWalks
         tourist.Stop("roster-elite");
         MissOneHybrid(tourist);
         tourist.Stop("roster-book-complete");
+        Tourist.Player.SetBookState(BookDatabase.Get().BookFamilies.ToDictionary(static family => family.Id!, static _ => new List<int>()));
+        tourist.Tap("bookTab");
+        tourist.Settle();
+        tourist.Stop("roster-book-gifts");
     }
 
     [Walk("veteran", "roster-reveal-loot", "roster-reveal-dragon", "roster-reveal-common", "roster-reveal-trust", "roster-reveal-full", "roster-reveal-all")]

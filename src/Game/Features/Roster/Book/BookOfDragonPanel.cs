@@ -15,9 +15,6 @@ public sealed partial class BookOfDragonPanel : Component
     [Authored] private Label _ownedCount;
     [Authored] private GameObject _title;
 
-    /// <summary>Says the same beside what takes the place of the title, for babies have as many stars here as adults.</summary>
-    [Authored] private GameObject _starsNote;
-
     /// <summary>Takes the place of the title while more than one family has gifts.</summary>
     [Authored] private GameObject _collectAll;
 
@@ -64,7 +61,6 @@ public sealed partial class BookOfDragonPanel : Component
         _breedableCount.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("roster_book_breedable"), breedable);
         _breedable.Active = !_collectAll.Active && breedable > 0;
         _title.Active = !_collectAll.Active && breedable == 0;
-        _starsNote.Active = !_title.Active;
     }
 
     private void UpdateOwnedDragonsCount()
