@@ -9,6 +9,7 @@ using Kelvar.Match3;
 using Kelvar.Navigation;
 using Ombrel.Match3Engine;
 using OmbrelNet.Localization;
+using SkiaSharp;
 using Zodireru.Mvc;
 using Random = Ombrel.Match3Engine.Random;
 
@@ -1801,9 +1802,24 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.EventBus.PlayAbilityEffectVfxOnBoard.Invoke(new BoardEffectArrival(effect), static () => { }, static () => { });
         _tourist.Pass(0.3f);
 
-        var numbers = _tourist.FindAll<BombBoardEffectView>().ConvertAll(static keg => keg.GetComponentInChildren<Label>()!.Transform.Position.X);
+        var kegs = _tourist.FindAll<BombBoardEffectView>();
+        var numbers = kegs.ConvertAll(static keg => keg.GetComponentInChildren<Label>()!.Transform.Position);
         Assert.Equal(2, numbers.Count);
-        Assert.True(Math.Abs(numbers[0] - numbers[1]) > 0.3f, string.Join(" and ", numbers));
+        Assert.True(Math.Abs(numbers[0].X - numbers[1].X) > 0.3f, string.Join(" and ", numbers));
+
+        // No fuse covers them.
+        var withFuses = numbers.ConvertAll(Photograph);
+        kegs.ForEach(static keg => keg.GetComponentInChildren<AnimatedEffectView>()!.Picture!.GameObject.Active = false);
+        Assert.Equal(numbers.ConvertAll(Photograph), withFuses);
+
+        List<SKColor> Photograph(Vector3 number)
+        {
+            const int Reach = 14;
+            using var picture = _tourist.Stage.TakePicture((int)StageSpace.Size.X, (int)StageSpace.Size.Y);
+            var place = StageSpace.ToStage(number);
+            var (x, y) = ((int)((StageSpace.Size.X / 2) + place.X), (int)((StageSpace.Size.Y / 2) - place.Y));
+            return [.. from i in Enumerable.Range(-Reach, 2 * Reach) from j in Enumerable.Range(-Reach, 2 * Reach) select picture.GetPixel(x + i, y + j)];
+        }
     }
 
     /// <summary>Kegs and cages are left behind by opponents only.</summary>

@@ -12,6 +12,9 @@ public sealed partial class BombBoardEffectView : BoardEffectView
     private const float ScaleOfExplosion = 1.25f;
     private const int ExplosionShake = 4;
 
+    /// <summary>The part of the fuse from the spark to a keg on the other side.</summary>
+    private const float ShortFuse = 0.2f;
+
     /// <summary>Whom it hurts is seen by where its flames fly.</summary>
     [Authored] private ManaTrail _flameTemplate;
     [Authored] private AnimatedEffectView _hitTemplate;
@@ -22,15 +25,24 @@ public sealed partial class BombBoardEffectView : BoardEffectView
     /// <summary>Whether it stands on the other side of its gem, because another keg was there first.</summary>
     public bool StandsAside { get; private set; }
 
-    /// <summary>Who saw only one of two countdowns would see it rise when the first keg goes off.</summary>
+    /// <summary>
+    /// Who saw only one of two countdowns would see it rise when the first keg goes off. So it lies above the other's fuse, and its own ends before the
+    /// other's number.
+    /// </summary>
     public void StandAside()
     {
         StandsAside = true;
+        Transform.SetAsLastSibling();
         foreach (var look in GetComponentsInChildren<AnimatedEffectView>(includeInactive: true))
         {
+            if (look.Picture is { } fuse)
+            {
+                (fuse.FillMode, fuse.FillAmount) = (PictureFill.Horizontal, ShortFuse);
+            }
+
             foreach (var part in look.Transform.Children)
             {
-                part.AnchoredPosition = part.AnchoredPosition with { X = -part.AnchoredPosition.X };
+                part.AnchoredPosition = part.AnchoredPosition with { X = -Math.Abs(part.AnchoredPosition.X) };
             }
         }
     }
