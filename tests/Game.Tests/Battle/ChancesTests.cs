@@ -59,6 +59,10 @@ public sealed class ChancesTests : IDisposable
         var chances = new SteadyChances();
         Assert.Equal([0.62, 0.66, 0.66, 0.66], new[] { (10, 0.62), (12, 0.66), (13, 0.64), (13, 0.69) }.Select(trial => Tell(chances, [Trained(trial.Item1)], trial.Item2)));
 
+        // Of the same team, one victory more may have cost more dragons by mere luck.
+        chances.Forget();
+        Assert.Equal([new(0.9, 0.84), new(0.92, 0.84)], new[] { (10, new Odds(0.9, 0.84)), (12, new Odds(0.92, 0.8)) }.Select(trial => chances.Tell([Trained(trial.Item1)], trial.Item2)));
+
         static PlayerDragonData Trained(int level) => new() { Uid = "pupil", Id = "kitvo_poppytail", Level = level, Tier = 1 };
     }
 

@@ -62,7 +62,7 @@ internal sealed class SteadyChances
         (_lastFull, _last) = (null, null);
     }
 
-    /// <summary>Where the same dragons have been trained meanwhile. That took something, and so every victory that it brings is to be seen.</summary>
+    /// <summary>Where the same dragons have been trained meanwhile. That took something, and so every victory that it brings is to be seen, and no loss that is mere luck.</summary>
     private Odds? FindGain(List<PlayerDragonData> team, Odds tried)
     {
         if (_last is not var (before, told) || !AreAlike(told, tried)
@@ -71,7 +71,7 @@ internal sealed class SteadyChances
             return null;
         }
 
-        return tried.Victories > told.Victories ? tried : told;
+        return new(Math.Max(tried.Victories, told.Victories), Math.Max(tried.Safe, told.Safe));
     }
 
     private static int GetPower(List<PlayerDragonData> team) => team.Sum(static member => member.GetPowerRating());
