@@ -863,7 +863,36 @@ public sealed class MapTests : IDisposable
     [InlineData(20, 60, "Coldspark along, a place is free!", "Mosschime for your team!")]
     public void The_warning_of_a_missing_colour_doesnt_repeat_the_hint_about_a_free_place(int levelOfMembers, int levelOfBlue, string hint, string? warning)
     {
-        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, player =>
+        OpenTeamScreenWithoutGreen((6, 1, 3), levelOfMembers, levelOfBlue);
+
+        Assert.EndsWith(hint, _tourist.Read("growth"), StringComparison.Ordinal);
+        if (warning == null)
+        {
+            Assert.Empty(_tourist.FindAll<MissingColors>());
+            return;
+        }
+
+        _tourist.Tap("missing");
+        _tourist.Pass(0.3f);
+        Assert.EndsWith(warning, _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+    }
+
+    /// <summary>A team that does well gets no hint, nor is there room for one below a great dragon.</summary>
+    [Theory]
+    [InlineData(1, 2, 3)]
+    [InlineData(4, 3, 6)]
+    public void A_missing_colour_is_shown_where_no_hint_speaks_of_the_free_place(int region, int chapter, int node)
+    {
+        OpenTeamScreenWithoutGreen((region, chapter, node), levelOfMembers: 60, levelOfBlue: 20);
+
+        Assert.Empty(_tourist.FindAll<GrowthHint>());
+        Assert.Single(_tourist.FindAll<MissingColors>());
+    }
+
+    /// <summary>One green dragon and a blue one wait, and a place is free.</summary>
+    private void OpenTeamScreenWithoutGreen((int Region, int Chapter, int Node) battle, int levelOfMembers, int levelOfBlue)
+    {
+        BattleWalks.OpenTeamScreen(_tourist, battle.Region, battle.Chapter, battle.Node, player =>
         {
             string[] members = ["vansw_nightvane", "skytu_bobbin", "saivo_cinderjib", "ramwi_butterhoof"];
             player.Game.Dragons.RemoveAll(dragon => dragon.Id is not ("belfo_mosschime" or "twitu_coldspark") && !members.Contains(dragon.Id));
@@ -878,17 +907,6 @@ public sealed class MapTests : IDisposable
             _tourist.Tap(green);
             _tourist.Settle();
         }
-
-        Assert.EndsWith(hint, _tourist.Read("growth"), StringComparison.Ordinal);
-        if (warning == null)
-        {
-            Assert.Empty(_tourist.FindAll<MissingColors>());
-            return;
-        }
-
-        _tourist.Tap("missing");
-        _tourist.Pass(0.3f);
-        Assert.EndsWith(warning, _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -308,11 +308,12 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void ShowAdvice()
     {
-        _missingColors.Show(_team, EnemyColors.Of(Battle));
+        var way = _pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null;
+        _growth.Show(way);
+        _missingColors.Show(_team, EnemyColors.Of(Battle), way?.Dragon);
 
         // The warning needs its place.
         _attackIcon.Active = Setup.Type.IsPvpBattleType() && !_missingColors.GameObject.Active;
-        _growth.Show(_pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null);
     }
 
     /// <summary>Whoever reads that his chances are good is told nothing beside it about how to grow, nor the other way round.</summary>

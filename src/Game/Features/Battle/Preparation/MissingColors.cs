@@ -29,7 +29,8 @@ public sealed partial class MissingColors : Component
     /// that one is missing believes that he has the rest.
     /// </summary>
     /// <param name="enemies">None where they aren't known.</param>
-    internal void Show(BattleTeamSelection team, EnemyColors? enemies)
+    /// <param name="advised">Whom the hint beside this is about, if there is one.</param>
+    internal void Show(BattleTeamSelection team, EnemyColors? enemies, PlayerDragonData? advised)
     {
         _team = team;
         var members = team.Dragons.OfType<PlayerDragonData>().ToList();
@@ -37,12 +38,13 @@ public sealed partial class MissingColors : Component
         _missing = missing.ConvertAll(static gem => BattleUtil.ElementToClassReference[gem]);
         _proposed = _missing.Select(team.FindDragonOf).OfType<PlayerDragonData>().MaxBy(dragon => dragon.GetPowerRating() * BattleTeamSelection.GetWorth(dragon.Data!.ClassType, [], enemies));
         _arrow.Active = _proposed != null;
-        GameObject.Active = members.Count > 0 && !IsSoughtForFreePlace(team) && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > team.ClosedPlaces;
+        GameObject.Active = members.Count > 0 && !IsSoughtForFreePlace(team, advised) && missing.Count(gem => IsMissed(BattleUtil.ElementToClassReference[gem], enemies)) > team.ClosedPlaces;
         _gems.Show(missing);
     }
 
     /// <summary>The hint about that place names somebody, and the same again in other words would look like a second fault.</summary>
-    private bool IsSoughtForFreePlace(BattleTeamSelection team) => team.FindNewMember() is { } member && _missing.Contains(member.Data!.ClassType);
+    private bool IsSoughtForFreePlace(BattleTeamSelection team, PlayerDragonData? advised) =>
+        advised != null && _missing.Contains(advised.Data!.ClassType) && team.FindNewMember()?.Uid == advised.Uid;
 
     /// <summary>Whoever has read it needs no remark in the battle any more.</summary>
     public void Explain()
