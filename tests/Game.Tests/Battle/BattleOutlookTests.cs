@@ -4,6 +4,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Quests;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -98,6 +99,27 @@ public sealed class BattleOutlookTests : IDisposable
         _tourist.Tap("action");
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
         Assert.Contains("This team loses here nearly every time.", _tourist.Read(), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Who_changes_his_team_after_he_has_pressed_Fight_too_soon_is_asked_nothing()
+    {
+        _tourist.Change(BattleWalks.Weaken);
+        _tourist.OpenQuests();
+        _tourist.Choose("quest_coins", 0);
+        _tourist.Until(() => Told == "Hardly a chance");
+
+        // All within one frame, as the chances may be known in the next.
+        var (team, outlook) = (_tourist.FindAll<BattleTeamSelection>().Single(), _tourist.FindAll<BattleOutlook>().Single());
+        Action? fight = null;
+        ApplicationFacade.GetEventBus<NavigationEventBus>().RefreshContextualButton.Connect(button => fight = button.OnClickContextualAction);
+        team.Changed.Invoke();
+        fight!();
+        team.Changed.Invoke();
+        _tourist.Until(() => !outlook.IsForeseeing);
+        _tourist.Pass(0.5f);
+
+        Assert.Null(Tourist.Screen.CurrentPopup);
     }
 
     /// <summary>The line that brings them may be the very one that he can't win.</summary>

@@ -55,7 +55,9 @@ public sealed partial class BattleInfoView : NavigationView
 
     /// <summary>Without it the bars belong to whatever lies above, such as a dragon that is trained for this battle.</summary>
     private bool _hasFocus;
-    private bool _isPressed;
+
+    /// <summary>Whoever exchanges a dragon and fights at once hasn't read yet that it is a lost cause. It is known within a moment.</summary>
+    private bool _isPressedTooSoon;
 
     public override bool AdmitsUnasked => false;
 
@@ -127,6 +129,7 @@ public sealed partial class BattleInfoView : NavigationView
             _provenAdvice.Forget();
             ShowAdvice();
             StartRoutine(SeekAdvice());
+            PressOnceForeseen();
         });
         _connections.Connect(_provenAdvice.Changed, ShowAdvice);
         _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
@@ -149,7 +152,7 @@ public sealed partial class BattleInfoView : NavigationView
 
     public override IEnumerator OnLoseFocus()
     {
-        _hasFocus = false;
+        (_hasFocus, _isPressedTooSoon) = (false, false);
         return End();
     }
 
@@ -291,6 +294,7 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void OnTeamChanged()
     {
+        _isPressedTooSoon = false;
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
@@ -411,7 +415,7 @@ public sealed partial class BattleInfoView : NavigationView
         }
         else if (MayWasteEnergy && _outlook.IsForeseeing)
         {
-            StartRoutine(PressOnceForeseen());
+            _isPressedTooSoon = true;
         }
         else if (MayWasteEnergy && IsLostCause && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
         {
@@ -427,23 +431,11 @@ public sealed partial class BattleInfoView : NavigationView
         }
     }
 
-    /// <summary>Whoever exchanges a dragon and fights at once hasn't read yet that it is a lost cause. It is known within a moment, in which he may press again.</summary>
-    private IEnumerator PressOnceForeseen()
+    private void PressOnceForeseen()
     {
-        if (_isPressed)
+        if (_isPressedTooSoon)
         {
-            yield break;
-        }
-
-        _isPressed = true;
-        while (_outlook.IsForeseeing && _hasFocus)
-        {
-            yield return null;
-        }
-
-        _isPressed = false;
-        if (_hasFocus)
-        {
+            _isPressedTooSoon = false;
             OnGoToBattlePressed();
         }
     }
