@@ -101,8 +101,11 @@ public sealed class BattleOutlookTests : IDisposable
         Assert.Contains("This team loses here nearly every time.", _tourist.Read(), StringComparison.Ordinal);
     }
 
-    [Fact]
-    public void Who_changes_his_team_after_he_has_pressed_Fight_too_soon_is_asked_nothing()
+    /// <summary>The screen is filled again whenever the server tells something, and then the press still counts.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_pressed_Fight_too_soon_is_asked_about_a_lost_cause_unless_he_changes_his_team(bool changes)
     {
         _tourist.Change(BattleWalks.Weaken);
         _tourist.OpenQuests();
@@ -115,11 +118,16 @@ public sealed class BattleOutlookTests : IDisposable
         ApplicationFacade.GetEventBus<NavigationEventBus>().RefreshContextualButton.Connect(button => fight = button.OnClickContextualAction);
         team.Changed.Invoke();
         fight!();
+        if (changes)
+        {
+            _tourist.FindAll<TeamPanel>().Single().RemoveDragonFromCurrentTeam(team.Dragons.OfType<PlayerDragonData>().First().Uid);
+        }
+
         team.Changed.Invoke();
         _tourist.Until(() => !outlook.IsForeseeing);
         _tourist.Pass(0.5f);
 
-        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.Equal(!changes, Tourist.Screen.CurrentPopup != null);
     }
 
     /// <summary>The line that brings them may be the very one that he can't win.</summary>

@@ -56,8 +56,10 @@ public sealed partial class BattleInfoView : NavigationView
     /// <summary>Without it the bars belong to whatever lies above, such as a dragon that is trained for this battle.</summary>
     private bool _hasFocus;
 
-    /// <summary>Whoever exchanges a dragon and fights at once hasn't read yet that it is a lost cause. It is known within a moment.</summary>
-    private bool _isPressedTooSoon;
+    /// <summary>
+    /// The team with which Fight was pressed before its chances were known: whoever exchanges a dragon and fights at once hasn't read yet that it is a lost cause.
+    /// </summary>
+    private List<string>? _pressedTooSoon;
 
     public override bool AdmitsUnasked => false;
 
@@ -152,7 +154,7 @@ public sealed partial class BattleInfoView : NavigationView
 
     public override IEnumerator OnLoseFocus()
     {
-        (_hasFocus, _isPressedTooSoon) = (false, false);
+        (_hasFocus, _pressedTooSoon) = (false, null);
         return End();
     }
 
@@ -294,8 +296,12 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void OnTeamChanged()
     {
-        _isPressedTooSoon = false;
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
+        if (_pressedTooSoon?.SequenceEqual(team.Select(static member => member.Uid)) == false)
+        {
+            _pressedTooSoon = null;
+        }
+
         _enemiesPanel.RefreshChallengeText(team);
         _arenaPanel.ShowOutlook(team);
         _provenAdvice.Forget();
@@ -415,7 +421,7 @@ public sealed partial class BattleInfoView : NavigationView
         }
         else if (MayWasteEnergy && _outlook.IsForeseeing)
         {
-            _isPressedTooSoon = true;
+            _pressedTooSoon = [.. _team.Dragons.OfType<PlayerDragonData>().Select(static member => member.Uid)];
         }
         else if (MayWasteEnergy && IsLostCause && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
         {
@@ -433,9 +439,10 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void PressOnceForeseen()
     {
-        if (_isPressedTooSoon)
+        var isPressed = _pressedTooSoon != null && ScreenGate.IsOnTop(this);
+        _pressedTooSoon = null;
+        if (isPressed)
         {
-            _isPressedTooSoon = false;
             OnGoToBattlePressed();
         }
     }

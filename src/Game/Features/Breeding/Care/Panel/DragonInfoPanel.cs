@@ -291,7 +291,7 @@ public sealed partial class DragonInfoPanel : Component
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
             var needsLevels = _dragon is { Tier: > 0, IsReadyToTrain: false };
-            var wayToLevels = needsLevels ? _wayToSheep : null;
+            var wayToLevels = needsLevels && Lesson.AreSheepKnown && Lesson.Find(_dragon, Lesson.FindTeachers(), int.MaxValue) == null ? WayToSheep.FindAny() : null;
             var wayToScales = !needsLevels && costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
             _requirementsText.Text = wayToLevels?.Text ?? wayToScales?.Text ?? GetLocalizedValue("nur_leveling_training_reqs_subtitle");
             _goToRequirement = wayToLevels?.Go ?? wayToScales?.Go;

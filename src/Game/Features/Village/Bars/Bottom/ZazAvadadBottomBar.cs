@@ -214,7 +214,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         {
             // Where he is, he sees what is left by its own signs.
             var left = tab == _activeTab ? 0 : NotificationModel.CountLeft(counts);
-            var isOfUpgrades = tab == _homeTab && left == 0 && Counts.AffordableUpgradeCount > 0;
+            var isOfUpgrades = tab == _homeTab && left == 0 && Counts.AffordableUpgradeCount == green;
             tab.Badge.Show(left > 0 ? left : green, isRed: false, isCapped ? NotificationModel.GetDisplayedNotificationValue(left) : null, isOfUpgrades);
         }
     }
