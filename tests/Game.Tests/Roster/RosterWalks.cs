@@ -64,6 +64,20 @@ internal static class RosterWalks
         tourist.Stop("roster-book-gifts");
     }
 
+    [Walk("beginner", "roster-first", "roster-first-book")]
+    public static void FirstDragons(Tourist tourist)
+    {
+        tourist.Change(static player => player.Rewards.GiveDragon("saivo_cinderjib"));
+        tourist.OpenRoster();
+        tourist.Stop("roster-first");
+        tourist.Tap("bookTab");
+        tourist.Settle();
+        tourist.Tap("collectAll/GoldButton");
+        tourist.SeeRewards();
+        tourist.Settle();
+        tourist.Stop("roster-first-book");
+    }
+
     [Walk("veteran", "roster-reveal-loot", "roster-reveal-dragon", "roster-reveal-common", "roster-reveal-trust", "roster-reveal-full", "roster-reveal-all")]
     public static void Reveal(Tourist tourist)
     {

@@ -13,10 +13,13 @@ public sealed partial class BookOfDragonPanel : Component
 
     [Authored] private BookOfDragonsListPanel _list;
     [Authored] private Label _ownedCount;
-    [Authored] private GameObject _title;
+    [Authored] private GameObject _heading;
 
-    /// <summary>Takes the place of the title while more than one family has gifts.</summary>
+    /// <summary>Takes the place of the heading while more than one family has gifts.</summary>
     [Authored] private GameObject _collectAll;
+
+    /// <summary>The name of the book, as long as there is nothing to breed for it.</summary>
+    [Authored] private GameObject _title;
 
     /// <summary>Says otherwise what the green number of the book counts.</summary>
     [Authored] private GameObject _breedable;
@@ -59,8 +62,9 @@ public sealed partial class BookOfDragonPanel : Component
         _collectAll.Active = Player.GetClaimableFamilies().Skip(1).Any();
         var breedable = Player.BreedableDragons;
         _breedableCount.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("roster_book_breedable"), breedable);
-        _breedable.Active = !_collectAll.Active && breedable > 0;
-        _title.Active = !_collectAll.Active && breedable == 0;
+        _heading.Active = !_collectAll.Active;
+        _breedable.Active = breedable > 0;
+        _title.Active = breedable == 0;
     }
 
     private void UpdateOwnedDragonsCount()
