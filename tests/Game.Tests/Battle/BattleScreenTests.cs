@@ -1899,7 +1899,7 @@ public sealed class BattleScreenTests : IDisposable
             fight.Rest();
             _tourist.Pass(0.3f);
             Assert.Contains(true, FindGround("ColumnVeil"));
-            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Dark gems hit nobody");
+            var words = _tourist.FindAll<Label>().FindAll(static label => label.Text == "Dark columns hit nobody");
             Assert.Equal(isSaid ? 1 : 0, words.Count);
             Assert.All(words, word => Assert.False(fight.Enemies[0].IsOver((int)((StageSpace.ToStage(word.Transform.Position).X + (StageSpace.Size.X / 2)) / 161))));
             fight.Leave();
@@ -1920,7 +1920,7 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => words >= 0);
         Assert.Equal(0, words);
 
-        List<Label> FindWords() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Dark gems hit nobody");
+        List<Label> FindWords() => _tourist.FindAll<Label>().FindAll(static label => label.Text == "Dark columns hit nobody");
     }
 
     [Fact]

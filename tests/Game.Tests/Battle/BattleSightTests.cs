@@ -12,6 +12,8 @@ namespace Kelvar.Game.Tests.Battles;
 /// <summary>What comes and goes over a battle leaves in sight what the player needs.</summary>
 public sealed class BattleSightTests
 {
+    private const float TileWidth = 161;
+
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
@@ -41,6 +43,40 @@ public sealed class BattleSightTests
         }
 
         Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
+    }
+
+    /// <summary>The player looks for a match while he reads. Cards that are ready rise towards the gems, and their signs with them.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void What_a_sign_on_a_card_means_is_written_below_the_gems(string language)
+    {
+        using var tourist = Arrive(language);
+        var plan = Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("vantu_rainplume", 60)), "forest", "twifo_fenlight", "beltu_hushbell", "saifo_fernspar", "ramvo_brandywool", "foavo_coralsnap");
+        var fight = new Fight(tourist, plan);
+        fight.Rest();
+        fight.Team.ForEach(fight.Charge);
+        var board = fight.View.Grid.TileViews.Values.Min(static tile => StageSpace.ToStage(tile.Transform.Position).Y) - (TileWidth / 2);
+        foreach (var (card, isOfAll) in fight.View.Ui.Team.Cards.SelectMany(static card => new[] { (card, false), (card, true) }))
+        {
+            var effect = BattleUtil.CreateEffectLogic(
+                "exposed",
+                fight.Enemies[0],
+                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
+                [new DragonBehaviourParameters(DragonBehaviourType.DefenseDownVsTactical, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+                []);
+            card.Dragon.EventBus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
+            EnginePreferences.Set("Told battle_sign_exposed_to", 0);
+            card.Icons.Introduce(isOfAll);
+            tourist.Pass(1.5f);
+
+            var word = tourist.FindAll("signWord").Single().Transform;
+            var place = StageSpace.ToStage(word, word.Rect);
+            Assert.InRange(place.Max.Y, board - 40, board + 10);
+            Assert.InRange(Math.Max(-place.Min.X, place.Max.X), 0, StageSpace.Size.X / 2);
+            card.Icons.Clear();
+            tourist.Pass(0.5f);
+        }
     }
 
     /// <summary>He stands in the back row, where his mane reaches far beyond his face.</summary>
@@ -234,7 +270,7 @@ public sealed class BattleSightTests
         tourist.Watch();
         var enemies = fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!);
         var texts = tourist.FindAll<DamageTextDisplay>()[0];
-        string[] all = ["Dark gems hit nobody", "Strikes back", "Rainplume's Song", "Your turn again."];
+        string[] all = ["Dark columns hit nobody", "Strikes back", "Rainplume's Song", "Your turn again."];
 
         Assert.True(texts.ExplainDarkness(enemies[0].HitPosition));
         AssertHeard(all[0]);

@@ -165,8 +165,8 @@ public sealed partial class BattleEffectIconsContainer : Component
         const float ceiling = 790;
         const float aside = 156;
 
-        // The feet of the lowest gems can be spared for a moment, and the signs of other cards can't.
-        const float overCards = 40;
+        // The upper rim of the cards can be spared for a while, and the lowest gems can't: the player looks for a match there.
+        const float ontoCards = 8;
         const float rim = 32;
         var transform = _word.Transform;
         _placeOfWord ??= transform.AnchoredPosition;
@@ -174,7 +174,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         var reach = ((StageSpace.Size.X - SizeOfWord.X) / 2) - rim;
         var place = Words;
         place = place with { Min = place.Min with { X = Math.Clamp(place.Center.X, -reach, reach) - (place.Width / 2) } };
-        var (lowest, highest) = _dragon.Model.IsPlayer ? (place.Min.Y, place.Max.Y + overCards) : (heightOfBoard, ceiling);
+        var (lowest, highest) = _dragon.Model.IsPlayer ? (place.Min.Y - ontoCards, place.Max.Y) : (heightOfBoard, ceiling);
         transform.Position = StageSpace.ToWorld(new ClearSight().FindPlace(place, lowest, highest, aside).Center);
     }
 
