@@ -144,7 +144,7 @@ public sealed class PromisedGrowthTests : IDisposable
     }
 
     [Fact]
-    public void No_level_is_promised_for_which_dragons_would_have_to_go()
+    public void A_level_for_which_dragons_would_have_to_go_is_told_together_with_them()
     {
         _tourist.Arrive();
         _tourist.Change(static player =>
@@ -155,8 +155,9 @@ public sealed class PromisedGrowthTests : IDisposable
         });
 
         var pupil = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "twisw_gloamtail");
-        Assert.InRange(Lesson.Find(pupil, Lesson.FindTeachers(), fish: 10_000)!.Level, pupil.Level + 2, int.MaxValue);
-        Assert.DoesNotContain("Can reach level", NurturingUtils.TellNextLevels(pupil), StringComparison.Ordinal);
+        var level = Lesson.Find(pupil, Lesson.FindTeachers(), fish: 10_000)!.Level;
+        Assert.InRange(level, pupil.Level + 2, int.MaxValue);
+        Assert.StartsWith($"Spare dragons bring it to level {level}: power +", NurturingUtils.TellNextLevels(pupil), StringComparison.Ordinal);
     }
 
     /// <summary>A lesson has room for ten teachers, and so a second one would be needed for the rest of the sheep.</summary>

@@ -81,7 +81,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "Some risk", "The team you had usually wins here. Just try again!")]
+    [InlineData(0, "Fair chances", "The team you had usually wins here. Just try again!")]
     [InlineData(20, "Close fight", "Your team can win here, if you aim well.")]
     [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)

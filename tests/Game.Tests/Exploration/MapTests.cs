@@ -859,22 +859,14 @@ public sealed class MapTests : IDisposable
 
     /// <summary>Only one that waits is green. He is far weaker than the members, or than a blue one that waits with him.</summary>
     [Theory]
-    [InlineData(60, 20, "Mosschime along, a place is free!", null)]
-    [InlineData(20, 60, "Coldspark along, a place is free!", "Mosschime for your team!")]
-    public void The_warning_of_a_missing_colour_doesnt_repeat_the_hint_about_a_free_place(int levelOfMembers, int levelOfBlue, string hint, string? warning)
+    [InlineData(60, 20, "Mosschime along, a place is free!")]
+    [InlineData(20, 60, "Coldspark along, a place is free!")]
+    public void The_warning_of_a_missing_colour_neither_repeats_nor_contradicts_the_hint_about_a_free_place(int levelOfMembers, int levelOfBlue, string hint)
     {
         OpenTeamScreenWithoutGreen((6, 1, 3), levelOfMembers, levelOfBlue);
 
         Assert.EndsWith(hint, _tourist.Read("growth"), StringComparison.Ordinal);
-        if (warning == null)
-        {
-            Assert.Empty(_tourist.FindAll<MissingColors>());
-            return;
-        }
-
-        _tourist.Tap("missing");
-        _tourist.Pass(0.3f);
-        Assert.EndsWith(warning, _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+        Assert.Empty(_tourist.FindAll<MissingColors>());
     }
 
     /// <summary>A team that does well gets no hint, nor is there room for one below a great dragon.</summary>

@@ -76,9 +76,11 @@ public static class NurturingUtils
     /// Names the sheep, for everybody expects a dragon to learn from its battles. Who has too few for the level reads that he can win them; fish that are
     /// missing don't change what his sheep could teach.
     /// </summary>
-    public static string TellWayToLevel(PlayerDragonData dragon) => Numbers.Fill(
-        LocalizationManager.GetLocalizedValue(Lesson.FindWithSheep(dragon, fish: int.MaxValue) != null ? "nur_way_to_level" : "nur_way_to_level_win"),
-        dragon.FakeLevel + 1);
+    public static string TellWayToLevel(PlayerDragonData dragon)
+    {
+        var (key, level) = FindWayToLevel(dragon);
+        return Numbers.Fill(LocalizationManager.GetLocalizedValue(key), dragon.FakeLevel + level - dragon.Level);
+    }
 
     /// <summary>For a lesson that ends between two levels, whether more teachers could follow or not.</summary>
     public static string TellProgress(int level) => Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_level_under_way"), level);
@@ -95,7 +97,13 @@ public static class NurturingUtils
         : Numbers.Fill(
             LocalizationManager.GetLocalizedValue("nur_next_level"),
             TellWayToLevel(dragon),
-            dragon.Data!.GetPowerRating(dragon.Level + 1, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating());
+            dragon.Data!.GetPowerRating(FindWayToLevel(dragon).Level, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating());
+
+    /// <summary>Where the sheep bring no level, advice counts what the player has more than once, and this page is where it leads to.</summary>
+    private static (string Key, int Level) FindWayToLevel(PlayerDragonData dragon) =>
+        Lesson.FindWithSheep(dragon, fish: int.MaxValue) != null ? ("nur_way_to_level", dragon.Level + 1)
+        : Lesson.Find(dragon, Lesson.FindTeachers(), fish: int.MaxValue) is { } lesson ? ("nur_way_to_level_doubles", lesson.Level)
+        : ("nur_way_to_level_win", dragon.Level + 1);
 
     /// <summary>The level to which those would bring it whom the player can spare, with the power that is shown once they are chosen.</summary>
     internal static string TellLevelInReach(PlayerDragonData dragon, Lesson lesson) => Numbers.Fill(
