@@ -117,6 +117,36 @@ public sealed class BattleSightTests
         }
     }
 
+    /// <summary>He may look down when the words come, and up again while they are read.</summary>
+    [Theory]
+    [InlineData("en", "R1C3N4")]
+    [InlineData("en", "R2C1N2")]
+    [InlineData("de", "R1C2N1")]
+    [InlineData("de", "R1C3N4")]
+    public void What_is_said_of_a_leader_leaves_his_face_in_sight(string language, string node)
+    {
+        const int looks = 10;
+        using var tourist = Arrive(language);
+        var fight = new Fight(tourist, PlanWave(node, ^1));
+        fight.Rest();
+        var leader = (BattleDragon)fight.Enemies.Single(static enemy => enemy.Data.Type.IsBossCharacter()).DragonInstance!;
+        foreach (var key in new[] { "battle_blow_ability", "battle_advice_throws_back", "battle_advice_decoy", "battle_float_thrown_back", "battle_advice_hidden" })
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(Localization.Get(key), LocalizationUtils.GetDragonName(leader.Model.DragonId)));
+            tourist.Pass(0.6f);
+            var hidden = 0f;
+            for (var look = 0; look < looks; look++)
+            {
+                tourist.Pass(0.2f);
+                var (words, face) = (tourist.FindAll<FloatingNotification>()[^1].Place, leader.Face);
+                var shared = Vector2.Max(default, Vector2.Min(words.Max, face.Max) - Vector2.Max(words.Min, face.Min));
+                hidden += shared.X * shared.Y / (face.Width * face.Height) / looks;
+            }
+
+            Assert.InRange(hidden, 0, 0.1f);
+        }
+    }
+
     /// <summary>
     /// One wave of each line-up, with its leaders and the tallest of its followers. What counts is how much of a face is hidden on average:
     /// whoever looks round or dozes off may pass below a neighbour's badge.

@@ -222,14 +222,17 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
     }
 
-    /// <summary>Where a part of its head may be while somebody reads: it hovers until it is about to attack, and whoever has turned round turns back.</summary>
+    /// <summary>
+    /// Where a part of its head may be while somebody reads: it hovers until it is about to attack, whoever has turned round turns back, and whoever looks down
+    /// looks up again.
+    /// </summary>
     public Rect GetReach(Rect part)
     {
         var middle = StageSpace.ToStage(Transform.Position).X;
         var (isOnTheRight, belongsThere) = (StageSpace.ToStage(HeadPosition).X > middle, _body?.LocalScale.X < 0);
         var place = isOnTheRight == belongsThere ? part : part with { Min = part.Min with { X = (2 * middle) - part.Max.X } };
         var way = new Vector2(0, HeightOfHovering * _scale);
-        return State == AnimationTriggerGlide ? Rect.FromCorners(place.Min - way, place.Max) : Rect.FromCorners(place.Min, place.Max + way);
+        return Rect.FromCorners(State == AnimationTriggerGlide ? place.Min - way : place.Min, place.Max + way);
     }
 
     public void SetSize(float scale, bool facesRight)

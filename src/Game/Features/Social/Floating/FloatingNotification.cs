@@ -24,6 +24,9 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>Beside a head. A column of single words is harder to read than one that hides a horn.</summary>
     private const int MostLines = 2;
 
+    /// <summary>Lines of this length can be read also where there are more of them.</summary>
+    private const float LongLine = 540;
+
     /// <summary>What is no wider gains nothing by being broken.</summary>
     private const float ShortLine = 600;
 
@@ -104,7 +107,8 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
                 var best = 1f;
                 foreach (var share in _sharesBesideHead)
                 {
-                    if (sight.GetHidden(Fit(width * share)) is var hidden && hidden < least && _text.Layout.LineCount <= MostLines)
+                    var mayHaveMoreLines = least > Glimpse && width * share > LongLine;
+                    if (sight.GetHidden(Fit(width * share)) is var hidden && hidden < least && (mayHaveMoreLines || _text.Layout.LineCount <= MostLines))
                     {
                         (best, least) = (share, hidden);
                     }
