@@ -122,4 +122,30 @@ public sealed class TerraceTests
             return seconds;
         }
     }
+
+    [Fact]
+    public void The_counters_keep_still_from_a_dragons_star_until_the_new_level_is_told()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.Change(static player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.PlayerLevel + 1) - 1);
+        tourist.CareFor("foavo_coralsnap");
+        var counter = tourist.FindAll("coins")[0].GetComponentsInChildren<ResourceUiElement>()[0];
+        var (before, atStar) = (counter.CurrentValue, 0L);
+
+        // The answer is there now, but the news of the level may still be on its way.
+        ApplicationFacade.GetEventBus<NurturingEventBus>().BeginRankUpSequence.ConnectOnce(() => atStar = counter.CurrentValue);
+        tourist.Tap("action");
+        tourist.Tap("button");
+        tourist.WaitForPopup<RankUpPopupHandler>();
+        Assert.Equal((before, before), (atStar, counter.CurrentValue));
+
+        tourist.Back();
+        tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
+        Assert.Equal(before, counter.CurrentValue);
+
+        tourist.Back();
+        tourist.Until(() => counter.CurrentValue > before);
+        Assert.Equal(Tourist.Player.GetResourceAmount(ResourceType.Coin), counter.CurrentValue);
+    }
 }

@@ -318,6 +318,8 @@ public sealed class NurturingController : IController
             take(answer);
             deed.Agree();
         });
-        Array.ForEach([_events.LockUi, NavigationEvents.EnableTopBannerNotifications, NavigationEvents.SetBottomBarInteractable], part => part.HoldDuring(promise));
+        Array.ForEach(
+            [_events.LockUi, NavigationEvents.EnableTopBannerNotifications, NavigationEvents.SetBottomBarInteractable, NavigationEvents.SetTopBarResourcesLocked],
+            part => part.HoldDuring(promise));
     }
 }

@@ -329,6 +329,9 @@ public sealed partial class NurturingView : NavigationView, IShow
         _hurryHint.Active = IsDecided;
         (_isCelebrating, _interaction.Enabled) = (true, false);
         NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
+
+        // The answer comes before the news of a new level, whose gifts would already count.
+        NavigationEvents.SetTopBarResourcesLocked.HoldBy(this);
         _dragonInfo.HideDragonSelection();
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
