@@ -147,7 +147,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     private string Write(string word)
     {
         var text = LocalizationManager.GetLocalizedValue(word);
-        return Main.IsClassRelevant() ? Numbers.Fill(text, LocalizationUtils.GetColorName(Main.GetTargetedClass())) : text;
+        return Main.IsClassRelevant() ? Numbers.Fill(text, LocalizationUtils.GetColorNameOfRivals(Main.GetTargetedClass())) : text;
     }
 
     /// <summary>Enemies that are dazed do nothing, while the player's dragons are only easier to hit.</summary>
