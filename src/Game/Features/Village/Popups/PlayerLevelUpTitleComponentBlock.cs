@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
@@ -16,7 +17,7 @@ public sealed partial class PlayerLevelUpTitleComponentBlock : ComponentBlockBas
 
     public void Show(PlayerLevelUpPopupHandler.Payload payload)
     {
-        _title.ShowWithLocalization("global_level_up_title");
+        _title.Show(Localization.Format("global_level_up_title", payload.Level));
         _level.Show((object)payload.Level);
         Show();
     }
