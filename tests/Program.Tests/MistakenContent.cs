@@ -224,7 +224,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("world/letters.yaml", "It wouldn't put out a candle.", "It wouldn't put out a candle, however often we asked.");
         Replace("texts/social_en.json", "Your dragons say that those are the best ones!", "Your dragons say that those are the best ones, and I have asked all of them!");
         Replace("texts/social_de.json", "Hier ist dein Anteil!", "Hier ist dein Anteil daran, wie versprochen!");
-        Replace("texts/story_de.json", "Wilde Drachen mit Widderhörnern! Besieg sie, dann steht dir das Dorf offen.", "Glutdocht mag dich. Und wo es Drachen gefällt, da ziehen sie eines Tages ein.");
+        Replace("texts/story_de.json", "Wilde Drachen mit Widderhörnern! Besiege sie, dann steht dir das Dorf offen.", "Glutdocht mag dich. Und wo es Drachen gefällt, da ziehen sie eines Tages ein.");
         Replace("templates/battle/results/BattleArenaEndScreen.xml", "_victory=\"#won\" _defeat=\"#lost\"", "_victory=\"#lost\" _defeat=\"#won\"");
         Replace("templates/battle/results/BattleAlphaDefeatScreen.xml", "OnGiveUpButtonClicked", "OnContinueButtonClicked");
         Replace("animations/map/dialogue.xml", "<track on=\"line\" opacity=\"0:0 0.2:1\"/>", "<track on=\"line\" opacity=\"0:1 0.2:0\"/>");
