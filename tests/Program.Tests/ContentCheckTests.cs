@@ -61,7 +61,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
               "fair_wind_mstr_0": "Raises attack by [ab_percent_num] for [ab_turn_num].",
               "lighthouse_watch_mstr_1": "Strikes back [ab_percent_num] harder for [ab_turn_num].",
               "tide_mantle_mstr_0": "Washes everything harmful off.",
-              "firm_stand_mstr_0": "Draws attacks to itself for 3 turns.",
+              "firm_stand_mstr_0": "Draws attacks to itself for 3 moves.",
               "whistle_up_mstr_0": "Gives all allies charge.",
               "loose_knots_mstr_0": "Lowers the attack of all enemies.",
               "clean_sheets_mstr_1": "Washes [ab_percent_num] of it off."
@@ -72,7 +72,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             mistakes,
             number => Assert.Contains("\"lighthouse_watch_mstr_1\" tells a number that no battle reads (amount)", number),
             word => Assert.Contains("\"tide_mantle_mstr_0\" says \"everything\"", word),
-            own => Assert.Contains("a_en.json(5): The text \"firm_stand_mstr_0\" says \"3 turns\"", own),
+            own => Assert.Contains("a_en.json(5): The text \"firm_stand_mstr_0\" says \"3 moves\"", own),
             target => Assert.Contains("\"whistle_up_mstr_0\" speaks of \"all allies\"", target),
             value => Assert.Contains("\"loose_knots_mstr_0\" doesn't speak of \"defence\"", value),
             gap => Assert.Contains("\"clean_sheets_mstr_1\" asks for [ab_percent_num], which Cleanse doesn't have", gap));

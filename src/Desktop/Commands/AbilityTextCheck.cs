@@ -172,7 +172,7 @@ internal sealed partial class AbilityTextCheck : IContentCheck
     [GeneratedRegex(@"\b(everything|anything|nothing|alles|nichts)\b", RegexOptions.IgnoreCase)]
     private static partial Regex Absolute();
 
-    [GeneratedRegex(@"\d+\s?(%|turns?\b|Runden?\b)")]
+    [GeneratedRegex(@"\d+\s?(%|moves?\b|Zug\b|Zügen?\b)")]
     private static partial Regex OwnNumber();
 
     /// <summary>With the words beside it, as in "um [ab_percent_num] ihres".</summary>
