@@ -72,7 +72,7 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("Strikes one enemy hard.", LocalizationUtils.LeaveOutAmounts(risen));
 
         var shadows = AbilitiesDatabase.Get().GetAbilityData("AB_MH_shadows")!;
-        Assert.Matches(@"third strike is the hardest \(\d+% of its attack\)\. Wears an enemy down for \d+ turns \(\d+%", LocalizationUtils.GetAbilityEffectInfo(shadows.Effects![0], shadows.Guid!, 2, 1));
+        Assert.Matches(@"third strike is the hardest \(\d+% of its attack\)\. Wears an enemy down for \d+ moves \(\d+%", LocalizationUtils.GetAbilityEffectInfo(shadows.Effects![0], shadows.Guid!, 2, 1));
 
         // The first rank of an ability changes none of its numbers.
         Assert.DoesNotContain("<b>", LocalizationUtils.GetAbilityEffectInfo(lance.Effects![0], lance.Guid!, 0, 1, "<b>{0}</b>", formerRank: 0), StringComparison.Ordinal);

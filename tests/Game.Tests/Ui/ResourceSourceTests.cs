@@ -84,7 +84,7 @@ public sealed class ResourceSourceTests : IDisposable
         ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.DragonTokenPremium, false);
         _tourist.Stage.Run();
         _tourist.Tap("TooltipView/draw");
-        _tourist.Until(() => _tourist.Shows("single", "Use 1 <sprite=22>"), "the royal draw");
+        _tourist.Until(() => _tourist.Shows("single", "Draw <sprite=22>1"), "the royal draw");
     }
 
     /// <summary>Once the free flask is taken, only a keg has energy, in a lower row of a long section.</summary>
