@@ -102,7 +102,7 @@ public sealed class BlockTests : IDisposable
     [Theory]
     [InlineData(Availability.Draft | Availability.Breedery | Availability.Events, "Draws, Breeding", "Breed")]
     [InlineData(Availability.ArenaShop | Availability.Hatchery, "Arena shop")]
-    [InlineData(Availability.AlphaChest | Availability.ArenaShop, "Chests of the guild raid")]
+    [InlineData(Availability.AlphaChest | Availability.ArenaShop, "Raid chest")]
     [InlineData(Availability.Map, "Hearts won on the map")]
     [InlineData(Availability.Vip | Availability.AlphaChest, "This dragon only comes to members.")]
     [InlineData(Availability.None, "This dragon only shows itself on special occasions.")]
