@@ -125,10 +125,11 @@ public sealed class PromisedGrowthTests : IDisposable
 
     /// <summary>The small sheep would teach the second pupil only a part of its next level, and then its button would choose none.</summary>
     [Theory]
-    [InlineData(1, 1000, "Sheep bring it to level 2")]
-    [InlineData(1, 0, "Sheep bring it to level 2")]
-    [InlineData(14, 1000, "Win sheep for level 15")]
-    public void Sheep_promise_only_a_level_that_they_bring(int level, int fish, string told)
+    [InlineData(1, 1, 1000, "Sheep bring it to level 4")]
+    [InlineData(1, 1, 0, "Sheep bring it to level 4")]
+    [InlineData(1, 3, 0, "Sheep bring it to level 8")]
+    [InlineData(14, 1, 1000, "Win sheep for level 15")]
+    public void Sheep_promise_the_level_that_they_bring(int level, int sheep, int fish, string told)
     {
         _tourist.Arrive();
         _tourist.Change(player =>
@@ -136,7 +137,7 @@ public sealed class PromisedGrowthTests : IDisposable
             player.Wallet[ResourceType.Fish] = fish;
             player.Game.Dragons.RemoveAll(static dragon => dragon.Id.StartsWith("sheep", StringComparison.Ordinal));
             player.Rewards.GiveDragon("twisw_gloamtail", level, 1);
-            player.Rewards.GiveDragon("sheep_1");
+            Enumerable.Range(0, sheep).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
         });
 
         var pupil = Tourist.Player.Dragons.AllDragons.First(dragon => dragon.Id == "twisw_gloamtail" && dragon.Level == level);

@@ -101,7 +101,7 @@ public static class NurturingUtils
 
     /// <summary>Where the sheep bring no level, advice counts what the player has more than once, and this page is where it leads to.</summary>
     private static (string Key, int Level) FindWayToLevel(PlayerDragonData dragon) =>
-        Lesson.FindWithSheep(dragon, fish: int.MaxValue) != null ? ("nur_way_to_level", dragon.Level + 1)
+        Lesson.FindWithSheep(dragon, fish: int.MaxValue) is { } flock ? ("nur_way_to_level", flock.Level)
         : Lesson.Find(dragon, Lesson.FindTeachers(), fish: int.MaxValue) is { } lesson ? ("nur_way_to_level_doubles", lesson.Level)
         : ("nur_way_to_level_win", dragon.Level + 1);
 
