@@ -37,6 +37,7 @@ internal sealed class WordingCheck : IContentCheck
         ("de", new(@"\p{L} [,.;:!?](?!\.)"), "no space before the sign"),
         ("de", new(@"\p{Ll} (Sie|Ihnen)\b"), "\"du\", as to a friend"),
         ("de", new(@"[\d}\]] ?%"), "\"\\u00A0%\", with a space that doesn't break"),
+        ("de", new(@"\b(Tippe|Besieg|Nutz|Wische)\b"), "\"Tipp\", \"Besiege\", \"Nutze\" and \"Wisch\""),
         ("de", new(@"\beinsammel", RegexOptions.IgnoreCase), "\"abholen\""),
         ("de", new(@"\bbestenliste", RegexOptions.IgnoreCase), "\"Rangliste\""),
         ("de", new(@"\bviolett", RegexOptions.IgnoreCase), "\"lila\""),
