@@ -38,6 +38,10 @@ public partial class Button : Widget, IPointerClickHandler
     [Authored]
     public float Throttle { get; set; }
 
+    /// <summary>It leaves the screen or window that it stands on.</summary>
+    [Authored]
+    public bool Closes { get; set; }
+
     public bool IsHeld { get; private set; }
 
     public override void OnPointerDown(PointerEvent pointer)

@@ -49,18 +49,20 @@ public sealed class TooltipTests : IDisposable
     [InlineData(0, 0, "")]
     [InlineData(-400, -800, "")]
     [InlineData(-500, 0, "")]
+    [InlineData(0, -800, "")]
     public void A_tap_does_at_once_what_the_player_sees_beside_a_tooltip(int x, int y, string does)
     {
         var room = _game.Stage.Open("""
             <template name='Room' fill='0'>
               <button id='cover' fill='0'><touch fill='0'/></button>
               <button id='below' size='200 200'><touch fill='0'/></button><button id='beside' size='200 200' at='400 -800'><touch fill='0'/></button>
+              <use id='leave' template='CloseButton' at='0 -800'/>
               <button id='mostlyBelow' size='300 200' at='-400 0'><touch fill='0'/></button>
             </template>
             """);
         room.GetComponentInParent<Canvas>()!.SortingLayer = SortingLayer.Popups;
         var heard = "";
-        foreach (var name in new[] { "cover", "below", "beside", "mostlyBelow" })
+        foreach (var name in new[] { "cover", "below", "beside", "mostlyBelow", "leave" })
         {
             _game.Stage.Find<Button>(name).Click.AddListener(() => heard += name);
         }

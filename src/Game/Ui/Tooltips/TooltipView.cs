@@ -65,11 +65,12 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
 
     /// <summary>
     /// What the player sees beside the panel does at once what it always does, but for a move of a battle (<see cref="TapBelow.IsMove"/>): nobody loses
-    /// that by the way. What the panel hides he can't mean, and a tap on the edge that is left of it only sends the panel off.
+    /// that by the way. What the panel hides he can't mean, and a tap on the edge that is left of it only sends the panel off. So does one on a button
+    /// that closes: he means the panel, and the screen below stays.
     /// </summary>
     public bool MakeWayForPress(Vector2 place)
     {
-        if (!IsBesidePanel(place) || TapBelow.FindSeen(place, this) is not { } aim || IsBehindPanel(aim.Transform))
+        if (!IsBesidePanel(place) || TapBelow.FindSeen(place, this) is not { } aim || IsBehindPanel(aim.Transform) || aim.GetComponent<Button>() is { Closes: true })
         {
             return false;
         }
