@@ -372,15 +372,18 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Choose("runes_bowl");
         _tourist.SeeRewards();
         _tourist.WaitForPopup<UpsellPopupHandler>();
-        Assert.Contains("you have taken all packs", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("free ones are waiting in the shop", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Tap("button");
         _tourist.WaitFor<ShopView>();
         _tourist.Pass(1);
-        Assert.True(_tourist.IsWithinReach(_tourist.Card("fish_gift").GameObject));
+        Assert.True(_tourist.IsWithinReach(_tourist.Card("offer_wall").GetComponentInChildren<Button>()!.GameObject));
+        GiftWall.Visit(collect: true);
+        _tourist.Until(() => Shop.FindFreeRunes() == null);
         _tourist.Back();
         _tourist.WaitFor<HomeView>();
         _tourist.Pass(1);
         Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.Contains("you have taken all packs", AskFor(1), StringComparison.Ordinal);
 
         string AskFor(int missing)
         {

@@ -142,6 +142,11 @@ public sealed class ShopModel : IModel
         return (DirectChests.Exists(chest => CanGive(chest.Rewards, resource)) ? OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsSectionId : null, null);
     }
 
+    /// <summary>The traders from afar, when they have today's runes for the player.</summary>
+    public Offer? FindFreeRunes() => NextGiftTime <= ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp
+        ? Sections.SelectMany(static section => section.Offers ?? []).FirstOrDefault(static offer => offer.IsOfferwall && ShopUtil.IsOfferVisible(offer))
+        : null;
+
     public string? FindGiftsSection() => Sections.Find(static section => section.Offers?.Exists(ShopUtil.IsGift) == true)?.Id;
 
     /// <summary>Whether the arena's shop hands out a resource for medals now, without any luck.</summary>

@@ -276,7 +276,9 @@ public sealed class UpsellController : IController
     {
         var shop = ApplicationFacade.GetModel<ShopModel>();
         var (packs, forSale) = (shop.GetUpsellRuneOffers(missing), shop.GetRunesForSale());
-        var popup = ShowMissing(ResourceType.Rune, missing, forSale > 0 ? "popup_rune_upsell_subtitle" : "popup_rune_upsell_sold_out");
+        var popup = ShowMissing(ResourceType.Rune, missing, forSale > 0 ? "popup_rune_upsell_subtitle"
+            : shop.FindFreeRunes() != null ? "popup_rune_upsell_gift"
+            : "popup_rune_upsell_sold_out");
         (popup.ButtonText, popup.ButtonCallback) = (Localize("popup_goto_store_btn"), () => GoToShop(spending, toPacks: forSale > 0));
         if (packs.Count > 0 && ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized)
         {
@@ -324,7 +326,7 @@ public sealed class UpsellController : IController
         }
         else
         {
-            ShopView.OpenGifts();
+            ShopView.OpenGift(ApplicationFacade.GetModel<ShopModel>().FindFreeRunes());
         }
 
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, HudEntryPoint.UpsellHUD, ViewType.user_select);

@@ -27,13 +27,14 @@ public sealed class GiftWall : IOfferWall, IOfferWall.IPlacement
     {
         IsConnected = true;
         Connected?.Invoke();
+        RequestContent();
     }
 
     public void SetUserId(string userId)
     {
     }
 
-    /// <summary>The shop's card says how long it is until the next gift.</summary>
+    /// <summary>The shop's card says how long it is until the next gift, and whoever lacks runes hears whether one waits.</summary>
     public void RequestContent() => Visit();
 
     public void ShowContent()

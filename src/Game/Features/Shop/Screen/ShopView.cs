@@ -86,7 +86,10 @@ public sealed partial class ShopView : NavigationView
     public static void OpenRuneShop(bool scrollToRunesSection) => OpenShopTab(Tabs.RuneShop, scrollToRunesSection);
 
     /// <summary>Special offers stand above the gifts, and would fill the screen.</summary>
-    public static void OpenGifts() => Open(Tabs.RuneShop, place: (Shop.FindGiftsSection(), null));
+    public static void OpenGifts() => OpenGift(null);
+
+    /// <param name="gift">None for all of them.</param>
+    public static void OpenGift(Offer? gift) => Open(Tabs.RuneShop, place: (Shop.FindGiftsSection(), gift?.Id));
 
     /// <summary>Shows where a resource is to be had.</summary>
     public static void OpenFor(ResourceType resource) => Open(Tabs.RuneShop, place: Shop.FindPlaceOf(resource));
