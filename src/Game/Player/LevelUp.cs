@@ -46,6 +46,32 @@ internal static class LevelUp
         }
     }
 
+    /// <summary>
+    /// Leaves the gifts of a new level out of the counters although the server's news of it is still on its way, or was lost with the connection.
+    /// </summary>
+    /// <param name="resources">What the player is about to have.</param>
+    public static void ExpectGifts(IReadOnlyCollection<ResourceData> resources)
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        var (level, oldLevel) = (FindLevel(resources), player.GetCurrentLevel());
+
+        // At the start of the game everything is new.
+        if (player.Exp == 0 || level <= oldLevel)
+        {
+            return;
+        }
+
+        var gifts = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel).AddedResources;
+        var coming = ApplicationFacade.GetModel<RewardSequenceModel>();
+        coming.LevelOfGifts = level;
+        foreach (var resource in resources.Where(resource => gifts.ContainsKey(resource.Type)))
+        {
+            // What the stores had no room for hasn't come.
+            var gain = Math.Clamp(resource.Amount - player.GetResourceAmount(resource.Type), 0, gifts[resource.Type]);
+            coming.GiftsToCome[resource.Type] = coming.GiftsToCome.GetValueOrDefault(resource.Type) + gain;
+        }
+    }
+
     /// <summary>Lets the counters add what the new level has brought.</summary>
     public static void CountGifts()
     {
@@ -56,11 +82,7 @@ internal static class LevelUp
     public static void OnMessageReceived(PlayerLeveledUp news)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
-        var gifts = ApplicationFacade.GetModel<RewardSequenceModel>().GiftsToCome;
-        foreach (var (type, amount) in news.Rewards.RawResourcesGiven)
-        {
-            gifts[(ResourceType)type] = gifts.GetValueOrDefault((ResourceType)type) + amount - news.Rewards.RawResourceOverflow.GetValueOrDefault(type);
-        }
+        NoteGifts(news);
 
         player.BuildingsState = news.BuildingState;
         player.ShopState = news.ShopState;
@@ -88,6 +110,27 @@ internal static class LevelUp
         sync.ForceSync(GameSyncType.Brimlo);
         SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().RefreshMessageCenter.Invoke(true);
     }
+
+    /// <summary>Those that are expected already aren't counted twice.</summary>
+    private static void NoteGifts(PlayerLeveledUp news)
+    {
+        var coming = ApplicationFacade.GetModel<RewardSequenceModel>();
+        var level = FindLevel(news.UpdatedResources);
+        if (level <= coming.LevelOfGifts)
+        {
+            return;
+        }
+
+        coming.LevelOfGifts = level;
+        foreach (var (type, amount) in news.Rewards.RawResourcesGiven)
+        {
+            coming.GiftsToCome[(ResourceType)type] =
+                coming.GiftsToCome.GetValueOrDefault((ResourceType)type) + amount - news.Rewards.RawResourceOverflow.GetValueOrDefault(type);
+        }
+    }
+
+    private static int FindLevel(IEnumerable<ResourceData> resources) =>
+        PlayerModel.GetLevel(resources.FirstOrDefault(static resource => resource.Type == ResourceType.Xp)?.Amount ?? 0);
 
     private sealed record Left(long Until, Dictionary<ResourceType, int> Amounts);
 }

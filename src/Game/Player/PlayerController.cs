@@ -88,6 +88,7 @@ public sealed class PlayerController : IController
         ApplicationFacade.GetEventBus<BreedingEventBus>().RestoreBreedSpot.Invoke();
         TakeTeams(player, data.TeamState);
         data.Generators.ForEach(player.UpdateProducer);
+        LevelUp.ExpectGifts(data.Resources);
         player.ClearResources();
         player.SetResources(data.Resources);
         player.UpdateCanBreed();

@@ -1,5 +1,8 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Village;
+using Kelvar.Navigation;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Breeding;
@@ -147,5 +150,71 @@ public sealed class TerraceTests
         tourist.Back();
         tourist.Until(() => counter.CurrentValue > before);
         Assert.Equal(Tourist.Player.GetResourceAmount(ResourceType.Coin), counter.CurrentValue);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_training_brings_no_gift_into_the_counters_before_its_level_is_told(bool losesAnswer, bool isAtHome)
+    {
+        using var tourist = new Tourist("veteran");
+        using var cable = new Cable(tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        tourist.Arrive();
+        tourist.Change(static player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.PlayerLevel + 1) - 1);
+        var baby = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "foavo_coralsnap");
+        if (!isAtHome)
+        {
+            tourist.CareFor(baby.Id!);
+        }
+
+        var counters = new[] { "coins", "runes" }.Select(name => tourist.FindAll(name)[0].GetComponentsInChildren<ResourceUiElement>()[0]).ToList();
+        var (before, highest) = (Read(), Read());
+        if (losesAnswer)
+        {
+            cable.PullAt("", arrives: true);
+        }
+
+        ApplicationFacade.GetEventBus<NurturingEventBus>().RankUpDragon.Invoke(baby.Uid, new());
+        if (losesAnswer)
+        {
+            tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
+            cable.Resume();
+            tourist.OutlastAnswers();
+        }
+
+        tourist.Game.RunUntil(() =>
+        {
+            highest = [.. highest.Zip(Read(), Math.Max)];
+            if (Tourist.Screen.CurrentPopup?.CurrentHandler is RankUpPopupHandler star)
+            {
+                star.OnConfirm();
+            }
+
+            return Tourist.Screen.CurrentPopup?.CurrentHandler is PlayerLevelUpPopupHandler;
+        });
+        Assert.Equal(before, highest);
+
+        tourist.Back();
+        tourist.Until(() => Read()[0] > before[0] && Read()[1] > before[1]);
+        Assert.Equal([Tourist.Player.GetResourceAmount(ResourceType.Coin), Tourist.Player.GetResourceAmount(ResourceType.Rune)], Read());
+
+        List<long> Read() => counters.ConvertAll(static counter => counter.CurrentValue);
+    }
+
+    [Fact]
+    public void Who_is_led_to_the_dragon_during_its_show_sees_the_counters_go_on()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        tourist.CareFor("foavo_coralsnap");
+        var counters = ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked;
+        ApplicationFacade.GetEventBus<NurturingEventBus>().SequenceStarted.Invoke();
+        Assert.True(counters.IsHeld);
+
+        ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<NurturingView>();
+        tourist.Settle();
+        Assert.False(counters.IsHeld);
     }
 }

@@ -127,6 +127,7 @@ public sealed class LoginController : IController
             // What the player has reached elsewhere was celebrated there.
             var player = ApplicationFacade.GetModel<PlayerModel>();
             LevelUp.Remember(player.GetCurrentLevel());
+            LevelUp.CountGifts();
             Introductions.Remember(player.Dragons.OwnedDragons);
         }
 

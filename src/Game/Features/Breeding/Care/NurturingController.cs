@@ -81,6 +81,7 @@ public sealed class NurturingController : IController
     private static void SetResources(List<ResourceData> resources)
     {
         var level = Player.GetCurrentLevel();
+        LevelUp.ExpectGifts(resources);
         Player.SetResources(resources);
         if (Player.GetCurrentLevel() != level)
         {

@@ -194,6 +194,7 @@ public sealed partial class NurturingView : NavigationView, IShow
 
     private void ResetView()
     {
+        LeasedSwitch.LetGo(this);
         _inputBlocker.Active = Events.LockUi.IsHeld;
         _isCelebrating = _hurryHint.Active = false;
         _interaction.Enabled = true;

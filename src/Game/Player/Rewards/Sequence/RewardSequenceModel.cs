@@ -55,6 +55,9 @@ public sealed class RewardSequenceModel : IModel
     /// </summary>
     public Dictionary<ResourceType, int> GiftsToCome { get; } = [];
 
+    /// <summary>The last level whose gifts were noted there.</summary>
+    public int LevelOfGifts { get; set; }
+
     /// <param name="isSummedUp"><inheritdoc cref="IsSummedUp" path="/summary"/></param>
     public void Begin(RewardSequencePayload payload, bool isSummedUp)
     {
@@ -80,6 +83,7 @@ public sealed class RewardSequenceModel : IModel
         (_previous, Nests, IsSummedUp, EndsWithTap, KnowsOfMail) = (null, null, false, false, false);
         KindsToCome.Clear();
         GiftsToCome.Clear();
+        LevelOfGifts = 0;
     }
 
     private static bool HasDragons(RewardSequencePayload payload) => payload.Rewards.DragonsGiven.Count > 0;
