@@ -398,6 +398,9 @@ public sealed class PurchaseTests : IDisposable
     public void The_question_whether_to_spend_runes_shows_what_they_buy()
     {
         AssertShown("shop/goods/eggs_4", () => Events.BuyOffer.Invoke("eggs_welcome", null, false, PurchaseEntryPoint.RuneShop));
+
+        _tourist.Change(static player => Array.ForEach([ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], goods => player.Wallet[goods] = 0));
+        AssertShown("shop/chests/royal_closed", () => Events.BuyOffer.Invoke("hoard_3147", null, false, PurchaseEntryPoint.RuneShop));
         AssertShown("shop/chests/crystal_closed", () => Events.BuyChest.Invoke("chest_crystal", PurchaseEntryPoint.RuneShop));
 
         void AssertShown(string art, Action buy)

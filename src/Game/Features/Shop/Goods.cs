@@ -30,6 +30,29 @@ public sealed record Goods(string Title, string Text)
         Goods Dragon(string? guid) => (dragons.GetDragonByEntityGuid(guid) ?? dragons.GetDragonByGuid(guid)) is { } kind ? Some(kind, amount) : Unnamed;
     }
 
+    /// <summary>The drawing of a chest among the rewards, or else of their first heap. None for dragons alone.</summary>
+    public static string? FindPicture(string? rewards)
+    {
+        var chest = AssetDatabase.ChestTemplateAsset.GetChestInfo(RewardUtil.GetSingleChestReward(rewards)?.AdditionalData);
+        return chest?.Drawing.LoadSync()?.Name
+            ?? RewardUtil.GetResourceRewards(rewards).Select(static reward => FindHeap(RewardsDatabase.GetResourceReward(reward.Key)!.ResourceType, reward.Value)).OfType<string>().FirstOrDefault();
+    }
+
+    /// <summary>As great as the shop shows that much. None for what nobody heaps up, such as free draws.</summary>
+    public static string? FindHeap(ResourceType type, double amount)
+    {
+        (string Goods, int Few, int Some)? heap = type switch
+        {
+            ResourceType.Coin => ("coins", 500, 3000),
+            ResourceType.Fish => ("fish", 300, 1500),
+            ResourceType.Egg => ("eggs", 1, 3),
+            ResourceType.Rune => ("runes", 10, 25),
+            ResourceType.PuzzleEnergy or ResourceType.PvPEnergy => ("energy", 10, 30),
+            _ => type.IsScale() ? ("scales", 1, 5) : null,
+        };
+        return heap is var (goods, few, some) ? $"shop/goods/{goods}_{(amount <= few ? 1 : amount <= some ? 2 : 3)}" : null;
+    }
+
     private static Goods Some(string name, double amount) => new(name, amount > 1 ? $"{name} {Numbers.Times(amount)}" : name);
 
     /// <summary>Nobody should pay for a dragon as for a new one, and learn afterwards that he knows its kind.</summary>

@@ -498,7 +498,7 @@ public sealed class ShopController : IController
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
             },
             () => SendBuyOfferRequest(offerId, parentOfferId, realCashOffer, callback, rewardSequenceCallback, entryPoint),
-            () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)), offerId: offerId, illustration: Sprites.Exists(picture) ? picture : null);
+            () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)), offerId: offerId, illustration: Sprites.Exists(picture) ? picture : Goods.FindPicture(offer.Rewards));
     }
 
     /// <summary>Of what has gone from the shop while the player was looking at it.</summary>

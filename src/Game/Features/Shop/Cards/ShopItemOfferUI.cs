@@ -90,7 +90,7 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
         _cardLayout.SetupRewards(cards, Cards);
         _chestLayout.SetupChests(chests, isAlone: cards.Count == 0);
         _resourceLayout.SetupRewards(resources, Cards);
-        ShowHeaps([.. resources.Select(static reward => GetHeap(RewardsDatabase.GetResourceReward(reward.Key)!.ResourceType, reward.Value)).OfType<string>()], isStageFree: cards.Count + chests.Count == 0);
+        ShowHeaps([.. resources.Select(static reward => Goods.FindHeap(RewardsDatabase.GetResourceReward(reward.Key)!.ResourceType, reward.Value)).OfType<string>()], isStageFree: cards.Count + chests.Count == 0);
         _andMoreObject.Active = cards.Count > _cardLayout.Cards.Length;
     }
 
@@ -103,20 +103,5 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
             place.GameObject.Active = index < heaps.Count;
             place.Art = index < heaps.Count ? Sprites.Get(heaps[index]) : null;
         }
-    }
-
-    /// <summary>As great as the shop shows that much. None for what nobody heaps up, such as free draws.</summary>
-    private static string? GetHeap(ResourceType type, double amount)
-    {
-        (string Goods, int Few, int Some)? heap = type switch
-        {
-            ResourceType.Coin => ("coins", 500, 3000),
-            ResourceType.Fish => ("fish", 300, 1500),
-            ResourceType.Egg => ("eggs", 1, 3),
-            ResourceType.Rune => ("runes", 10, 25),
-            ResourceType.PuzzleEnergy or ResourceType.PvPEnergy => ("energy", 10, 30),
-            _ => type.IsScale() ? ("scales", 1, 5) : null,
-        };
-        return heap is var (goods, few, some) ? $"shop/goods/{goods}_{(amount <= few ? 1 : amount <= some ? 2 : 3)}" : null;
     }
 }
