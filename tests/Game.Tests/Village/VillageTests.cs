@@ -437,7 +437,7 @@ public sealed class VillageTests : IDisposable
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
         _game.Confirm<BuildingUpgradePopupHandler>();
         _game.RunUntil(() => _game.Shows("stats", static text => text.Contains("after the upgrade")));
-        Assert.Contains($"So far: {fish}/200", _game.Read("stats"));
+        Assert.Contains($"In the house: {fish}/200", _game.Read("stats"));
     }
 
     [Theory]

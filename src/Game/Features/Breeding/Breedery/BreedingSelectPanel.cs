@@ -327,7 +327,7 @@ public sealed partial class BreedingSelectPanel : Component
             ShowProgress();
             if (IsInTutorial)
             {
-                _timer.ShowTime(Spot.GetTotalTime() * TimeModel.MsToSeconds, GetLocalizedValue("hatch_wait_time_amt"));
+                _timer.ShowTime(Spot.GetTotalTime() * TimeModel.MsToSeconds, GetLocalizedValue("breed_wait_time_amt"));
                 return;
             }
 
