@@ -2168,9 +2168,9 @@ public sealed class BattleScreenTests : IDisposable
         Assert.DoesNotContain("battle_float_target_free", said);
     }
 
-    /// <summary>Who has only sent the card off would have lost a gem or an ability by the way. Nobody drags a gem for that.</summary>
+    /// <summary>Who has only sent the card off would have lost a gem, an ability or a move by the way.</summary>
     [Fact]
-    public void A_tap_beside_an_open_card_only_closes_it_and_a_move_counts_at_once()
+    public void A_tap_or_a_drag_beside_an_open_card_only_closes_it()
     {
         var fight = Begin();
         fight.Charge(fight.Team[0]);
@@ -2192,7 +2192,11 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Tap("slot0/card", seconds: 0.8f);
         _tourist.Pass(0.4f);
         fight.Move(fight.FindMove());
-        Assert.Equal((2, false), (fight.Battle.Commands.Count, Tourist.Screen.IsToolTipDisplayed()));
+        Assert.Equal((1, false), (fight.Battle.Commands.Count, Tourist.Screen.IsToolTipDisplayed()));
+
+        _tourist.Pass(0.4f);
+        fight.Move(fight.FindMove());
+        Assert.Equal(2, fight.Battle.Commands.Count);
     }
 
     [Fact]

@@ -182,7 +182,7 @@ public sealed class PressGuard : IController
             _isOverAllClicked = LiesOverAll(target);
         }
 
-        // Who holds it instead reads on there, and a gem that is dragged moves.
+        // Who holds it instead reads on there.
         var hasClosedCard = _screen.TooltipView is { HasMadeWay: true } && TapBelow.IsMove(target);
         return target.GetComponent<TutorialCover>() != null || (!isTooLate && !hasClosedCard && Admit(target, Pointer.Position));
     }

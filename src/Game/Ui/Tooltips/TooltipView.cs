@@ -88,6 +88,7 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
             return false;
         }
 
+        HasMadeWay = Stage.Current.Pointer.IsHeld;
         OnHideTooltip();
         return true;
     }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Ombrel.Match3Engine;
 using Zodireru.Mvc;
 
@@ -69,6 +70,12 @@ public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandl
         }
 
         _currentDragState = DragState.Swiped;
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>().TooltipView is { HasMadeWay: true })
+        {
+            // It was there to send a card off, and one gesture does one thing.
+            return;
+        }
+
         var direction = MathF.Abs(way.X) > MathF.Abs(way.Y) ? new Vector2(MathF.Sign(way.X), 0) : new Vector2(0, MathF.Sign(way.Y));
 
         // Asked like the pointer itself, so that a cell stays out of reach while something lies over it.
