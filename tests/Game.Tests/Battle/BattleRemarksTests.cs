@@ -330,6 +330,32 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.EndsWith("throws damage back. Hit the others!", Assert.Single(_said, static remark => remark.Contains("throws damage back", StringComparison.Ordinal)));
     }
 
+    [Fact]
+    public void Damage_that_is_thrown_back_does_not_look_as_if_its_colour_beat_everybody()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        var shown = new List<DamageType>();
+        fight.Team.ForEach(dragon => dragon.DragonInstance!.EventBus.DisplayDamage.Connect((damage, _) => shown.Add(damage.Type)));
+        Give(fight, fight.Enemies[0], fight.Enemies[0], DragonBehaviourType.Retaliation);
+        fight.Strike(fight.Enemies[0], 100, DamageType.Critical);
+        fight.Rest();
+
+        Assert.Equal([DamageType.Basic, DamageType.Basic], shown);
+    }
+
+    [Theory]
+    [InlineData("ramvo_brandywool", "Your Brandywool rests", "Beat their Brandywool first")]
+    [InlineData("kitvo_poppytail", "Brandywool rests", "Beat Poppytail first")]
+    public void Where_both_sides_have_a_dragon_of_one_name_it_is_said_whose_is_meant(string enemy, string ofOwn, string ofEnemy)
+    {
+        var fight = Begin(Fight.Enemy(enemy, 60));
+        Assert.StartsWith(ofOwn, Tell(fight.Team[0], "battle_float_worn_out"), StringComparison.Ordinal);
+        Assert.StartsWith(ofEnemy, Tell(fight.Enemies[0], "battle_blow_ability"), StringComparison.Ordinal);
+
+        static string Tell(BattleDragonModel dragon, string key) =>
+            BattleRemarks.TellOf(dragon, LocalizationManager.GetLocalizedValue(key), LocalizationUtils.GetDragonName(dragon.DragonId), "", "red");
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

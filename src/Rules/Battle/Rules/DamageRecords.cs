@@ -25,6 +25,13 @@ public readonly record struct BattleDamageParameters(
     /// <summary>Whether the behaviour has had its share of this damage: it never acts twice on the same.</summary>
     public bool HasPassed(DamageRedirectionDragonBehaviour redirection) => TriggeredRedirections.Contains(redirection);
 
-    public BattleDamageParameters PassOn(int value, DamageRedirectionDragonBehaviour redirection) =>
-        this with { Value = value, TriggerSpecialDamageMessage = false, IsLasting = false, TriggeredRedirections = [.. TriggeredRedirections, redirection] };
+    /// <summary>How colours met where it struck first says nothing of whom it reaches now.</summary>
+    public BattleDamageParameters PassOn(int value, DamageRedirectionDragonBehaviour redirection) => this with
+    {
+        Value = value,
+        DamageType = DamageType is DamageType.Weak or DamageType.Strong or DamageType.Critical ? DamageType.Basic : DamageType,
+        TriggerSpecialDamageMessage = false,
+        IsLasting = false,
+        TriggeredRedirections = [.. TriggeredRedirections, redirection],
+    };
 }

@@ -131,6 +131,22 @@ internal sealed class BattleRemarks
 
     public static void NoteTold(string key) => EnginePreferences.Set(ToldKey + key, CountTold(key) + 1);
 
+    /// <summary>Fills a sentence that begins its values with the name of a dragon. Whose it is has to be said where both sides have one of that name.</summary>
+    public static string TellOf(BattleDragonModel dragon, string sentence, string name, params ReadOnlySpan<object?> others)
+    {
+        var rules = dragon.Battle.BattleSystem;
+        var hasNamesake = (dragon.IsPlayer ? rules.AllEnemyDragons : rules.AllPlayerDragons)
+            .Exists(opponent => LocalizationUtils.GetDragonName(opponent.DragonId) == LocalizationUtils.GetDragonName(dragon.DragonId));
+        if (!hasNamesake)
+        {
+            return Numbers.Fill(sentence, [name, .. others]);
+        }
+
+        var owner = LocalizationManager.GetLocalizedValue(dragon.IsPlayer ? "battle_name_own" : "battle_name_enemy");
+        var text = Numbers.Fill(sentence, [Numbers.Fill(owner, name), .. others]);
+        return char.ToUpperInvariant(text[0]) + text[1..];
+    }
+
     /// <summary>The player went on before he can have read it.</summary>
     /// <param name="told">How often it had been told before.</param>
     /// <returns>Whether it comes again.</returns>
@@ -232,7 +248,7 @@ internal sealed class BattleRemarks
     private string Write(string key, BattleDragonModel? subject)
     {
         var text = LocalizationManager.GetLocalizedValue(key);
-        return subject is not null ? Numbers.Fill(text, LocalizationUtils.GetDragonName(subject.DragonId), GetGem(subject.Class), LocalizationUtils.GetColorName(subject.Class))
+        return subject is not null ? TellOf(subject, text, LocalizationUtils.GetDragonName(subject.DragonId), GetGem(subject.Class), LocalizationUtils.GetColorName(subject.Class))
             : key == AimAdvice.PaleGems ? Numbers.Fill(text, string.Concat(FindWeakGems().Select(GetGem)))
             : text;
     }

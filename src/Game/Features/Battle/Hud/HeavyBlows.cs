@@ -63,7 +63,7 @@ internal sealed class HeavyBlows
         _told.Add(reason);
         EnginePreferences.Set(ToldIn + blow.Lesson, _number);
         return reason == ByAbility
-            ? Numbers.Fill(Localization.Get(reason), WayToGrow.Name(culprit.Data.Data))
+            ? BattleRemarks.TellOf(culprit, Localization.Get(reason), WayToGrow.Name(culprit.Data.Data))
             : Numbers.Fill(Localization.Get(victim.Exhausted ? reason : reason + "_nearly"), GetGem(victim), GetGem(culprit));
     }
 
