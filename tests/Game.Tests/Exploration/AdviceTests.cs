@@ -1,7 +1,9 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Match3;
 using Kelvar.Navigation;
+using Ombrel.Match3Engine;
 using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
@@ -78,6 +80,21 @@ public sealed class AdviceTests : IDisposable
     {
         Assert.Null(Lose("is new").Way);
         Assert.Contains("just try again", _tourist.Read(), StringComparison.Ordinal);
+    }
+
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(1, true)]
+    public void Only_who_has_struck_nobody_is_reminded_of_dark_columns(int enemies, bool isReminded)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var outermost = fight.MakeSpecial(6, 2, TileType.Column);
+        fight.Move(new TileSwap(outermost, outermost));
+        fight.Rest();
+        fight.Battle.InstanceData.End(isVictory: false, alphaDamage: 0);
+
+        Assert.Equal(isReminded, DefeatAdvice.Encourage(LostBattle.Remember(fight.Battle.Model)!, "popup_post_battle_defeat_no_growth").Contains("Dark columns", StringComparison.Ordinal));
     }
 
     [Theory]

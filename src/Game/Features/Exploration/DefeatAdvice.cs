@@ -81,6 +81,9 @@ public static class DefeatAdvice
     /// <summary>Why the battle was lost comes first, and then what helps in the long run.</summary>
     public static string Describe(params IEnumerable<string?> sentences) => Localization.Format("popup_post_battle_defeat_way", string.Join("\n\n", sentences.Where(static sentence => !string.IsNullOrEmpty(sentence))));
 
+    /// <summary>What is left to say where nothing in particular was to blame.</summary>
+    internal static string Encourage(LostBattle lost, string key) => Describe(lost.HadStrayShots ? Localization.Get("defeat_dark_columns") : null, Localization.Get(key));
+
     /// <summary>Each has its own place, whichever is advised.</summary>
     /// <param name="leadsToBattle">Whether the advice is for the battle itself, or for the team with which it begins.</param>
     public static void ShowButtons(

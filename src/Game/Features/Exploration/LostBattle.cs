@@ -25,6 +25,9 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
     /// <summary>What the team screen says of the same team. None as long as it isn't known.</summary>
     internal Chances? Outlook { get; init; }
 
+    /// <summary>Whether gems of the player have struck nobody.</summary>
+    public bool HadStrayShots { get; init; }
+
     internal bool IsLostCause { get; init; }
 
     /// <summary>Whether the team is stronger by now than it was in the battle. What it would win today was no bad luck then.</summary>
@@ -70,6 +73,7 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
             Enemies = EnemyColors.Of(battle),
             EnemyPower = battle.SetupInfo.EnemyTeamPower,
             Foretold = battle.SetupInfo.Foretold,
+            HadStrayShots = battle.TrackedDataStats is { StrayShots: > 0 },
             Rehearsal = battle.Data.RawData is { } enemyTeam ? new(battle.Content, enemyTeam) : null,
         };
     }

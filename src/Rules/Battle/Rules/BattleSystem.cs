@@ -668,6 +668,11 @@ public sealed class BattleSystem
         var tauntTarget = taunting.Count > 0 ? _battle.Rng.RandomElement(taunting) : null;
         var data = new TileProjectileData(
             tile, _playerDragonMap[tile.TypeIndex], FindTargets(tile.Coordinates.x, tauntTarget), tauntTarget, multiplier);
+        if (data.Targets is [] && ActiveEnemyDragons.Count > 0)
+        {
+            TrackedDataStats.RegisterStrayShot();
+        }
+
         var chain = new BattleActionChain(canSoftComplete: false);
         chain.Add(new TileProjectileBattleAction(data));
         var hit = new BattleActionGroup(canSoftComplete: false);

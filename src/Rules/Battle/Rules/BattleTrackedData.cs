@@ -28,6 +28,11 @@ public sealed class BattleTrackedData
     /// <summary>The health that others really got back from each enemy.</summary>
     public DragonValues HealedOthers { get; } = new();
 
+    /// <summary>How many gems of the player have struck nobody, because no enemy stood over them.</summary>
+    public int StrayShots { get; private set; }
+
+    public void RegisterStrayShot() => StrayShots++;
+
     public void RegisterPlayerCast(BattleDragonModel caster)
     {
         PlayerCasts++;

@@ -19,7 +19,7 @@ public sealed class DefeatRedirectionQuestsPopupHandler : PopupHandlerBase<Gener
         PopupView.InfoBox.DefeatRedirectionQuests.Show();
         PopupView.InfoBox.InfoText.Show(Lost.HasMoreToTell
             ? DefeatAdvice.Describe(Lost.Lesson, $"{Lost.Verdict} {Localization.Get("way_to_grow_quests")}".TrimStart())
-            : Localization.Get("popup_post_battle_defeat_collect_resources"));
+            : DefeatAdvice.Encourage(Lost, "popup_post_battle_defeat_collect_resources"));
         PopupView.InfoBox.Show();
         DefeatAdvice.ShowButtons(PopupView, new(GoToQuests, "popup_goto_quests"), new(FightAgain, "popup_post_battle_defeat_again"), leadsToBattle: Lost.CanBeWon);
         PopupView.Close.Show();
