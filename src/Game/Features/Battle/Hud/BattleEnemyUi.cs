@@ -14,6 +14,11 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     private Animator _animator;
 
     [Authored] private TurnBadge _turn;
+
+    /// <summary>Shines around the plate of who strikes, and around the turns beside it.</summary>
+    [Authored] private Picture? _strikeMark;
+    [Authored] private Sprite? _strikeMarkWithoutTurns;
+
     [Authored] private GameObject _focusImage;
 
     /// <summary>An enemy that the player has chosen is framed otherwise than one whom chance has picked, or that would look like advice.</summary>
@@ -52,6 +57,11 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         // In the first battle the numbers come with the lesson that tells of them.
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
         _turn.GameObject.Active = !tutorials.IsInBasicTutorial() || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepWatchAbility);
+
+        if (!_turn.GameObject.Active)
+        {
+            _strikeMark?.Art = _strikeMarkWithoutTurns;
+        }
 
         Connections.Connect(bus.TurnCountdownChanged, (_, _) => TurnPassed());
         Connections.Connect(bus.SpiritChanged, _ => NoticeHaste());
