@@ -132,7 +132,7 @@ internal static class BattleScreenWalks
         tourist.Film("battle-won_over", 2.4f, count: 24);
     }
 
-    [Walk("veteran", "effects-arena", "battle-water")]
+    [Walk("veteran", "effects-arena", "battle-water", "battle-water-victory")]
     public static void Places(Tourist tourist)
     {
         var opponents = new BattleData
@@ -150,11 +150,16 @@ internal static class BattleScreenWalks
 
         var ford = Fight.Waves([3], null, Wild(10));
         ford.EnvironmentType = BattleEnvironmentType.Water;
-        var plan = Fight.Plan(BattleType.Exploration, ford, "wild", Kinds[1], Kinds[9]);
+        var plan = Fight.Plan(BattleType.Exploration, ford, "wild", [.. Kinds.Take(PlayerTeamData.TeamSize)]);
         plan.SetupInfo.GraphicSetting = BattleModel.DifficultyGraphicSetting.Dusk;
-        new Fight(tourist, plan).Rest();
+        fight = new Fight(tourist, plan);
+        fight.Rest();
         tourist.Pass(0.5f);
         tourist.Stop("battle-water");
+
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        BattleWalks.WaitForResult<BattleVictoryScreen>(tourist);
+        tourist.Stop("battle-water-victory", "hud", "team");
     }
 
     /// <summary>The team and the enemies cast what leaves marks: on themselves, on each other and on the board.</summary>

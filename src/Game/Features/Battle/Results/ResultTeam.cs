@@ -17,7 +17,7 @@ public sealed partial class ResultTeam : Component
     [Authored] private List<Puppet> _places = [];
 
     /// <summary>What they stand on, where that is drawn for each place.</summary>
-    [Authored] private List<GameObject> _stones = [];
+    [Authored] private List<GameObject> _rafts = [];
 
     /// <summary>What they may do. Each time it is another of these.</summary>
     [Authored] private List<string> _triggers = [];
@@ -36,9 +36,9 @@ public sealed partial class ResultTeam : Component
         var battle = ApplicationFacade.GetModel<BattleModel>();
         var team = GetTeam(battle);
         var first = Chance.Dice.Next(_triggers.Count);
-        foreach (var (index, stone) in _stones.Index())
+        foreach (var (index, raft) in _rafts.Index())
         {
-            stone.Active = index < team.Count;
+            raft.Active = index < team.Count;
         }
 
         foreach (var (index, place) in _places.Index())
