@@ -310,8 +310,10 @@ public sealed partial class BoardEffectViews : Component
             view?.Transform.SiblingIndex = kegs[0].Transform.SiblingIndex;
         }
 
-        if (view is BombBoardEffectView second && kegs.Exists(keg => keg is { IsEnding: false, StandsAside: false } && _gridView.GetCell(keg) == arrival.Cell))
+        if (view is BombBoardEffectView second && kegs.Find(keg => keg is { IsEnding: false, StandsAside: false } && _gridView.GetCell(keg) == arrival.Cell) is { } first)
         {
+            first.MakeRoom();
+            second.MakeRoom();
             second.StandAside();
         }
 

@@ -19,11 +19,26 @@ public sealed partial class BombBoardEffectView : BoardEffectView
     [Authored] private ManaTrail _flameTemplate;
     [Authored] private AnimatedEffectView _hitTemplate;
 
+    /// <summary>The keg with its number, in each of its looks.</summary>
+    [Authored] private List<RectTransform> _barrel = [];
+
     private Action? _exploded;
     private bool _isDue;
 
     /// <summary>Whether it stands on the other side of its gem, because another keg was there first.</summary>
     public bool StandsAside { get; private set; }
+
+    /// <summary>Two kegs of the usual size would hide most of their gem, whose colour the player has to match.</summary>
+    public void MakeRoom()
+    {
+        const float share = 0.8f;
+        var towardsCorner = new Vector2(7, -9);
+        foreach (var part in _barrel)
+        {
+            part.LocalScale *= share;
+            part.AnchoredPosition += towardsCorner;
+        }
+    }
 
     /// <summary>
     /// Who saw only one of two countdowns would see it rise when the first keg goes off. So it lies above the other's fuse, and its own ends before the
