@@ -96,11 +96,11 @@ public sealed partial class Puppet : Graphic, IAnimated
     public Vector3 PositionOf(string part)
     {
         var index = Model?.Figure.IndexOf(part) ?? -1;
-        var point = Vector2.Transform(index < 0 ? PuppetPose.Middle : Model!.Figure.Parts[index].Pivot, PlaceOf(index));
-        var rect = Transform.Rect;
-        var share = point / FrameSize;
-        return Transform.TransformPoint(new Vector3(rect.Min.X + (share.X * rect.Size.X), rect.Max.Y - (share.Y * rect.Size.Y), 0));
+        return ToWorld(Vector2.Transform(PivotOf(index), PlaceOf(index)));
     }
+
+    /// <summary>Where that pivot is while no animation moves the figure.</summary>
+    public Vector3 PositionAtRestOf(string part) => ToWorld(PivotOf(Model?.Figure.IndexOf(part) ?? -1));
 
     /// <summary>Degrees by which a part is turned at this moment, anticlockwise. Those of the whole figure when it has no such part.</summary>
     public float AngleOf(string part)
@@ -162,6 +162,14 @@ public sealed partial class Puppet : Graphic, IAnimated
     protected override void OnLateFrame() => _pose?.Settle(FrameTime.DeltaTime);
 
     private static SKMatrix ToMatrix(in Matrix3x2 place) => new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
+
+    private Vector2 PivotOf(int part) => part < 0 ? PuppetPose.Middle : Model!.Figure.Parts[part].Pivot;
+
+    private Vector3 ToWorld(Vector2 point)
+    {
+        var (rect, share) = (Transform.Rect, point / FrameSize);
+        return Transform.TransformPoint(new Vector3(rect.Min.X + (share.X * rect.Size.X), rect.Max.Y - (share.Y * rect.Size.Y), 0));
+    }
 
     private Matrix3x2 PlaceOf(int part) => _pose?.PlaceOf(part) ?? Matrix3x2.Identity;
 

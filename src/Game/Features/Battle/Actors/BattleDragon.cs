@@ -51,7 +51,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private const float HalfOfHat = 0.35f;
 
     /// <summary>In stage units, of a figure that is drawn at its own size.</summary>
-    private const float HeightOfHovering = 50;
+    private const float HeightOfHovering = 80;
 
     /// <summary>From the top of a drawing to the feet of its figure.</summary>
     private const float FeetOfDrawing = 460;
@@ -223,16 +223,21 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     }
 
     /// <summary>
-    /// Where a part of its head may be while somebody reads: it hovers until it is about to attack, whoever has turned round turns back, and whoever looks down
-    /// looks up again.
+    /// Where a part of its head may be while somebody reads. Whoever has turned round, ducks or flies right now comes back to his place at rest, and hovers
+    /// over it until he is about to attack.
     /// </summary>
     public Rect GetReach(Rect part)
     {
+        if (_puppet is null)
+        {
+            return part;
+        }
+
+        var (head, rest) = (StageSpace.ToStage(_puppet.PositionOf("head")), StageSpace.ToStage(_puppet.PositionAtRestOf("head")));
         var middle = StageSpace.ToStage(Transform.Position).X;
-        var (isOnTheRight, belongsThere) = (StageSpace.ToStage(HeadPosition).X > middle, _body?.LocalScale.X < 0);
-        var place = isOnTheRight == belongsThere ? part : part with { Min = part.Min with { X = (2 * middle) - part.Max.X } };
-        var way = new Vector2(0, HeightOfHovering * _scale);
-        return Rect.FromCorners(State == AnimationTriggerGlide ? place.Min - way : place.Min, place.Max + way);
+        var hasTurned = head.X > middle != rest.X > middle;
+        var min = hasTurned ? new Vector2(head.X - part.Max.X, part.Min.Y - head.Y) : part.Min - head;
+        return new Rect(rest + min, part.Size + new Vector2(0, HeightOfHovering * _scale));
     }
 
     public void SetSize(float scale, bool facesRight)
