@@ -2978,22 +2978,22 @@ public sealed class BattleScreenTests : IDisposable
 
     /// <summary>A boost whose sign has given way to a newer one would seem to be over.</summary>
     [Fact]
-    public void A_sign_counts_the_effects_that_it_hides()
+    public void Below_a_sign_lie_those_that_it_hides()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "twifo_fenlight", "beltu_hushbell", "saifo_fernspar"));
-        List<(string OnCard, string OnEnemy)> counts = [.. fight.Team.Select((dragon, slot) =>
+        List<(int OnCard, int OnEnemy)> counts = [.. fight.Team.Select((dragon, slot) =>
         {
             fight.Rest();
             fight.Charge(dragon);
             _tourist.Tap($"slot{slot}/card");
             fight.Rest();
-            return (ReadCount(fight.View.Ui.Team.Cards[0]), ReadCount(fight.View.Ui.Enemies.Plates.First()));
+            return (CountBelow(fight.View.Ui.Team.Cards[0]), CountBelow(fight.View.Ui.Enemies.Plates.First()));
         })];
-        Assert.Equal([("", ""), ("+1", ""), ("+1", "+1")], counts);
+        Assert.Equal([(0, 0), (1, 0), (1, 1)], counts);
     }
 
-    private static string ReadCount(BattleCharacterUI view) =>
-        string.Concat(view.Icons.GetComponentsInChildren<Label>().Where(static label => label.GameObject.Name == "more").Select(static label => label.Text));
+    private static int CountBelow(BattleCharacterUI view) =>
+        view.Icons.GetComponentsInChildren<Picture>().Count(static picture => picture.GameObject.Name is "second" or "third");
 
     /// <summary>Its sign is blue for the player's dragons, and red for an enemy's.</summary>
     [Theory]

@@ -9,7 +9,9 @@ public sealed partial class BattleEffectIcon : Component
 {
     [Authored] private Picture _container;
     [Authored] private Picture _icon;
-    [Authored] private Label? _more;
+
+    /// <summary>The rims of those that lie below it. The lowest last.</summary>
+    [Authored] private List<Picture> _below = [];
 
     /// <summary>An effect that counts against one class only has that class's colour.</summary>
     public static Color GetContainerColor(DragonBehaviourType type) =>
@@ -41,12 +43,16 @@ public sealed partial class BattleEffectIcon : Component
         _container.Color = GetContainerColor(type).WithAlpha(_container.Color.A);
     }
 
-    /// <summary>A new sign takes the place of an older one, whose effect would seem to be over.</summary>
-    public void CountHidden(int signs)
+    /// <summary>A new sign takes the place of an older one, whose effect would seem to be over. So that one's rim is still seen below it.</summary>
+    public void ShowBelow(IReadOnlyList<DragonBehaviourType> hidden, bool isOnEnemy)
     {
-        if (_more is { } label)
+        foreach (var (index, rim) in _below.Index())
         {
-            (label.GameObject.Active, label.Text) = (signs > 0, Numbers.Write($"+{signs}"));
+            rim.GameObject.Active = index < hidden.Count;
+            if (index < hidden.Count)
+            {
+                (rim.Art, rim.Color) = (LoadArt(hidden[index], isOnEnemy).Container, GetContainerColor(hidden[index]));
+            }
         }
     }
 

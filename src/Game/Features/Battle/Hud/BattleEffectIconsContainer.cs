@@ -222,7 +222,7 @@ public sealed partial class BattleEffectIconsContainer : Component
             }
         }
 
-        _icons[^1].CountHidden(signs.Count - shown.Count);
+        _icons[^1].ShowBelow(signs[shown.Count..], !_dragon.Model.IsPlayer);
 
         if (_first.Type != shown.FirstOrDefault(DragonBehaviourType.Invalid))
         {

@@ -62,8 +62,8 @@ internal sealed class BattleRemarks
     private const string ToldKey = "Told ";
     private const string Unread = "unread ";
 
-    /// <summary>The stripes are at the other end of the screen, so one has to look down and up again.</summary>
-    private const float SecondsToSeeStripes = 2;
+    /// <summary>For what has to be compared with what is seen elsewhere: stripes at the other end of the screen, or numbers that have changed.</summary>
+    private const float SecondsToLookAround = 2;
 
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
     private static readonly HashSet<string> Lasting =
@@ -226,7 +226,7 @@ internal sealed class BattleRemarks
             if (IsStillTrue(key, subject))
             {
                 NoteTold(key);
-                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), key == Striped ? SecondsToSeeStripes : FloatingNotification.Parameters.UsualSecondsToGlance, unread: () =>
+                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), key is Striped or ChargedByHits ? SecondsToLookAround : FloatingNotification.Parameters.UsualSecondsToGlance, unread: () =>
                 {
                     if (TakeBack(key, told))
                     {
