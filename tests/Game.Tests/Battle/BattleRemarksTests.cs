@@ -290,26 +290,31 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
-    public void The_stripes_on_a_bar_are_explained_when_they_are_first_seen_and_not_before()
+    public void The_stripes_on_a_bar_are_explained_where_a_dragon_may_fall_and_not_while_all_lose_a_little()
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 20), Fight.Enemy("kitvo_poppytail", 20));
         EnginePreferences.Set("Told battle_advice_striped", 0);
         _said.Clear();
-        fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 9);
-        fight.Battle.SkipTurn();
-        fight.Rest();
+        AwaitBlows();
         _tourist.Pass(1);
+        Assert.All(fight.Team, static dragon => Assert.NotEqual(0, dragon.GetHealthAtStake()));
         Assert.DoesNotContain(_said, IsAboutStripes);
 
-        var weakest = fight.Team[0];
+        var weakest = fight.Team[1];
         fight.Strike(weakest, weakest.Stamina - 1);
-        fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 2);
-        fight.Battle.SkipTurn();
-        fight.Rest();
+        AwaitBlows();
         _tourist.Until(() => _said.Exists(IsAboutStripes));
-        Assert.True(weakest.IsThreatened());
+        Assert.Equal([weakest], fight.Team.Where(static dragon => dragon.IsThreatened()));
+        Assert.Contains(FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(weakest.Class)), _said.Find(IsAboutStripes), StringComparison.Ordinal);
 
-        static bool IsAboutStripes(string remark) => remark.StartsWith("Stripes on a card: ", StringComparison.Ordinal);
+        void AwaitBlows()
+        {
+            fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 2);
+            fight.Battle.SkipTurn();
+            fight.Rest();
+        }
+
+        static bool IsAboutStripes(string remark) => remark.StartsWith("The stripes warn: ", StringComparison.Ordinal);
     }
 
     [Fact]

@@ -334,8 +334,6 @@ public sealed class BattleScreenTests : IDisposable
         fight.MakeSpecial(3, 4, TileType.Row);
         fight.MakeSpecial(4, 4, TileType.Column);
 
-        // They may have gone off in the next battle.
-        _tourist.FindAll<BattleVoices>()[0].Teach("another lesson");
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
         foreach (var (turns, seconds, expected) in new[] { (1, 0, 1), (3, TimeToRead, 2), (3, TimeToRead, 2) })

@@ -114,9 +114,10 @@ public sealed class ChancesTests : IDisposable
             [Chances.Good, Chances.Risky, Chances.Even],
             new[] { "blue easy 9", "blue easy 28", "blue easy 34" }.Select(id => Chances.Judge(new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team))));
         Assert.Equal([0, 1, 1, 5, 9, 9, 10], new[] { 0, 0.01, 0.09, 0.45, 0.86, 0.99, 1 }.Select(Chances.CountOfTen));
-        Assert.Equal(
-            [Chances.Good, Chances.Risky, Chances.Risky, Chances.Even, Chances.Hard],
-            new Odds[] { new(0.9, 0.85), new(0.9, 0.8), new(1, 0.8), new(0.8, 0.8), new(0.4, 0.4) }.Select(Chances.Judge));
+
+        var odds = new Odds[] { new(0.9, 0.85), new(1, 0.8), new(0.9, 0.1), new(0.8, 0.8), new(0.4, 0.4) };
+        Assert.Equal([Chances.Good, Chances.Risky, Chances.Risky, Chances.Even, Chances.Hard], odds.Select(Chances.Judge));
+        Assert.Equal(odds, odds.OrderByDescending(Chances.GetLevel));
     }
 
     [Theory]

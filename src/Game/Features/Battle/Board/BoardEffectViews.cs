@@ -158,21 +158,15 @@ public sealed partial class BoardEffectViews : Component
             && ThoughtfulPlayer.HitsAnybody(manager, TapOn(tile)) && !Backfires(manager, tile));
         if (news is not null)
         {
-            Teach(FindPower(manager, news.Coordinates)!);
+            BattleRemarks.SayOnce(manager, FindPower(manager, news.Coordinates)!);
             PointAt(news.Uid);
         }
         else if (_voices.IsDue(PairOfGems)
             && specials.SelectMany(first => specials.Select(second => SpecialPair.Of(first, second))).FirstOrDefault(pair => pair is { } found && !ThoughtfulPlayer.Backfires(manager, found.ToMove())) is { } pair)
         {
-            Teach(PairOfGems);
+            BattleRemarks.SayOnce(manager, PairOfGems);
             PointAt(manager.Board.TileGrid[pair.First]?.Uid);
             PointAt(manager.Board.TileGrid[pair.Second]?.Uid);
-        }
-
-        void Teach(string lesson)
-        {
-            _voices.Teach(lesson);
-            BattleRemarks.SayOnce(manager, lesson);
         }
 
         void PointAt(int? uid) => _gridView.FindTileView(uid)?.PlayHintAnimation();

@@ -36,7 +36,7 @@ public sealed partial class AbilitySequences : Component
     /// <summary>How long the landscape stays dark after the last hit.</summary>
     [Authored] private float _afterglow = 0.45f;
 
-    /// <summary>How much faster an ability is charged that has been seen in the battle before, or follows that of another enemy.</summary>
+    /// <summary>How much faster an ability is charged that the player knows, from the battle or from those with its band, or that follows another enemy's.</summary>
     [Authored] private float _haste = 1.8f;
 
     /// <summary>The abilities that each side has shown in the battle. A leader's is as good as new when one of his friends has shown it.</summary>
@@ -107,7 +107,7 @@ public sealed partial class AbilitySequences : Component
 
             // While enemies cast one after the other, the player can only wait.
             var isNext = !model.IsPlayer && !hasBand && _lastCharge is { Caster.IsPlayer: false } last && last.Caster.Battle == model.Battle && last.Turn == turn;
-            _lastCharge = (model, turn, FrameTime.FrameCount, new Cue(), isNew && !isNext ? 1 : _haste);
+            _lastCharge = (model, turn, FrameTime.FrameCount, new Cue(), isNew && !isNext && battlesBefore < BattlesWithBand ? 1 : _haste);
             StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged, _lastCharge.Pace, isNew, hasBand));
         }
 

@@ -9,7 +9,7 @@ namespace Kelvar;
 /// <summary>The card of one of the player's dragons. It rises when the ability is ready, and a tap then casts it.</summary>
 public sealed partial class BattleDragonUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "strike", "triumph", "weary", "dodge"])]
+    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused", "uncharged", "threatened", "strike", "triumph", "weary", "dodge", "pointed_out"])]
     private Animator _animator;
 
     [Authored] private Picture _back;
@@ -66,6 +66,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Connections.Connect(bus.Exhausted, _ => ShowExhausted(true));
         Connections.Connect(bus.Revived, () => ShowExhausted(false));
         Connections.Connect(bus.PointedOut, Icons.PointOut);
+        Connections.Connect(bus.PointedOut, () => _animator.SetTrigger("pointed_out"));
         Connections.Connect(bus.ManaTrailHit, ManaTrailHit);
         Connections.Connect(bus.HealReceived, (_, _) => ShowMood());
         Connections.Connect(bus.GemFired, OnFired);
@@ -254,8 +255,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
             return;
         }
 
-        Sliders.ShowComingHarm();
-        _animator.SetBool("threatened", Model.IsThreatened());
+        var isThreatened = Model.IsThreatened();
+        Sliders.ShowComingHarm(isThreatened || BattleRemarks.KnowsStripes ? Model.GetHealthAtStake() : 0);
+        _animator.SetBool("threatened", isThreatened);
     }
 
     private void ShowMood()

@@ -118,6 +118,9 @@ internal sealed class BattleRemarks
     public static bool HasHeardAll =>
         ApplicationFacade.GetService<IConfiguration>()!.GetBoolean(LoginController.LooksAroundKey, false) && ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
 
+    /// <summary>Stripes on a whole team say nothing to a newcomer. The first that he sees are of a dragon in danger, and are explained there.</summary>
+    public static bool KnowsStripes => CountTold(Striped) > 0 || ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
+
     /// <summary>For what a player needs to be told once, or in so many battles.</summary>
     public static void SayOnce(BattleManager battle, string key, int times = 1)
     {
@@ -248,7 +251,8 @@ internal sealed class BattleRemarks
     private string Write(string key, BattleDragonModel? subject)
     {
         var text = LocalizationManager.GetLocalizedValue(key);
-        return subject is not null ? TellOf(subject, text, LocalizationUtils.GetDragonName(subject.DragonId), GetGem(subject.Class), LocalizationUtils.GetColorName(subject.Class))
+        return subject is not null && key == Striped ? Numbers.Fill(text, GetGem(subject.Class))
+            : subject is not null ? TellOf(subject, text, LocalizationUtils.GetDragonName(subject.DragonId), GetGem(subject.Class), LocalizationUtils.GetColorName(subject.Class))
             : key == AimAdvice.PaleGems ? Numbers.Fill(text, string.Concat(FindWeakGems().Select(GetGem)))
             : text;
     }
@@ -290,12 +294,10 @@ internal sealed class BattleRemarks
         else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(Trail) && FindFirstTrail() is { } end)
         {
             // It lies there from the first move on, which is the one to aim. Dangers stay for some moves, but it is gone once the front row has fallen.
-            _voices.Teach(Trail);
             Advise(Trail, end);
         }
         else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && FindDue(FindWarningsOnTeam()) is { } danger)
         {
-            _voices.Teach(danger.Key);
             Advise(danger.Key, danger.About);
         }
         else if (!_battle.AutoPlayEnabled && _thrower is { } thrower && IsStillTrue(ThrownBack, thrower) && _voices.IsDue(ThrownBack) && _voices.IsDue(ThrowsBack))
@@ -303,9 +305,14 @@ internal sealed class BattleRemarks
             // Small numbers on the whole team say nothing of where they come from.
             Advise(HasOtherEnemies() ? ThrowsBack : ThrownBack, thrower);
         }
+        else if (IsAimUnknown())
+        {
+            // The next tap uses the ability, and whoever taps without having chosen wonders whom it hits.
+            Advise(ChooseTarget, about: null);
+        }
         else if (IsAimToCorrect())
         {
-            // The next tap uses the ability.
+            // The same tap wastes it on the wrong one.
             TellOfColors();
         }
         else if (!_battle.AutoPlayEnabled && FindFirstFallen() is { } fallen)
@@ -314,7 +321,6 @@ internal sealed class BattleRemarks
         }
         else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && FindDue(_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindWarnings)) is { } warning)
         {
-            _voices.Teach(warning.Key);
             Advise(warning.Key, warning.About);
         }
         else if (!_battle.AutoPlayEnabled && FindUnknownMark(static _ => true) is { } mark)
@@ -326,7 +332,6 @@ internal sealed class BattleRemarks
 
     private void Explain(BoardEffectView mark)
     {
-        _voices.Teach(mark.Explanation);
         SayOnce(_battle, mark.Explanation);
         mark.PointOut();
     }
@@ -348,11 +353,6 @@ internal sealed class BattleRemarks
         {
             _waitingLesson = null;
             _battle.EventBus.ShowNotification.Invoke(lesson);
-        }
-        else if (CountTold(ChooseTarget) == 0 && _voices.MayTeach(ChooseTarget) && MayChoose())
-        {
-            _voices.Teach(ChooseTarget);
-            Advise(ChooseTarget, about: null);
         }
     }
 
@@ -395,7 +395,7 @@ internal sealed class BattleRemarks
         "battle_float_auto_off" => !_battle.AutoPlayEnabled,
         "battle_float_auto_match" or "battle_float_auto_still" => _battle.AutoPlayEnabled,
         AimAdvice.OthersInTheWay => IsAnybodyHidden(),
-        Striped => subject is { Exhausted: false } && subject.GetHealthAtStake() > 0,
+        Striped => subject?.IsThreatened() == true,
         Charged => subject is { Exhausted: false } && CastsSoon(subject),
         ChargedByHits => !_battle.BattleSystem.AreDefendersTired && HasOtherEnemies(),
         ChooseTarget => FindTaunting() is null && _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null,
@@ -431,12 +431,8 @@ internal sealed class BattleRemarks
 
     /// <summary>There is still time to fell an enemy or to heal, and to keep a weak dragon from calling all attacks upon itself.</summary>
     private IEnumerable<(string Key, BattleDragonModel About)> FindWarningsOnTeam() => ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles ? []
-        : _battle.BattleSystem.ActivePlayerDragons.Where(AreStripesNews).Select(static dragon => (Striped, dragon))
+        : _battle.BattleSystem.ActivePlayerDragons.Where(static dragon => dragon.IsThreatened()).Select(static dragon => (Striped, dragon))
             .Concat(_battle.BattleSystem.ActivePlayerDragons.Where(WouldDrawAttacks).Select(static dragon => (DrawsAttacksWhenUsed, dragon)));
-
-    /// <summary>The third battle is the first that shows any, and has time for them. Later ones bring something new themselves, so only great losses are worth a word there.</summary>
-    private static bool AreStripesNews(BattleDragonModel dragon) =>
-        dragon.GetHealthAtStake() > (ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? 0 : dragon.Stamina / 2);
 
     /// <summary>The last one that stands bears them all anyway.</summary>
     private bool WouldDrawAttacks(BattleDragonModel dragon) => _battle.BattleSystem.ActivePlayerDragons.Count > 1 && dragon.CanCastAbilityAfterAnimation()
@@ -451,11 +447,7 @@ internal sealed class BattleRemarks
         }
     }
 
-    private void TellOfColors()
-    {
-        _voices.Teach(AnyColour);
-        Advise(AnyColour, about: null);
-    }
+    private void TellOfColors() => Advise(AnyColour, about: null);
 
     /// <summary>Whoever doesn't know that only gems mind colours aims an ability at the weak one.</summary>
     private bool IsAimToCorrect() => !_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(AnyColour)
@@ -465,8 +457,8 @@ internal sealed class BattleRemarks
     private bool IsAimedByColor(BattleDragonModel dragon) => _battle.BattleSystem.FocusedDragon is { } aimedAt && dragon.IsStrongAgainstDragon(aimedAt)
         && !_battle.BattleSystem.ActiveEnemyDragons.TrueForAll(dragon.IsStrongAgainstDragon);
 
-    /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose. The first lessons have enough to tell.</summary>
-    private bool MayChoose() => !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() && IsStillTrue(ChooseTarget, subject: null);
+    /// <summary>The frame around an enemy would look like advice to one who doesn't know that he could choose.</summary>
+    private bool IsAimUnknown() => !_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(ChooseTarget) && IsStillTrue(ChooseTarget, subject: null);
 
     private static bool CastsSoon(BattleDragonModel enemy) => enemy.ForeseeTurn() is { IsAbility: true, Moves: <= Soon };
 

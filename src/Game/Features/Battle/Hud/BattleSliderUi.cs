@@ -55,7 +55,7 @@ public sealed partial class BattleSliderUi : Component
     public void ShowComingLoss() => _healthSlider.Foretell(_healthSlider.Value, _dragon.Model.GetComingLoss());
 
     /// <summary>Shows which part of the health the next turn of the enemies may take.</summary>
-    public void ShowComingHarm() => _healthSlider.Foretell(_dragon.Model.Stamina, _dragon.Model.GetHealthAtStake());
+    public void ShowComingHarm(int harm) => _healthSlider.Foretell(_dragon.Model.Stamina, harm);
 
     protected override void OnDestroyed() => _connections.Dispose();
 

@@ -26,7 +26,6 @@ public sealed partial class BattleVoices : Component
     private readonly Dictionary<string, int> _unread = [];
     private BattleManager _battle = null!;
     private bool _awaitsQuiet;
-    private string? _lesson;
     private int _moves;
     private int _movesSinceRemark = MovesBetweenRemarks;
 
@@ -102,11 +101,6 @@ public sealed partial class BattleVoices : Component
 
     /// <summary>A number that has no other place is worth more than the words there.</summary>
     public void MakeRoom(Rect place) => Hush(voice => voice.Place.Overlaps(place));
-
-    /// <summary>Whoever learns several things in one battle remembers none. The others wait for the next.</summary>
-    public bool MayTeach(string lesson) => _lesson is null || _lesson == lesson;
-
-    public void Teach(string lesson) => _lesson ??= lesson;
 
     protected override void OnFrame()
     {

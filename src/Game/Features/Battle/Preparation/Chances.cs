@@ -24,6 +24,8 @@ internal static class ChancesExtensions
     private const float GoodShare = 1.1f;
     private const float EvenShare = 0.85f;
 
+    private const double LeastRiskyLevel = 0.65;
+
     extension(Chances chances)
     {
         /// <param name="enemies">None where they aren't known.</param>
@@ -48,6 +50,14 @@ internal static class ChancesExtensions
             >= 9 => Chances.CountOfTen(odds.Safe) >= 9 ? Chances.Good : Chances.Risky,
             >= 5 => Chances.Even,
             _ => Chances.Hard,
+        };
+
+        /// <summary>The share of a bar that goes with the word. A better word never stands over a shorter bar, and only where hardly a dragon falls is it nearly full.</summary>
+        public static double GetLevel(Odds odds) => Chances.Judge(odds) switch
+        {
+            Chances.Good => odds.Worth,
+            Chances.Risky => LeastRiskyLevel + (0.2 * odds.Worth),
+            _ => LeastRiskyLevel * odds.Victories,
         };
 
         /// <summary>Victories in ten battles, the steps in which the player sees a difference. None or all only where there was no exception.</summary>

@@ -5,7 +5,8 @@ using Social;
 namespace Kelvar;
 
 /// <summary>
-/// How a battle is likely to go: a word, over a bar that grows with each step towards victory. A number would promise more, and the next battle could break it.
+/// How a battle is likely to go: a word, over a bar that grows with each step towards victory, and is only full where that costs hardly a dragon. A number
+/// would promise more, and the next battle could break it.
 /// </summary>
 public sealed partial class ChancesGauge : Component
 {
@@ -28,7 +29,7 @@ public sealed partial class ChancesGauge : Component
     {
         var chances = Chances.Judge(odds);
         _text.Text = Localization.Get(Chances.IsLostCause(odds.Victories) ? "battle_chances_none" : $"battle_chances_{chances.ToString().ToLowerInvariant()}");
-        Level = Math.Max((float)odds.Victories, Least);
+        Level = Math.Max((float)Chances.GetLevel(odds), Least);
         _level.Art = chances switch
         {
             Chances.Good => _good,
