@@ -223,8 +223,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     }
 
     /// <summary>
-    /// Where a part of its head may be while somebody reads. Whoever has turned round, ducks or flies right now comes back to his place at rest, and hovers
-    /// over it until he is about to attack.
+    /// Where a part of its head may be while somebody reads. Whoever has turned round turns back, and whoever ducks or flies right now comes back to his height
+    /// at rest, and hovers over it until he is about to attack.
     /// </summary>
     public Rect GetReach(Rect part)
     {
@@ -236,8 +236,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         var (head, rest) = (StageSpace.ToStage(_puppet.PositionOf("head")), StageSpace.ToStage(_puppet.PositionAtRestOf("head")));
         var middle = StageSpace.ToStage(Transform.Position).X;
         var hasTurned = head.X > middle != rest.X > middle;
-        var min = hasTurned ? new Vector2(head.X - part.Max.X, part.Min.Y - head.Y) : part.Min - head;
-        return new Rect(rest + min, part.Size + new Vector2(0, HeightOfHovering * _scale));
+        var corner = new Vector2(hasTurned ? (2 * middle) - part.Max.X : part.Min.X, part.Min.Y + rest.Y - head.Y);
+        return new Rect(corner, part.Size + new Vector2(0, HeightOfHovering * _scale));
     }
 
     public void SetSize(float scale, bool facesRight)
