@@ -422,7 +422,7 @@ public sealed class VillageTests : IDisposable
         _game.VisitAs(player => VillageGame.Give(player, ResourceType.Fish, 4000));
         Assert.Contains("Full", _game.Read("fishPier"));
         _game.Enter<FisheryView>("fishPier");
-        Assert.Contains("Your limit is reached!", _game.Read("stats"));
+        Assert.Contains("You have no room for more!", _game.Read("stats"));
         Assert.False(_game.Stage.Find<Button>("collect").Interactable);
     }
 
