@@ -63,9 +63,9 @@ public sealed class HatcheryTests : IDisposable
     [InlineData(false, false, "")]
     [InlineData(false, true, "Once every nest")]
     [InlineData(true, true, "Builder free")]
-    [InlineData(true, true, "You need player level 22", 14)]
-    [InlineData(true, true, "", 15)]
-    public void Beside_the_upgrade_stands_what_keeps_the_builder_from_it(bool isBuildingElsewhere, bool hasEgg, string obstacle, int? level = null)
+    [InlineData(true, true, "", 14, "Upgrade<br><size=34>From player level 22</size>")]
+    [InlineData(true, true, "", 15, "Top level")]
+    public void Beside_the_upgrade_stands_what_keeps_the_builder_from_it(bool isBuildingElsewhere, bool hasEgg, string obstacle, int? level = null, string button = "Upgrade")
     {
         _tourist.Arrive();
         _tourist.Change(player =>
@@ -91,6 +91,7 @@ public sealed class HatcheryTests : IDisposable
 
         Assert.StartsWith(obstacle, _tourist.FindAll("obstacle") is [var note] ? note.GetComponent<Label>()!.Text : "");
         Assert.Equal(obstacle != "", _tourist.FindAll("obstacle").Count == 1);
+        Assert.Equal(button, _tourist.Read("action/label"));
     }
 
     [Theory]

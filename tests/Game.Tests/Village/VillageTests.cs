@@ -511,7 +511,7 @@ public sealed class VillageTests : IDisposable
         tourist.Change(static player => player.Village.SetLevel(BuildingType.Fishery, 5));
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
         tourist.WaitForPopup<BuildingUpgradePopupHandler>();
-        Assert.Contains("You need player level 11", tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("From player level 11", tourist.Read(), StringComparison.Ordinal);
     }
 
     [Fact]

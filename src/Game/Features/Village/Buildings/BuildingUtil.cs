@@ -71,10 +71,12 @@ public static class BuildingUtil
         : IsUpgradeAvailable(next, playerLevel) ? Swatches.Buttons.GetConfirmActive()
         : Swatches.Buttons.GetDefault();
 
+    /// <summary>A level that the player still needs stands on the button itself, which looks ready otherwise.</summary>
     public static string GetUpgradeButtonText(BuildingType type, IBuildingComponent? next) =>
-        IsBuildingUpgrading(type)
-            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), GetSpeedUpCost(type))
-            : LocalizationManager.GetLocalizedValue(next == null ? "hatch_unlock_max_btn" : "global_upgrade_btn");
+        IsBuildingUpgrading(type) ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), GetSpeedUpCost(type))
+        : next == null ? LocalizationManager.GetLocalizedValue("hatch_unlock_max_btn")
+        : LocalizationManager.GetLocalizedValue("global_upgrade_btn")
+            + (IsUpgradeAvailable(next, Player.GetCurrentLevel()) ? "" : $"<br><size=34>{Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_player_lvl_btn"), next.Upgrade!.PlayerMinLevel)}</size>");
 
     /// <summary>What the button does is settled now, not when it is pressed.</summary>
     public static Action GetButtonAction(BuildingType type, Func<bool>? validationAction) =>
