@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Breeding;
@@ -6,6 +7,7 @@ using Kelvar.Game.Tests.Guilding;
 using Kelvar.Game.Tests.Tutorials;
 using Kelvar.LocalServices.Features;
 using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Ui;
 
@@ -62,16 +64,7 @@ public sealed class GreyButtonTests
     {
         using var tourist = new Tourist(player: null);
         var pupil = TutorialWalks.Begin(tourist, Lessons.Basic);
-        tourist.Until(() =>
-        {
-            var isOnMap = Tourist.Screen.CurrentView is RootExplorationView && tourist.FindAll(nameof(TutorialAdvice)).Count > 0;
-            if (!isOnMap)
-            {
-                pupil.Act();
-            }
-
-            return isOnMap;
-        });
+        tourist.Until(() => IsOnMap(victories: 1));
 
         Assert.Equal("The arena opens at level 6. You are at level 1.", TapAndRead(tourist, "ZazAvadadBottomBar/arena"));
         Assert.Equal("Opens after 3 wins. You have 1.", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
@@ -84,6 +77,23 @@ public sealed class GreyButtonTests
 
         Tourist.Player.SetFeatureAvailability(new Dictionary<string, bool> { [nameof(Feature.Guild)] = false });
         Assert.Equal("Closed for repairs. Please come back later.", TapAndRead(tourist, "ZazAvadadBottomBar/guild"));
+
+        // The way has led to the first draw and away again.
+        tourist.Until(() => IsOnMap(victories: 2));
+        Assert.Equal("Back after your next win!", TapAndRead(tourist, "ZazAvadadBottomBar/shop"));
+        Assert.Equal("Opens after 3 wins. You have 2.", TapAndRead(tourist, "ZazAvadadBottomBar/home"));
+
+        bool IsOnMap(int victories)
+        {
+            var isOnMap = Tourist.Screen.CurrentView is RootExplorationView && tourist.FindAll(nameof(TutorialAdvice)).Count > 0
+                && ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, 0, victories - 1, NodeState.BattleWon);
+            if (!isOnMap)
+            {
+                pupil.Act();
+            }
+
+            return isOnMap;
+        }
     }
 
     /// <summary>The usual tap waits for a button that can be used.</summary>

@@ -472,7 +472,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
             (closed == _arenaTab ? TellWhyClosed(Feature.Arena, "global_arena_locked")
             : closed == _guildTab ? TellWhyClosed(Feature.Guild, "global_guild_locked")
-            : null) ?? TellWhatLessonsLeft());
+            : null) ?? TellWhatLessonsLeft(hasBeenThere: closed == _marketTab));
         return true;
     }
 
@@ -481,9 +481,13 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         : !Player.IsFeatureUnlocked(feature) ? OpeningLevel.Tell(levelKey, feature)
         : null;
 
-    /// <summary>The first lessons end in the village, after the last of their battles.</summary>
-    private static string TellWhatLessonsLeft() => Enumerable.Range(0, BattlesOfLessons).Count(static node => HasWonInFirstRegion(chapterIndex: 0, node)) switch
+    /// <summary>
+    /// The first lessons end in the village, after the last of their battles. Before that one they have led to a draw and away again, which is not
+    /// to look as if it was taken from the player.
+    /// </summary>
+    private static string TellWhatLessonsLeft(bool hasBeenThere) => Enumerable.Range(0, BattlesOfLessons).Count(static node => HasWonInFirstRegion(chapterIndex: 0, node)) switch
     {
+        BattlesOfLessons - 1 when hasBeenThere => LocalizationManager.GetLocalizedValue("home_tab_locked_return"),
         < BattlesOfLessons and var won => Numbers.Fill(LocalizationManager.GetLocalizedValue("home_tab_locked_battles"), BattlesOfLessons, won),
         _ => LocalizationManager.GetLocalizedValue("home_tab_locked_lesson"),
     };
