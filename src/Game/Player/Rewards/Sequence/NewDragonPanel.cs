@@ -17,7 +17,7 @@ public sealed partial class NewDragonPanel : Component
     [Authored] private GameObject _newDragonFamilyRoot;
     [Authored] private Label _familyTitle;
 
-    /// <summary>Whoever sees only grey stars believes that they will stay so. A golden one among them needs no words.</summary>
+    /// <summary>Whoever sees only grey stars believes that they will stay so. A golden one among them needs no words, and a pupil learns it by earning one.</summary>
     [Authored] private Label _potential;
     [Authored] private RectTransform[] _newDragonFamilyAnchors = [];
 
@@ -34,7 +34,8 @@ public sealed partial class NewDragonPanel : Component
         var family = FamilyOf(dragon);
         _newDragonFamilyRoot.Active = family.Count > 0;
         _familyTitle.Text = Localization.Format("roster_new_family", LocalizationUtils.GetDragonSpecies(dragon.Species), Numbers.OutOf(family.Count(IsFound), family.Count));
-        _potential.GameObject.Active = dragon.Species.CanBeTrained() && ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) == 0;
+        _potential.GameObject.Active = dragon.Species.CanBeTrained() && ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) == 0
+            && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
         _potential.Text = Localization.Format("roster_new_potential", string.Concat(Enumerable.Repeat("<sprite=7>", dragon.MaxTier)));
         _cards ??= new LocalDragonCardPool();
         foreach (var (i, anchor) in _newDragonFamilyAnchors.Index())
