@@ -63,7 +63,7 @@ public sealed class HatcheryTests : IDisposable
     [InlineData(false, false, "")]
     [InlineData(false, true, "Once every nest")]
     [InlineData(true, true, "Builder free")]
-    [InlineData(true, true, "", 14, "Upgrade<br><size=34>From player level 22</size>")]
+    [InlineData(true, true, "", 14, "Upgrade<br><size=34><sprite=10> From player level 22</size>")]
     [InlineData(true, true, "", 15, "Top level")]
     public void Beside_the_upgrade_stands_what_keeps_the_builder_from_it(bool isBuildingElsewhere, bool hasEgg, string obstacle, int? level = null, string button = "Upgrade")
     {

@@ -76,7 +76,7 @@ public static class BuildingUtil
         IsBuildingUpgrading(type) ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), GetSpeedUpCost(type))
         : next == null ? LocalizationManager.GetLocalizedValue("hatch_unlock_max_btn")
         : LocalizationManager.GetLocalizedValue("global_upgrade_btn")
-            + (IsUpgradeAvailable(next, Player.GetCurrentLevel()) ? "" : $"<br><size=34>{Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_player_lvl_btn"), next.Upgrade!.PlayerMinLevel)}</size>");
+            + (IsUpgradeAvailable(next, Player.GetCurrentLevel()) ? "" : $"<br><size=34><sprite=10> {Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_player_lvl_btn"), next.Upgrade!.PlayerMinLevel)}</size>");
 
     /// <summary>What the button does is settled now, not when it is pressed.</summary>
     public static Action GetButtonAction(BuildingType type, Func<bool>? validationAction) =>
