@@ -2797,6 +2797,44 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([decoy], HoldGems(fight).SelectMany(static hit => hit).Distinct());
     }
 
+    [Fact]
+    public void The_card_of_a_dragon_that_draws_all_attacks_to_itself_is_framed_until_that_ends()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool", "foatu_brinebell"));
+        fight.Rest();
+        Assert.Empty(_tourist.FindAll("lift/body/decoy"));
+
+        fight.Charge(fight.Team[1]);
+        _tourist.Tap("slot1/card");
+        fight.Rest();
+        Assert.Single(_tourist.FindAll("slot1/BattleDragonUi/lift/body/decoy"));
+        Assert.Single(_tourist.FindAll("lift/body/decoy"));
+
+        for (var turn = 0; turn < 8 && fight.Team[1].HasEffectWithBehaviour<TauntDragonBehaviour>(); turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+        }
+
+        Assert.Empty(_tourist.FindAll("lift/body/decoy"));
+    }
+
+    /// <summary>Without the last number nobody knows whether the ability comes now or a move later.</summary>
+    [Fact]
+    public void An_ability_is_counted_down_to_the_last_move()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1, CharacterType.Elite))));
+        fight.Charge(fight.Enemies[0]);
+        var plate = fight.View.Ui.Enemies.Plates[0];
+        for (var turn = 0; turn < 8 && plate.Turn is not { Moves: 1, IsAbility: true }; turn++)
+        {
+            fight.Battle.SkipTurn();
+            fight.Rest();
+        }
+
+        Assert.Equal("1", _tourist.Read("turn/badge/wait"));
+    }
+
     /// <summary>Each cast draws one of them anew, and it isn't always the first.</summary>
     [Fact]
     public void Of_two_enemies_that_draw_abilities_to_themselves_the_one_bears_the_mark_that_is_hit()

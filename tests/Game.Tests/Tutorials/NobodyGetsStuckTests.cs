@@ -141,6 +141,21 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Until(() => Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "LongMatch", "the first match to count");
     }
 
+    [Fact]
+    public void The_leader_of_the_first_battle_has_a_number_and_no_sign_that_nobody_has_explained()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return _tourist.FindAll<BattleEnemyUi>().Exists(static plate => plate is { Dragon.IsLeader: true, Turn.IsAbility: true });
+        });
+
+        _tourist.Pass(1);
+        Assert.NotEmpty(_tourist.FindAll("turn/badge/coin/plain"));
+        Assert.Empty(_tourist.FindAll("turn/badge/coin/charged"));
+    }
+
     /// <summary>Whoever sees more matches of three do more would look for no others. And without an enemy left, the next lessons would have nobody to show anything on.</summary>
     [Fact]
     public void In_the_first_lesson_four_gems_do_far_more_than_three_and_an_ability_ends_the_wave()

@@ -13,4 +13,7 @@ public sealed partial class EffectOverTimeVfx
 
     /// <summary>It is too large to leave an enemy's face free. The portrait on a card has nothing behind it.</summary>
     [Authored] public bool IsBehindFigure { get; set; }
+
+    /// <summary>A card has a sign of its own for it.</summary>
+    [Authored] public bool IsForEnemies { get; set; }
 }

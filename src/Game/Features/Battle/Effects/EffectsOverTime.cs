@@ -54,7 +54,7 @@ public sealed partial class EffectsOverTime : Component
 
     private void RegisterEffectOverTimeVfx(EffectOverTimeVfx look, BattleDragon dragon)
     {
-        if (!_effectsOverTimeVfx.ContainsKey((dragon, look)))
+        if (!_effectsOverTimeVfx.ContainsKey((dragon, look)) && !(look.IsForEnemies && dragon.Model.IsPlayer))
         {
             var position = look.AtHead ? dragon.HeadPosition : dragon.HitPosition;
             var parent = dragon.Model.IsPlayer ? _overCards : look.IsBehindFigure ? _behindEnemies : null;

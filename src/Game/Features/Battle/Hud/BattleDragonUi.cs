@@ -17,6 +17,9 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private BattlePortrait _face;
     [Authored] private Picture _front;
 
+    /// <summary>Around a dragon that draws all attacks to itself.</summary>
+    [Authored] private GameObject _decoyFrame;
+
     /// <summary>Of a dragon that is charged and has to wait all the same.</summary>
     [Authored] private GameObject _waitingSign;
     [Authored] private Picture _waitingDeed;
@@ -155,6 +158,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     protected override void OnEffectsChanged()
     {
         base.OnEffectsChanged();
+        _decoyFrame.Active = Icons.Types.Contains(DragonBehaviourType.Taunt);
         ShowAvailability();
     }
 

@@ -52,10 +52,10 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
 
         _dragonSelector.Initialize(dragon);
-        _turn.Initialize(dragon.Model);
 
-        // In the first battle the numbers come with the lesson that tells of them.
+        // In the first battle the numbers come with the lesson that tells of them, and no signs of abilities, which nobody has explained yet.
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        _turn.Initialize(dragon.Model, tellsDeed: !tutorials.IsInBasicTutorial() || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapNode2));
         _turn.GameObject.Active = !tutorials.IsInBasicTutorial() || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepWatchAbility);
 
         if (!_turn.GameObject.Active)

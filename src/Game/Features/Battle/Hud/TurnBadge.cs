@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>
 /// After how many moves of the player an enemy acts. When that will be its ability, the badge turns over and shows what the ability does instead
-/// of the number, which is then small and only there while there is still a move to lose.
+/// of the number, which is then small.
 /// </summary>
 public sealed partial class TurnBadge : Component
 {
@@ -24,17 +24,18 @@ public sealed partial class TurnBadge : Component
 
     public EnemyTurn Turn { get; private set; }
 
-    public void Initialize(BattleDragonModel enemy) => _deed.Art = BattleEffectIcon.FindGlyph(enemy);
+    /// <param name="tellsDeed">Whether the ability shows what it does. Without its sign it is only counted down.</param>
+    public void Initialize(BattleDragonModel enemy, bool tellsDeed) => _deed.Art = tellsDeed ? BattleEffectIcon.FindGlyph(enemy) : null;
 
     public void Show(EnemyTurn turn)
     {
         Turn = turn;
-        var isNext = turn.Moves == 1;
+        var (isNext, showsDeed) = (turn.Moves == 1, turn.IsAbility && _deed.Art is not null);
         _number.Text = _waitNumber.Text = Numbers.Write(turn.Moves);
         (_number.Style, _plain.Art) = isNext ? ("number", _alarm) : ("value", _calm);
-        (_spikes.Active, _wait.Active) = (isNext, turn.IsAbility && !isNext);
+        (_spikes.Active, _wait.Active) = (isNext, showsDeed);
         _animator.SetBool("next", isNext);
-        _animator.SetBool("ability", turn.IsAbility);
+        _animator.SetBool("ability", showsDeed);
     }
 
     /// <summary>A turn has gone by.</summary>
