@@ -74,7 +74,7 @@ public sealed class BattleRemarksTests : IDisposable
             fight.Rest();
             _tourist.Pass(2);
             fight.Leave();
-            return _said.Count(static remark => remark.Contains("beats", StringComparison.Ordinal));
+            return _said.Count(static remark => remark is "Blue enemies hit red dragons hard!" or "Red enemies hit green dragons hard!");
         }
     }
 
@@ -190,7 +190,7 @@ public sealed class BattleRemarksTests : IDisposable
     {
         EnginePreferences.Set("Told battle_float_charged_by_hits", 0);
         Begin(Fight.Enemy("kitvo_poppytail", 60, CharacterType.Elite));
-        Assert.Contains("Your hits charge enemies: they act sooner!", _said);
+        Assert.Contains("Enemies you hit use their abilities sooner!", _said);
     }
 
     [Fact]
@@ -305,7 +305,7 @@ public sealed class BattleRemarksTests : IDisposable
         AwaitBlows();
         _tourist.Until(() => _said.Exists(IsAboutStripes));
         Assert.Equal([weakest], fight.Team.Where(static dragon => dragon.IsThreatened()));
-        Assert.Contains(FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(weakest.Class)), _said.Find(IsAboutStripes), StringComparison.Ordinal);
+        Assert.Contains($" {LocalizationUtils.GetColorName(weakest.Class)} dragon", _said.Find(IsAboutStripes), StringComparison.Ordinal);
 
         void AwaitBlows()
         {

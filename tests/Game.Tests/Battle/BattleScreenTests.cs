@@ -2553,7 +2553,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Enemies[0].DragonInstance!.EventBus.PointedOut.Connect(() => timesPointedOut++);
         SkipTurns(fight, 2);
         Strike(fight.Team[0], DamageOrigin.Basic);
-        AssertTold("\u00A0dragon fell: <sprite=");
+        AssertTold("Purple enemies hit yellow dragons hard!");
 
         // There is time to play before the next remark, and what has been said isn't said again.
         Strike(fight.Team[1], DamageOrigin.Ability, left: fight.Team[1].StaminaMax / 5);
@@ -2578,7 +2578,7 @@ public sealed class BattleScreenTests : IDisposable
         void AssertTold(string? part)
         {
             _tourist.Pass(0.5f);
-            var blow = _tourist.FindAll<FloatingNotification>().ConvertAll(static note => note.GetComponentInChildren<Label>()!.Text).Find(static text => text.Contains("fell", StringComparison.Ordinal) || text.Contains("ability hurts", StringComparison.Ordinal));
+            var blow = _tourist.FindAll<FloatingNotification>().ConvertAll(static note => note.GetComponentInChildren<Label>()!.Text).Find(static text => text.Contains("enemies hit", StringComparison.Ordinal) || text.Contains("ability hurts", StringComparison.Ordinal));
             Assert.Contains(part ?? "none", blow ?? "none", StringComparison.Ordinal);
         }
     }

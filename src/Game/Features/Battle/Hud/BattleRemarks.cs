@@ -146,9 +146,11 @@ internal sealed class BattleRemarks
         }
 
         var owner = LocalizationManager.GetLocalizedValue(dragon.IsPlayer ? "battle_name_own" : "battle_name_enemy");
-        var text = Numbers.Fill(sentence, [Numbers.Fill(owner, name), .. others]);
-        return char.ToUpperInvariant(text[0]) + text[1..];
+        return Capitalise(Numbers.Fill(sentence, [Numbers.Fill(owner, name), .. others]));
     }
+
+    /// <summary>For a sentence that begins with one of its values.</summary>
+    public static string Capitalise(string sentence) => char.ToUpperInvariant(sentence[0]) + sentence[1..];
 
     /// <summary>The player went on before he can have read it.</summary>
     /// <param name="told">How often it had been told before.</param>
@@ -251,7 +253,7 @@ internal sealed class BattleRemarks
     private string Write(string key, BattleDragonModel? subject)
     {
         var text = LocalizationManager.GetLocalizedValue(key);
-        return subject is not null && key == Striped ? Numbers.Fill(text, GetGem(subject.Class))
+        return subject is not null && key == Striped ? Numbers.Fill(text, LocalizationUtils.GetColorName(subject.Class))
             : subject is not null ? TellOf(subject, text, LocalizationUtils.GetDragonName(subject.DragonId), GetGem(subject.Class), LocalizationUtils.GetColorName(subject.Class))
             : key == AimAdvice.PaleGems ? Numbers.Fill(text, string.Concat(FindWeakGems().Select(GetGem)))
             : text;

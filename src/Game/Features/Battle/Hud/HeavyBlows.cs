@@ -62,9 +62,13 @@ internal sealed class HeavyBlows
         var (victim, culprit, reason) = blow;
         _told.Add(reason);
         EnginePreferences.Set(ToldIn + blow.Lesson, _number);
-        return reason == ByAbility
-            ? BattleRemarks.TellOf(culprit, Localization.Get(reason), WayToGrow.Name(culprit.Data.Data))
-            : Numbers.Fill(Localization.Get(victim.Exhausted ? reason : reason + "_nearly"), GetGem(victim), GetGem(culprit));
+        return reason switch
+        {
+            ByAbility => BattleRemarks.TellOf(culprit, Localization.Get(reason), WayToGrow.Name(culprit.Data.Data)),
+            ByColour => BattleRemarks.Capitalise(Numbers.Fill(
+                Localization.Get(reason), LocalizationUtils.GetColorNameOfRivals(culprit.Class), LocalizationUtils.GetColorNameOfRivals(victim.Class))),
+            _ => Numbers.Fill(Localization.Get(victim.Exhausted ? reason : reason + "_nearly"), LocalizationUtils.GetColorName(victim.Class)),
+        };
     }
 
     private static bool IsWeak(BattleDragonModel dragon) => dragon.StaminaFillRatio < LittleLeft;
@@ -77,8 +81,6 @@ internal sealed class HeavyBlows
         { Origin: DamageOrigin.CounterAttack } => "battle_blow_hit_back",
         _ => BattleUtil.SpecializationStrengths[damage.Attacker!.ElementColor] == victim.ElementColor ? ByColour : null,
     };
-
-    private static string GetGem(BattleDragonModel dragon) => FontUtil.GetFontIconString(FontUtil.GetFontIconFromClass(dragon.Class));
 
     private void Note(BattleDragonModel dragon, DamageEvent blow)
     {
