@@ -1797,8 +1797,7 @@ public sealed class BattleScreenTests : IDisposable
         }
 
         var effect = _tourist.FindAll<BombBoardEffectView>()[0].Effect;
-        fight.Battle.EventBus.PlayAbilityEffectVfxOnBoard.Invoke(new BoardEffectArrival(effect), static () => { }, static () => { });
-        _tourist.Pass(0.3f);
+        LeaveAnother();
 
         var kegs = _tourist.FindAll<BombBoardEffectView>();
         var numbers = kegs.ConvertAll(static keg => keg.GetComponentInChildren<Label>()!.Transform.Position);
@@ -1809,6 +1808,23 @@ public sealed class BattleScreenTests : IDisposable
         var withFuses = numbers.ConvertAll(Photograph);
         kegs.ForEach(static keg => keg.GetComponentInChildren<AnimatedEffectView>()!.Picture!.GameObject.Active = false);
         Assert.Equal(numbers.ConvertAll(Photograph), withFuses);
+
+        // The more kegs there are, the smaller would the first be.
+        LeaveAnother();
+        Assert.Single(MeasureNumbers().Distinct());
+
+        // One that comes after the first has gone off finds only those that stand aside.
+        kegs[0].ExpireEffect();
+        LeaveAnother();
+        Assert.Single(MeasureNumbers().Distinct());
+
+        void LeaveAnother()
+        {
+            fight.Battle.EventBus.PlayAbilityEffectVfxOnBoard.Invoke(new BoardEffectArrival(effect), static () => { }, static () => { });
+            _tourist.Pass(0.3f);
+        }
+
+        IEnumerable<float> MeasureNumbers() => _tourist.FindAll<BombBoardEffectView>().Where(static keg => !keg.IsEnding).Select(static keg => keg.GetComponentInChildren<Label>()!.Transform.LocalScale.X);
 
         List<SKColor> Photograph(Vector3 number)
         {

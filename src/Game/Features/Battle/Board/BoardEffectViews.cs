@@ -304,11 +304,14 @@ public sealed partial class BoardEffectViews : Component
             view?.Transform.SiblingIndex = kegs[0].Transform.SiblingIndex;
         }
 
-        if (view is BombBoardEffectView second && kegs.Find(keg => keg is { IsEnding: false, StandsAside: false } && _gridView.GetCell(keg) == arrival.Cell) is { } first)
+        if (view is BombBoardEffectView keg && kegs.FindAll(other => !other.IsEnding && _gridView.GetCell(other) == arrival.Cell) is { Count: > 0 } neighbours)
         {
-            first.MakeRoom();
-            second.MakeRoom();
-            second.StandAside();
+            keg.MakeRoom();
+            neighbours.ForEach(static neighbour => neighbour.MakeRoom());
+            if (neighbours.Exists(static neighbour => !neighbour.StandsAside))
+            {
+                keg.StandAside();
+            }
         }
 
         return view;

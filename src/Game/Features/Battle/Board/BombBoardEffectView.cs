@@ -24,6 +24,7 @@ public sealed partial class BombBoardEffectView : BoardEffectView
 
     private Action? _exploded;
     private bool _isDue;
+    private bool _hasMadeRoom;
 
     /// <summary>Whether it stands on the other side of its gem, because another keg was there first.</summary>
     public bool StandsAside { get; private set; }
@@ -31,6 +32,12 @@ public sealed partial class BombBoardEffectView : BoardEffectView
     /// <summary>Two kegs of the usual size would hide most of their gem, whose colour the player has to match.</summary>
     public void MakeRoom()
     {
+        if (_hasMadeRoom)
+        {
+            return;
+        }
+
+        _hasMadeRoom = true;
         const float share = 0.8f;
         var towardsCorner = new Vector2(7, -9);
         foreach (var part in _barrel)
