@@ -123,7 +123,7 @@ public sealed class AdviceTests : IDisposable
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
 
-        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: new(victories, 0.5));
+        LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)], told: new(victories, 0.7));
         Assert.Contains(verdict, _tourist.Read(), StringComparison.Ordinal);
     }
 

@@ -8,6 +8,8 @@ namespace Kelvar;
 internal enum Chances
 {
     Hard,
+
+    /// <summary>It may be lost, or most victories are dearly bought.</summary>
     Even,
 
     /// <summary>It is nearly always won, but some victories cost many dragons.</summary>
@@ -25,6 +27,7 @@ internal static class ChancesExtensions
     private const float EvenShare = 0.85f;
 
     private const double LeastRiskyLevel = 0.65;
+    private const double LeastEvenLevel = 0.2;
 
     extension(Chances chances)
     {
@@ -43,12 +46,14 @@ internal static class ChancesExtensions
         /// <summary>
         /// Good chances has a battle from which nine of ten players bring home all dragons but one at most, though they take any match that they see. Whoever reads
         /// it and then loses half of his team believes the word no more. The two powers on the screen say less than such a trial. It goes by whole steps, so that
-        /// hardly a difference doesn't change the word.
+        /// hardly a difference doesn't change the word. A newcomer wins nearly all of his battles, so what they cost tells them apart: where every third goes
+        /// badly, it is a close fight.
         /// </summary>
-        public static Chances Judge(Odds odds) => Chances.CountOfTen(odds.Victories) switch
+        public static Chances Judge(Odds odds) => (Chances.CountOfTen(odds.Victories), Chances.CountOfTen(odds.Safe)) switch
         {
-            >= 9 => Chances.CountOfTen(odds.Safe) >= 9 ? Chances.Good : Chances.Risky,
-            >= 5 => Chances.Even,
+            ( >= 9, >= 9) => Chances.Good,
+            ( >= 9, >= 7) => Chances.Risky,
+            ( >= 5, _) => Chances.Even,
             _ => Chances.Hard,
         };
 
@@ -57,6 +62,7 @@ internal static class ChancesExtensions
         {
             Chances.Good => odds.Worth,
             Chances.Risky => LeastRiskyLevel + (0.2 * odds.Worth),
+            Chances.Even => LeastEvenLevel + (0.55 * odds.Worth),
             _ => LeastRiskyLevel * odds.Victories,
         };
 
@@ -71,12 +77,12 @@ internal static class ChancesExtensions
         /// <summary>Not even one of ten would be won.</summary>
         public static bool IsLostCause(double victories) => victories < 0.1;
 
-        /// <summary>Whoever asks why a battle that he would win is called risky wants to know what it may cost.</summary>
+        /// <summary>Whoever asks why his chances aren't good in a battle that he would win wants to know what it may cost.</summary>
         /// <param name="victoriesKey">Tells how many of the trials were won.</param>
         public static string Explain(string victoriesKey, Odds odds)
         {
             var victories = Localization.Format(victoriesKey, CountTrials(odds.Victories), Rehearsal.Trials);
-            return Chances.Judge(odds) == Chances.Risky ? $"{victories} {Localization.Format("battle_chances_risky_hint", CountTrials(odds.Victories - odds.Safe))}" : victories;
+            return Chances.CountOfTen(odds.Victories) >= 9 && Chances.Judge(odds) != Chances.Good ? $"{victories} {Localization.Format("battle_chances_risky_hint", CountTrials(odds.Victories - odds.Safe))}" : victories;
         }
 
         /// <summary>Begins a text, or a part of one, that tells them.</summary>
