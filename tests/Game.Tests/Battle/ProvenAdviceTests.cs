@@ -60,6 +60,32 @@ public sealed class ProvenAdviceTests : IDisposable
         FollowAdvice();
     }
 
+    /// <summary>The sheep are purple, as is the only one that can still get a star. Any other would gain more for this battle, and then stop growing.</summary>
+    [Fact]
+    public void Sheep_are_advised_to_whom_they_suit_and_never_to_a_dragon_that_has_all_its_stars()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 3, static player =>
+        {
+            player.Draws.Count(new() { Id = "draw_daily" }, Currency.Free);
+            (player.Wallet[ResourceType.Fish], player.Wallet[ResourceType.Egg]) = (500, 0);
+            player.Game.Dragons.Clear();
+            player.Game.TeamState.Teams[0].Dragons =
+            [
+                .. new[] { ("foasw_inkripple", 8), ("kitwi_marigust", 1), ("ramvo_brandywool", 1), ("saitu_merrymast", 1), ("twifo_fenlight", 1) }
+                    .Select((member, place) => new PlayerTeamData.Member { Uid = player.Rewards.GiveDragon(member.Item1, member.Item2, 1).Uid, Position = place }),
+            ];
+            Enumerable.Range(0, 4).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
+        });
+        BattleWalks.WaitForAdvice(_tourist, "can reach level");
+        Assert.Contains("Inkripple", _tourist.Read("growthText"), StringComparison.Ordinal);
+
+        var team = Selection.Dragons;
+        var plan = VictoryPlan.Find(team, enemyPower: 500, enemies: null, changeTeam: null)!;
+        Assert.Equal("foasw_inkripple", Assert.Single(plan.Steps).Dragon!.Id);
+        Assert.All(team.Where(static member => member!.Id != "foasw_inkripple"), static member => Assert.Equal("foasw_inkripple", BetterPupil.Find(member!)!.Id));
+    }
+
     [Theory]
     [InlineData(1, 2, false)]
     [InlineData(2, 1, true)]

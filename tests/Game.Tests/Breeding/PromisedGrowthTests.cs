@@ -161,6 +161,24 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.StartsWith($"Spare dragons bring it to level {level}: power +", NurturingUtils.TellNextLevels(pupil), StringComparison.Ordinal);
     }
 
+    /// <summary>The purple sheep would bring the yellow pupil as far, but a purple member of the team can still get a star. Most of what a huge one teaches would be lost.</summary>
+    [Theory]
+    [InlineData("sheep_2", "sheep_2")]
+    [InlineData("sheep_5", "sheep_1")]
+    public void Sheep_of_the_colour_of_another_member_stay_while_others_bring_the_same_level(string other, string chosen)
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
+            player.Game.Dragons.ForEach(static dragon => dragon.Id = "foasw_inkripple");
+        });
+        var pupil = new PlayerDragonData { Uid = "pupil", Id = "kitwi_marigust", Tier = 1, Level = 11 };
+        var flock = Enumerable.Repeat("sheep_1", 7).Append(other).Select(static (kind, at) => new PlayerDragonData { Uid = $"{at}", Id = kind, Level = 1 });
+
+        Assert.Equal([chosen], Lesson.Find(pupil, flock, fish: 10_000)!.Teachers.Select(static teacher => teacher.Id).Distinct());
+    }
+
     /// <summary>A lesson has room for ten teachers, and so a second one would be needed for the rest of the sheep.</summary>
     [Theory]
     [InlineData(0)]
@@ -247,7 +265,7 @@ public sealed class PromisedGrowthTests : IDisposable
         _tourist.CareFor("twisw_gloamtail");
         _tourist.Tap("action");
         _tourist.Settle();
-        Assert.Contains("takes it to level 15", _tourist.Read("chanceText"), StringComparison.Ordinal);
+        Assert.Contains("sheep below takes it to level 15", _tourist.Read("chanceText"), StringComparison.Ordinal);
         Assert.Contains("Can reach level 15 now", _tourist.Read("info"), StringComparison.Ordinal);
     }
 

@@ -120,7 +120,7 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
             // The team screen asks another into that place, and what the member had learned would be lost there.
             var leaving = changeTeam != null || isUnderWay ? Exchange.Find(team, restriction, enemies)?.Member : null;
             return team.OfType<PlayerDragonData>()
-                .Where(member => member is { IsGuest: false, BusySpot: null } && member != leaving && !steps.Exists(step => step.Dragon?.Uid == member.Uid))
+                .Where(member => member is { IsGuest: false, BusySpot: null } && member != leaving && !steps.Exists(step => step.Dragon?.Uid == member.Uid) && BetterPupil.FindFor(member) == null)
                 .Select(Teach)
                 .Concat(changeTeam != null || isUnderWay ? Newcomer.FindAll(team, restriction, enemies, means).Where(newcomer => !own.Contains(newcomer.Dragon)).Select(Invite) : [])
                 .OfType<Step>()

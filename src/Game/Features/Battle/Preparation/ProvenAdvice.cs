@@ -74,7 +74,7 @@ internal sealed class ProvenAdvice
             from member in team.OfType<PlayerDragonData>()
             where member is { IsGuest: false, BusySpot: null } && member != leaving
             let grown = means.RaiseOnce(member, team)
-            where grown != null
+            where grown != null && BetterPupil.FindFor(member) == null
             select (Way: WayToGrow.To(member, grown), Member: member, Next: grown);
         var newcomers =
             from newcomer in Newcomer.FindAll(team, restriction, enemies, means)

@@ -46,25 +46,33 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
             .Where(teacher => teacher.Uid != pupil.Uid && (!teacher.Data!.Species.CanBeTrained() || teacher.Data!.MaxTier <= pupil.Data!.MaxTier))
             .OrderByDescending(GetExperience)
             .ToList();
-        var chosen = able
+        var most = able
             .Take(OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount ?? 0)
             .TakeWhile((_, index) => ReleasePreview.GetCost(pupil, index + 1) <= fish)
-            .ToList();
-        var level = LevelAfter(chosen);
+            .Count();
+        var level = LevelAfter(able[..most]);
         if (level <= LevelAfter([]))
         {
             return null;
         }
 
-        var most = chosen.Count;
-        while (LevelAfter(chosen[..^1]) == level)
+        // As long as it is the same level, those stay whom another member of the team needs more.
+        var claimed = FindClaimedColors(pupil);
+        var sparing = able.OrderBy(static teacher => teacher.Data!.Species.CanBeTrained()).ThenBy(IsClaimed).ToList();
+        able = LevelAfter(sparing[..most]) == level ? sparing : able;
+        var chosen = able[..most];
+        for (var index = most - 1; index >= 0; index--)
         {
-            chosen.RemoveAt(chosen.Count - 1);
+            if (LevelAfter([.. chosen[..index], .. chosen[(index + 1)..]]) == level)
+            {
+                chosen.RemoveAt(index);
+            }
         }
 
         if (ReleasePreview.Of(pupil, chosen) is { Walk.Lost: > 0 and var lost, Yield.Experience: var gain })
         {
-            var thriftiest = FindThriftiest(able.ConvertAll(teacher => (teacher, GetExperience(teacher))), gain - lost, most, ReleasePreview.GetCost(pupil, 1));
+            var unclaimed = FindThriftiestOf(able.FindAll(teacher => !IsClaimed(teacher)), gain - lost);
+            var thriftiest = unclaimed.Count > 0 && !ReleasePreview.Of(pupil, unclaimed).IsWasteful ? unclaimed : FindThriftiestOf(able, gain - lost);
             return new(thriftiest, level, ReleasePreview.GetCost(pupil, thriftiest.Count));
         }
 
@@ -73,14 +81,28 @@ internal sealed record Lesson(List<PlayerDragonData> Teachers, int Level, int Co
         var last = able.Except(others)
             .Where(teacher => LevelAfter([.. others, teacher]) == level)
             .OrderBy(static teacher => teacher.Data!.Species.CanBeTrained())
+            .ThenBy(IsClaimed)
             .ThenBy(GetExperience)
             .First();
         return new([.. others, last], level, ReleasePreview.GetCost(pupil, chosen.Count));
 
         int GetExperience(PlayerDragonData teacher) => ReleasePreview.Of(pupil, [teacher]).Yield.Experience;
 
+        List<PlayerDragonData> FindThriftiestOf(List<PlayerDragonData> some, int needed) =>
+            FindThriftiest(some.ConvertAll(teacher => (teacher, GetExperience(teacher))), needed, most, ReleasePreview.GetCost(pupil, 1));
+
+        bool IsClaimed(PlayerDragonData teacher) => claimed.Contains(teacher.Data!.ClassType);
+
         int LevelAfter(List<PlayerDragonData> some) => ReleasePreview.Of(pupil, some).Walk.Level;
     }
+
+    /// <summary>Those of other members of the team, who learn more from sheep of their colour and can still get a star.</summary>
+    private static HashSet<DragonClass> FindClaimedColors(PlayerDragonData pupil) =>
+    [
+        .. Player.Dragons.TrainableDragons
+            .Where(dragon => dragon is { IsInTeam: true, NextTier: >= 1 } && dragon.Data!.ClassType != pupil.Data!.ClassType)
+            .Select(static dragon => dragon.Data!.ClassType),
+    ];
 
     /// <summary>
     /// A dragon keeps nothing of what is left over at its limit, so those teach it of whom the least is lost. Each of them costs fish as well, and for a

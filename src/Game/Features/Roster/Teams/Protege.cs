@@ -23,9 +23,12 @@ public sealed record Protege(string Uid, int Stars)
 
     public static bool Is(PlayerDragonData? dragon) => dragon != null && Find()?.Uid == dragon.Uid;
 
-    /// <summary>What a dragon's gain counts beside that of others. As long as the player raises nobody, those come first whose colour his sheep have.</summary>
+    /// <summary>
+    /// What a dragon's gain counts beside that of others. It lasts longer where the dragon can still get a star, and as long as the player raises nobody,
+    /// those come first whose colour his sheep have.
+    /// </summary>
     public static float GetPreference(PlayerDragonData dragon) =>
-        (Find() is { } raised ? raised.Uid == dragon.Uid : WayToGrow.HasOwnSheep(dragon)) ? ClearlyMore : 1;
+        ((Find() is { } raised ? raised.Uid == dragon.Uid : WayToGrow.HasOwnSheep(dragon)) ? ClearlyMore : 1) * (dragon.NextTier >= 1 ? ClearlyMore : 1);
 
     public static void Remember(PlayerDragonData? dragon)
     {
@@ -36,10 +39,10 @@ public sealed record Protege(string Uid, int Stars)
         }
     }
 
-    /// <summary>Whoever teaches one of his team has a plan of his own, unless he follows another.</summary>
+    /// <summary>Whoever teaches one of his team has a plan of his own, unless he follows another. It leads to a star, so one that has them all ends no plan.</summary>
     public static void Adopt(PlayerDragonData dragon)
     {
-        if (dragon.IsInTeam && Find() == null)
+        if (dragon is { IsInTeam: true, NextTier: >= 1 } && Find() == null)
         {
             Remember(dragon);
         }

@@ -104,13 +104,14 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
             return dragons;
         }
 
-        var enough = GetGain(raised) * Protege.ClearlyMore;
-        var better = dragons.FindAll(other => (other.NextTier >= 1 || raised.NextTier < 1) && GetGain(other) > enough);
+        var means = new GrowthMeans();
+        var enough = GetGain(raised, means) * Protege.ClearlyMore;
+        var better = dragons.FindAll(other => (other.NextTier >= 1 || raised.NextTier < 1) && GetGain(other, means) > enough);
         return better.Count > 0 ? better : [raised];
     }
 
     /// <summary>The power that all the player has would bring the dragon right now.</summary>
-    public static int GetGain(PlayerDragonData pupil) => new GrowthMeans().Raise(pupil, []) is var (grown, _) ? grown.GetPowerRating() - pupil.GetPowerRating() : 0;
+    internal static int GetGain(PlayerDragonData pupil, GrowthMeans means) => means.Raise(pupil, []) is var (grown, _) ? grown.GetPowerRating() - pupil.GetPowerRating() : 0;
 
     public static bool CanLearn(PlayerDragonData dragon) => dragon is { IsReadyToTrain: false, IsAtMaxLevel: false }
         && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);

@@ -10,19 +10,29 @@ public static class BetterPupil
 {
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
-    /// <summary>
-    /// Whom of his team the player is advised to teach, if that is one that can still get a star and this one isn't. None that can't have as many
-    /// stars as this one has, and none when he has been asked about it or was advised to teach this one.
-    /// </summary>
+    /// <summary>Whom the player should be asked about. None when he has been asked about this dragon, or was advised to teach it.</summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
-        dragon.NextTier >= 1 || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid) || Protege.Is(dragon)
-            ? null
-            : WayToGrow.FindNext(ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(other =>
-                other is { IsInTeam: true, NextTier: >= 1 } && WayToGrow.CanLearn(other) && other.Data!.MaxTier >= dragon.Data!.MaxTier && LearnsBetter(other, dragon)));
+        ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid) ? null : FindFor(dragon);
+
+    /// <summary>
+    /// Whom of his team the player's sheep should rather teach, if that is one that can still get a star and this one isn't. No advice names a dragon
+    /// against which somebody would speak up here, unless the player is raising it already.
+    /// </summary>
+    public static PlayerDragonData? FindFor(PlayerDragonData dragon)
+    {
+        if (dragon.NextTier >= 1 || Protege.Is(dragon))
+        {
+            return null;
+        }
+
+        var means = new GrowthMeans();
+        return WayToGrow.FindNext(ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons.Where(other =>
+            other is { IsInTeam: true, NextTier: >= 1 } && WayToGrow.CanLearn(other) && other.Data!.MaxTier >= dragon.Data!.MaxTier && LearnsBetter(other, dragon, means)));
+    }
 
     /// <summary>Whether it gains more right now, or at least wouldn't waste what only sheep of the same colour teach.</summary>
-    private static bool LearnsBetter(PlayerDragonData other, PlayerDragonData dragon) =>
-        WayToGrow.GetGain(other) > WayToGrow.GetGain(dragon) || (WayToGrow.HasOwnSheep(other) && !WayToGrow.HasOwnSheep(dragon));
+    private static bool LearnsBetter(PlayerDragonData other, PlayerDragonData dragon, GrowthMeans means) =>
+        WayToGrow.GetGain(other, means) > WayToGrow.GetGain(dragon, means) || (WayToGrow.HasOwnSheep(other) && !WayToGrow.HasOwnSheep(dragon));
 
     /// <returns>Whether the player would rather teach the other one.</returns>
     public static Question Ask(PlayerDragonData dragon, PlayerDragonData better)
