@@ -86,6 +86,31 @@ public sealed class ProvenAdviceTests : IDisposable
         Assert.All(team.Where(static member => member!.Id != "foasw_inkripple"), static member => Assert.Equal("foasw_inkripple", BetterPupil.Find(member!)!.Id));
     }
 
+    /// <summary>The next battle is far easier, and so no advice is looked for there.</summary>
+    [Fact]
+    public void A_star_that_was_advised_stays_on_the_team_screen_until_it_is_given()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 1, 4, static player =>
+        {
+            Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).Append(ResourceType.Coin).ToList().ForEach(type => player.Wallet[type] = 9000);
+            player.Game.Dragons.ForEach(static dragon => (dragon.Id, dragon.Level, dragon.Tier) = ("foasw_inkripple", 15, 1));
+        });
+        BattleWalks.WaitForOutlook(_tourist);
+        Assert.Equal("Good chances", _tourist.Read("outlookPlate"));
+        var pupil = Selection.Dragons.OfType<PlayerDragonData>().First(GrowthMeans.HasStarFor);
+        Assert.False(_tourist.Shows("growth", "star"));
+
+        ToldStar.Remember(WayToGrow.To(pupil, RankUpInfo.Train(pupil)));
+        _tourist.Back();
+        _tourist.Tap("node4");
+        _tourist.WaitFor<BattleInfoView>();
+        _tourist.Until(() => _tourist.Shows("growth", "can earn a star now"));
+
+        _tourist.Change(player => player.Care.Train(player.Game.Dragons.Find(dragon => dragon.Uid == pupil.Uid)!));
+        _tourist.Until(() => !_tourist.Shows("growth", "can earn a star now"));
+    }
+
     [Theory]
     [InlineData(1, 2, false)]
     [InlineData(2, 1, true)]

@@ -36,6 +36,8 @@ public sealed class LocalSaveFile : IResource
 
     public Protege? Protege { get; set; }
 
+    public ToldStar? ToldStar { get; set; }
+
     /// <summary>The dragon that the player last left at home although he was advised to take it into a team that does well.</summary>
     public string? LeftAtHome { get; set; }
 
@@ -79,7 +81,7 @@ public sealed class LocalSaveFile : IResource
         MissionsStorage = new MissionsStorage();
         HasSeenQuestsUnlock = false;
         PupilsAskedAbout = [];
-        Protege = null;
+        (Protege, ToldStar) = (null, null);
         LeftAtHome = null;
         CelebratedLevels = [];
         QuestEndTimestampDict = [];

@@ -320,6 +320,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         var way = _pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null;
         _growth.Show(way);
+        ToldStar.Remember(way);
         _missingColors.Show(_team, EnemyColors.Of(Battle), way?.Dragon);
 
         // The warning needs its place.
@@ -335,6 +336,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         var team = _team.Dragons;
         return team.TrueForAll(static member => member == null) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() ? null
+            : !_team.HasRoomForMore && ToldStar.Find(team, Restriction) is { } star ? star
             : NeedsProof ? _provenAdvice.Way
             : HasGoodChances(team.OfType<PlayerDragonData>()) ? null
             : GrowthHint.FindWay(team, Setup.EnemyTeamPower, EnemyColors.Of(Battle), Restriction, _team.FindHelpAtHand())
@@ -470,7 +472,7 @@ public sealed partial class BattleInfoView : NavigationView
             return;
         }
 
-        if (_outlook.Told == Chances.Good && _growth.ReadOf is { } better)
+        if (_outlook.Told == Chances.Good && _growth.ReadOf is { } better && better == _provenAdvice.Way?.Dragon)
         {
             Exchange.Decline(better);
         }
