@@ -54,8 +54,8 @@ public sealed partial class RosterPanel : Component
     public void RefreshDragonsCache()
     {
         var (owned, capacity) = (Player.Dragons.Count, Player.GetRosterCapacity());
-        _rosterTitle.SortLabel = Social.Localization.Get(_sortings.Current == SortStrategy.Role ? "nur_ros_sort_label" : "roster_sort_after_team");
-        _rosterTitle.SortText = LocalizationUtils.GetSortStrategyName(_sortings.Current);
+        var order = LocalizationUtils.GetSortStrategyName(_sortings.Current);
+        _rosterTitle.SortText = _sortings.Current == SortStrategy.Role ? order : Social.Localization.Format("roster_sort_after_team", order);
         _rosterTitle.CapacityText = Numbers.OutOf(owned, capacity);
         RefreshOwnedDragonsSelection(emptyPlaces: capacity - owned);
     }

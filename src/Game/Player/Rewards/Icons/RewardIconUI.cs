@@ -234,7 +234,10 @@ public sealed partial class RewardIconUI : Component
     {
         SetupResource(resource);
         _inspectableResource.Needed = availableAmount == RewardComponentBlock.NoAmount ? 0 : totalAmount;
-        SetupText(CountText(totalAmount, resource == ResourceType.Xp ? RewardComponentBlock.NoAmount : availableAmount, ""));
+        var count = CountText(totalAmount, resource == ResourceType.Xp ? RewardComponentBlock.NoAmount : availableAmount, "");
+
+        // Nobody knows their signs before he has won some, while coins and fish stand above every screen.
+        SetupText(resource.IsScale() && availableAmount == 0 ? $"{LocalizationManager.GetLocalizedValue("reward_scale")} {count}" : count);
     }
 
     public void SetupUI(DragonData dragonData, int totalAmount, int availableAmount)

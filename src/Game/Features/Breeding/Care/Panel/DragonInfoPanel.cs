@@ -260,7 +260,7 @@ public sealed partial class DragonInfoPanel : Component
         _roles.ResetState();
         _roles.ShowRoleInfo(kind, description: false);
         _ability.ResetState();
-        _ability.Show(kind.GetAbility()!, Math.Max(_dragon.AbilityRank, 1), hideRank: _dragon.Tier == 0, Swatches.DragonClasses.GetPalette(kind.ClassType), "", TurnRestriction.Player);
+        _ability.Show(kind.GetAbility()!, Math.Max(_dragon.AbilityRank, 1), hideRank: _dragon.Tier == 0 || !Lesson.AreSheepKnown, Swatches.DragonClasses.GetPalette(kind.ClassType), "", TurnRestriction.Player);
     }
 
     private void SetProgress()
@@ -591,7 +591,11 @@ public sealed partial class DragonInfoPanel : Component
 
         var preview = ReleasePreview.Of(_dragon, lesson.Teachers);
         var advice = Numbers.Fill(
-            GetLocalizedValue(lesson.Teachers.Count == 1 ? "nur_leveling_choose_first" : "nur_leveling_choose_some"),
+            GetLocalizedValue(lesson.Teachers switch
+            {
+                [var single] => single.Data!.Species.CanBeTrained() ? "nur_leveling_choose_first" : "nur_leveling_choose_first_sheep",
+                _ => "nur_leveling_choose_some",
+            }),
             _dragon.FakeLevel + lesson.Level - _dragon.Level,
             lesson.Teachers.Count);
         var warning = preview.IsWasteful
