@@ -339,12 +339,18 @@ public sealed class BattleRemarksTests : IDisposable
     public void Damage_that_is_thrown_back_does_not_look_as_if_its_colour_beat_everybody()
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
-        var shown = new List<DamageType>();
-        fight.Team.ForEach(dragon => dragon.DragonInstance!.EventBus.DisplayDamage.Connect((damage, _) => shown.Add(damage.Type)));
+        var (received, shown) = (new List<DamageType>(), new List<DamageType>());
+        foreach (var bus in fight.Team.Select(static dragon => dragon.DragonInstance!.EventBus))
+        {
+            bus.DamageReceived.Connect((damage, _) => received.Add(damage.Type));
+            bus.DisplayDamage.Connect((damage, _) => shown.Add(damage.Type));
+        }
+
         Give(fight, fight.Enemies[0], fight.Enemies[0], DragonBehaviourType.Retaliation);
         fight.Strike(fight.Enemies[0], 100, DamageType.Critical);
         fight.Rest();
 
+        Assert.Equal([DamageType.Critical, DamageType.Critical], received);
         Assert.Equal([DamageType.Basic, DamageType.Basic], shown);
     }
 

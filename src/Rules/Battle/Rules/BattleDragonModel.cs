@@ -383,7 +383,8 @@ public sealed class BattleDragonModel
                 type,
                 parameters.Origin,
                 parameters.TriggerSpecialDamageMessage,
-                parameters.IsLasting)));
+                parameters.IsLasting,
+                parameters.IsPassedOn)));
             Battle.EventBus.DamageDealt.Invoke(this, value);
             if (Exhausted)
             {

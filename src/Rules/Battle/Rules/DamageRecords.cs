@@ -4,6 +4,7 @@ namespace Kelvar.Battle;
 
 /// <summary>One damage taken, as the views show it.</summary>
 /// <param name="IsLasting">It comes turn by turn from an effect on the dragon.</param>
+/// <param name="IsPassedOn">It struck another dragon first.</param>
 public sealed record DamageEvent(
     int RemovedHealth,
     int RemovedShield,
@@ -14,24 +15,20 @@ public sealed record DamageEvent(
     DamageType Type,
     DamageOrigin Origin,
     bool TriggerSpecialDamageMessage,
-    bool IsLasting = false);
+    bool IsLasting = false,
+    bool IsPassedOn = false);
 
 /// <summary>One damage on its way to a dragon, with the redirections that it has passed.</summary>
 public readonly record struct BattleDamageParameters(
     int Value, DamageType DamageType, DamageOrigin Origin, BattleDragonModel? Attacker, bool TriggerSpecialDamageMessage = false, bool IsLasting = false)
 {
+    public bool IsPassedOn => TriggeredRedirections.Count > 0;
+
     private IReadOnlyList<DamageRedirectionDragonBehaviour> TriggeredRedirections { get; init; } = [];
 
     /// <summary>Whether the behaviour has had its share of this damage: it never acts twice on the same.</summary>
     public bool HasPassed(DamageRedirectionDragonBehaviour redirection) => TriggeredRedirections.Contains(redirection);
 
-    /// <summary>How colours met where it struck first says nothing of whom it reaches now.</summary>
-    public BattleDamageParameters PassOn(int value, DamageRedirectionDragonBehaviour redirection) => this with
-    {
-        Value = value,
-        DamageType = DamageType is DamageType.Weak or DamageType.Strong or DamageType.Critical ? DamageType.Basic : DamageType,
-        TriggerSpecialDamageMessage = false,
-        IsLasting = false,
-        TriggeredRedirections = [.. TriggeredRedirections, redirection],
-    };
+    public BattleDamageParameters PassOn(int value, DamageRedirectionDragonBehaviour redirection) =>
+        this with { Value = value, TriggerSpecialDamageMessage = false, IsLasting = false, TriggeredRedirections = [.. TriggeredRedirections, redirection] };
 }

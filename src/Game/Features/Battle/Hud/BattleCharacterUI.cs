@@ -90,7 +90,10 @@ public abstract partial class BattleCharacterUI : Component
 
     protected abstract void SpiritUnmaxed();
 
-    protected virtual void DamageReceived(DamageEvent damage, bool killsTarget) => Dragon.EventBus.DisplayDamage.Invoke(damage, Dragon.HitPosition);
+    /// <summary>How colours met where a damage struck first says nothing of whom it has reached since.</summary>
+    protected virtual void DamageReceived(DamageEvent damage, bool killsTarget) => Dragon.EventBus.DisplayDamage.Invoke(
+        damage is { IsPassedOn: true, Type: DamageType.Weak or DamageType.Strong or DamageType.Critical } ? damage with { Type = DamageType.Basic } : damage,
+        Dragon.HitPosition);
 
     /// <summary>An effect has been seen to come or to go, or to last a turn less.</summary>
     protected virtual void OnEffectsChanged()
