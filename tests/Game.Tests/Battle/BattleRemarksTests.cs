@@ -157,7 +157,7 @@ public sealed class BattleRemarksTests : IDisposable
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
         Give(fight, fight.Team[0], fight.Team[0], DragonBehaviourType.DefenseUpVsSavage);
         fight.Battle.SkipTurn();
-        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text == "Protected from red dragons"));
+        _tourist.Until(() => _tourist.FindAll<Label>().Exists(static label => label.Text == "Protected from red"));
     }
 
     [Fact]
@@ -463,7 +463,7 @@ public sealed class BattleRemarksTests : IDisposable
     [Theory]
     [InlineData(true, 1, "Attacks are stronger")]
     [InlineData(true, 2, "Team: Attacks are stronger")]
-    [InlineData(false, 5, "Enemy team: Attacks are stronger")]
+    [InlineData(false, 5, "Enemies: Attacks are stronger")]
     public void The_words_beside_a_new_sign_say_whose_it_is_where_a_whole_team_wears_it(bool isPlayers, int wearers, string words)
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));

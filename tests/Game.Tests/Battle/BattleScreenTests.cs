@@ -1260,6 +1260,47 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(fight.Enemies.Count, _tourist.FindAll("numbers/text").Count);
     }
 
+    /// <summary>Their numbers would lie on each other, and nobody could tell what the move has done.</summary>
+    [Fact]
+    public void What_gems_of_several_colours_take_from_an_enemy_is_one_number_as_large_as_the_hardest_blow()
+    {
+        var fight = Begin();
+        var size = ReadNumber(DamageType.Strong).Transform.WorldScale.X;
+        _tourist.Until(() => _tourist.FindAll("numbers/text").Count == 0, "the number's end");
+
+        var sum = ReadNumber(DamageType.Weak, DamageType.Strong, DamageType.Basic);
+        Assert.Equal("300", sum.Text);
+        Assert.Equal(size, sum.Transform.WorldScale.X, 0.05f);
+
+        Label ReadNumber(params DamageType[] types)
+        {
+            foreach (var type in types)
+            {
+                fight.Strike(fight.Enemies[0], 100, type);
+            }
+
+            _tourist.Pass(0.15f);
+            return Assert.Single(_tourist.FindAll("numbers/text")).GetComponent<Label>()!;
+        }
+    }
+
+    /// <summary>The number alone might be what the shield has gained.</summary>
+    [Fact]
+    public void The_first_blows_that_a_shield_catches_are_said_to_be_blocked()
+    {
+        var fight = Begin();
+        var told = 0;
+        for (var blow = 0; blow < 5; blow++)
+        {
+            fight.Strike(fight.Enemies[0], 100, DamageType.Shield);
+            _tourist.Pass(1);
+            told += _tourist.FindAll<Label>().Exists(static label => label.Text == "Blocked by the shield") ? 1 : 0;
+            _tourist.Pass(3);
+        }
+
+        Assert.Equal(3, told);
+    }
+
     [Fact]
     public void What_an_ability_takes_is_written_larger_than_a_blow_of_gems()
     {
@@ -1344,7 +1385,7 @@ public sealed class BattleScreenTests : IDisposable
             _tourist.Pass(pause);
         }
 
-        var numbers = _tourist.FindAll("numbers/text");
+        var numbers = _tourist.FindAll("numbers/text").FindAll(static text => text.GetComponent<Label>()!.Text.All(static sign => sign is ',' or (>= '0' and <= '9')));
         Assert.Contains(numbers, static number => number.GetComponent<Label>()!.Text is "700" or "1,100");
         Assert.All(numbers.Where(static number => number.Transform.Find("sign")!.GameObject.Active), static number => Assert.Equal("400", number.GetComponent<Label>()!.Text));
     }

@@ -193,15 +193,8 @@ public sealed partial class DamageTextDisplay : Component
     public bool ExplainDarkness(Vector3 position) =>
         Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness }, pace: 0.45f);
 
-    /// <summary>What a burst around an enemy means, or a mere ring, is said until it can have been remembered. The first come before any lesson about colours.</summary>
-    public void ExplainHalo(BattleDragon enemy, TileColor color, string key)
-    {
-        const int timesToRemember = 3;
-        if (BattleRemarks.CountTold(key) < timesToRemember && Say(enemy, key, BattleVoices.Matter.Meaning, color: color))
-        {
-            BattleRemarks.NoteTold(key);
-        }
-    }
+    /// <summary>What a burst around an enemy means, or a mere ring. The first come before any lesson about colours.</summary>
+    public void ExplainHalo(BattleDragon enemy, TileColor color, string key) => SayUntilRemembered(enemy, key, color: color);
 
     /// <summary>
     /// Special gems, or a match of five, have sent up shots, or an ability strikes. They are one blow: each enemy loses one great number, not a handful of small ones.
@@ -317,6 +310,15 @@ public sealed partial class DamageTextDisplay : Component
         }
     }
 
+    private void SayUntilRemembered(BattleDragon speaker, string key, DragonBehaviourType? sign = null, TileColor? color = null)
+    {
+        const int timesToRemember = 3;
+        if (BattleRemarks.CountTold(key) < timesToRemember && Say(speaker, key, BattleVoices.Matter.Meaning, sign: sign, color: color))
+        {
+            BattleRemarks.NoteTold(key);
+        }
+    }
+
     /// <summary>Enemies keep their faces and plates in sight, whoever of them is spoken of.</summary>
     private Rect FindPlace(Rect best, BattleDragon? speaker, float ceiling)
     {
@@ -366,9 +368,16 @@ public sealed partial class DamageTextDisplay : Component
         var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), dragon.Model.IsPlayer ? damage.Attacker : null);
         if (volley is { HasMessage: false } and ({ IsSum: false } or { HasSpace: true }) && volley.Type == damage.Type && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
             && (damage.Type != DamageType.Critical || !IsInCrowd(dragon))
+            && HasRoom(volley, volley.Scale)
             && (damage.Type != DamageType.DragonMissing || IsNews(ref _saysMissingAgainAt, secondsBetween: 5)))
         {
             DisplayBelow(volley, key);
+        }
+
+        // A number may as well be what the shield has gained.
+        if (damage.Type == DamageType.Shield)
+        {
+            SayUntilRemembered(dragon, "battle_float_blocked", sign: DragonBehaviourType.Endurance);
         }
     }
 
@@ -427,12 +436,12 @@ public sealed partial class DamageTextDisplay : Component
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && (IsBlow(type) || type == DamageType.DragonMissing);
-        var open = FindOpen(dragon, _volleySeconds, open => open.Striker == striker && (((open.IsBlast || open.IsSum) && IsBlow(open.Type) && IsBlow(type)) || (open.IsBlast == isBlast && (isBlast || CountsUp(open.Type, type)))))
+        var open = FindOpen(dragon, _volleySeconds, open => open.Striker == striker && (CountsUp(open.Type, type) || (!dragon.Model.IsPlayer && IsSameBlow(open, type))))
             ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || open.IsSum || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
         var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         if (open is not null && !dragon.Model.IsPlayer)
         {
-            Grow(open, type);
+            Grow(open, type, isBlast);
         }
 
         // Where there was no room for two numbers, the one of a shield tells of a loss as well from now on.
@@ -469,21 +478,36 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>
     /// In a long chain an enemy has one number that grows, not one for each match: several would cover the plates, and nobody could add them up.
     /// </summary>
-    private void Grow(Volley volley, DamageType type)
+    private void Grow(Volley volley, DamageType type, bool isBlast)
     {
-        if (volley.Age > _volleySeconds)
+        var appearsAnew = volley.Age > _volleySeconds;
+        if (appearsAnew)
         {
             (volley.Start, volley.IsSum) = (FrameTime.GameTime - SecondsToAppear, true);
             volley.View.PlayAgain(SecondsToAppear);
             volley.Message?.PlayAgain(SecondsToAppear);
         }
 
-        if (!volley.IsBlast && IsBlow(type) && type > volley.Type)
+        volley.IsBlast |= isBlast;
+        if (!volley.IsBlast && IsBlow(type) && (type > volley.Type || volley.Type == DamageType.DragonMissing))
         {
             volley.Type = type;
             Dress(volley.View, GetLook(volley.Dragon, type));
         }
+
+        // What began as a scratch may become a great blow. Later in a chain, numbers that have begun to fade still stand around it.
+        var scale = GetScale(volley.Dragon, volley.Type, volley.IsBlast);
+        if (!appearsAnew && scale > volley.Scale && HasRoom(volley, scale))
+        {
+            volley.Scale = scale;
+            volley.View.Transform.LocalScale = new Vector3(scale, scale, 1);
+        }
     }
+
+    private bool HasRoom(Volley volley, float scale) => FindNumbersIn(GetRoom(volley.Place, volley.Sum, volley.Type, scale), scale).TrueForAll(other => other == volley);
+
+    /// <summary>A move strikes an enemy with gems of several colours. Nobody adds up a number for each.</summary>
+    private static bool IsSameBlow(Volley open, DamageType next) => IsBlow(next) && (IsBlow(open.Type) || open is { Type: DamageType.DragonMissing, HasMessage: false });
 
     /// <summary>It begins at its place again, where another may have risen by now, or its own words.</summary>
     private bool CanAppearAnew(Volley volley, int amount) =>
@@ -563,14 +587,18 @@ public sealed partial class DamageTextDisplay : Component
         return new[] { 0, -0.55f, 0.55f, -1.05f, 1.05f }.Select(step => new Vector2(((plate.Left + plate.Right) / 2) + (step * width), plate.Top - room.Bottom));
     }
 
+    /// <summary>All that flies at a great dragon lands in one place, where its numbers would stand in each other's way.</summary>
+    private static bool SumsUp(BattleDragon dragon, DamageType type) => dragon.Model.IsAlpha && IsBlow(type);
+
+    private float GetScale(BattleDragon dragon, DamageType type, bool isBlast) =>
+        (SumsUp(dragon, type) ? _looks[0].Scale * _blastScale : GetLook(dragon, type).Scale * (isBlast ? _blastScale : 1)) * (IsInCrowd(dragon) ? ShareInCrowd : 1);
+
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
     private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle, bool isBlast, bool hasSign)
     {
         var look = GetLook(dragon, type);
 
-        // All that flies at a great dragon lands in one place, where its numbers would stand in each other's way.
-        var isSum = dragon.Model.IsAlpha && IsBlow(type);
-        var scale = (isSum ? _looks[0].Scale * _blastScale : look.Scale * (isBlast ? _blastScale : 1)) * (IsInCrowd(dragon) ? ShareInCrowd : 1);
+        var scale = GetScale(dragon, type, isBlast);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         var isBeforeOthers = StandsBeforeAnother(dragon);
         middle.Y -= isBeforeOthers ? _depthBeforeOthers : dragon.Model.IsPlayer ? DepthOnCards : 0;
@@ -645,7 +673,7 @@ public sealed partial class DamageTextDisplay : Component
 
         shown.Sign!.GameObject.Active = false;
         var isMute = type == DamageType.Missed && !dragon.Model.IsPlayer && !IsNews(ref _saysMissAgainAt, secondsBetween: 3);
-        var volley = new Volley(dragon, shown, scale, isBlast, isMute) { Type = type, Start = FrameTime.GameTime, Place = place, Sum = scratch?.Sum ?? 0, IsSum = isSum };
+        var volley = new Volley(dragon, shown, isMute) { Scale = scale, IsBlast = isBlast, Type = type, Start = FrameTime.GameTime, Place = place, Sum = scratch?.Sum ?? 0, IsSum = SumsUp(dragon, type) };
         _volleys.Add(volley);
         return volley;
 
@@ -810,8 +838,12 @@ public sealed partial class DamageTextDisplay : Component
     private readonly record struct Room(float Left, float Right, float Bottom, float Top);
 
     /// <param name="IsMute">Only its sign is shown: the words stand over somebody else.</param>
-    private sealed record Volley(BattleDragon Dragon, AnimatedEffectView View, float Scale, bool IsBlast, bool IsMute)
+    private sealed record Volley(BattleDragon Dragon, AnimatedEffectView View, bool IsMute)
     {
+        public required float Scale { get; set; }
+
+        public required bool IsBlast { get; set; }
+
         public required DamageType Type { get; set; }
 
         public required double Start { get; set; }
