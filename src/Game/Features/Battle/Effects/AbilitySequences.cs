@@ -36,7 +36,7 @@ public sealed partial class AbilitySequences : Component
     /// <summary>How long the landscape stays dark after the last hit.</summary>
     [Authored] private float _afterglow = 0.45f;
 
-    /// <summary>How much faster an ability is charged that the player knows, from the battle or from those with its band, or that follows another enemy's.</summary>
+    /// <summary>How much faster an ability passes, with its band, that the player has seen in this battle or an earlier one, or that follows another enemy's.</summary>
     [Authored] private float _haste = 1.8f;
 
     /// <summary>The abilities that each side has shown in the battle. A leader's is as good as new when one of his friends has shown it.</summary>
@@ -107,7 +107,7 @@ public sealed partial class AbilitySequences : Component
 
             // While enemies cast one after the other, the player can only wait.
             var isNext = !model.IsPlayer && !hasBand && _lastCharge is { Caster.IsPlayer: false } last && last.Caster.Battle == model.Battle && last.Turn == turn;
-            _lastCharge = (model, turn, FrameTime.FrameCount, new Cue(), isNew && !isNext && battlesBefore < BattlesWithBand ? 1 : _haste);
+            _lastCharge = (model, turn, FrameTime.FrameCount, new Cue(), isNew && !isNext && battlesBefore == 0 ? 1 : _haste);
             StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged, _lastCharge.Pace, isNew, hasBand));
         }
 
@@ -139,7 +139,7 @@ public sealed partial class AbilitySequences : Component
 
             if (hasBand)
             {
-                ShowBand(model);
+                ShowBand(model, pace);
             }
             else if (isNew && !model.IsPlayer)
             {
@@ -162,7 +162,7 @@ public sealed partial class AbilitySequences : Component
     }
 
     /// <summary>The band of a second cast takes the place of the first.</summary>
-    private void ShowBand(BattleDragonModel caster)
+    private void ShowBand(BattleDragonModel caster, float pace)
     {
         BattleRemarks.NoteTold(GetBand(caster));
         _greatCasts += caster.IsPlayer ? 1 : 0;
@@ -173,6 +173,7 @@ public sealed partial class AbilitySequences : Component
 
         _boardVeil.Show();
         _band = _layer.Play(_layer.GetElement(caster.ElementColor).CastBand, Vector3.Zero);
+        _band.Speed = pace;
         _band.Show(caster);
     }
 
