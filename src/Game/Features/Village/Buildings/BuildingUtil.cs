@@ -71,12 +71,10 @@ public static class BuildingUtil
         : IsUpgradeAvailable(next, playerLevel) ? Swatches.Buttons.GetConfirmActive()
         : Swatches.Buttons.GetDefault();
 
-    /// <summary>A level that the player still needs stands on the button itself, which looks ready otherwise.</summary>
     public static string GetUpgradeButtonText(BuildingType type, IBuildingComponent? next) =>
-        IsBuildingUpgrading(type) ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), GetSpeedUpCost(type))
-        : next == null ? LocalizationManager.GetLocalizedValue("hatch_unlock_max_btn")
-        : LocalizationManager.GetLocalizedValue("global_upgrade_btn")
-            + (IsUpgradeAvailable(next, Player.GetCurrentLevel()) ? "" : $"<br><size=34><sprite=10> {Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_player_lvl_btn"), next.Upgrade!.PlayerMinLevel)}</size>");
+        IsBuildingUpgrading(type)
+            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), GetSpeedUpCost(type))
+            : LocalizationManager.GetLocalizedValue(next == null ? "hatch_unlock_max_btn" : "global_upgrade_btn");
 
     /// <summary>What the button does is settled now, not when it is pressed.</summary>
     public static Action GetButtonAction(BuildingType type, Func<bool>? validationAction) =>
@@ -92,8 +90,14 @@ public static class BuildingUtil
             OnClickSortAction: null,
             GetUpgradeButtonColor(next, playerLevel),
             IsUpgradeAvailable(next, playerLevel),
-            Obstacle: UpgradeObstacle.Find(type));
+            Obstacle: UpgradeObstacle.Find(type),
+            Note: TellMissingLevel(next, playerLevel));
     }
+
+    /// <summary>The button looks ready although the player still needs a level for it.</summary>
+    private static string? TellMissingLevel(IBuildingComponent? next, int playerLevel) => next?.Upgrade is { PlayerMinLevel: var needed } && playerLevel < needed
+        ? $"<sprite=10> {Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_player_lvl_btn"), needed)}"
+        : null;
 
     public static void ShowUpgradePopup(BuildingType type, Func<bool>? validateAction)
     {

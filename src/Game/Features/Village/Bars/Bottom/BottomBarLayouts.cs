@@ -59,6 +59,7 @@ public enum Tabs
 /// <summary>What the bottom bar's button says and does for the current screen.</summary>
 /// <param name="WhyNot">The key of the text that tells why it is grey.</param>
 /// <param name="Obstacle">What has to pass before the button's upgrade can begin.</param>
+/// <param name="Note">Stands below the label, in small letters.</param>
 public sealed record ContextualButtonAttributes(
     bool IsInteractable,
     string ButtonLabel,
@@ -67,7 +68,8 @@ public sealed record ContextualButtonAttributes(
     Color ButtonColor,
     bool ShowUpgradeArrow,
     string? WhyNot = null,
-    UpgradeObstacle? Obstacle = null)
+    UpgradeObstacle? Obstacle = null,
+    string? Note = null)
 {
     /// <summary>What somebody who goes on clicking in one place needs until he sees what the button does now.</summary>
     public double SecondsToLook { get; init; }

@@ -333,7 +333,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         _contextualButton.SetReason(attributes.WhyNot);
         _contextualButton.SetOnClickSortAction(attributes.OnClickSortAction);
         _contextualButton.SetContextualButtonButtonInteractable(attributes.IsInteractable);
-        _contextualButton.ButtonLabel = attributes.ButtonLabel;
+        _contextualButton.ButtonLabel = attributes.Note is { } note ? $"{attributes.ButtonLabel}<br><size=34>{note}</size>" : attributes.ButtonLabel;
         _contextualButton.SetContextualButtonColor(attributes.ButtonColor);
         _contextualButton.SetUpgradeArrowVisibility(attributes.ShowUpgradeArrow);
         _contextualButton.SetObstacle(attributes.Obstacle);
