@@ -603,6 +603,35 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.NotNull(Stage.Current.FindComponent<NewDragonPanel>());
     }
 
+    [Fact]
+    public void Each_card_can_be_read_however_fast_somebody_taps()
+    {
+        var known = DragonDatabase.Get().AllDragons.Where(static dragon => dragon.Species.CanBeTrained()).Take(2).ToList();
+        var unknown = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && !known.Contains(dragon) && !Player.Dragons.IsOwned(dragon.Id!));
+        var heartsOf = DragonDatabase.Get().AllDragons.First(static dragon => dragon.RequiredTrust > 9);
+        var rewards = new RewardPayload
+        {
+            RawResourcesGiven = { [(int)ResourceType.Coin] = 100 },
+            PlayerDragonsGiven = [.. known.Append(unknown).Select(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id! })],
+            RawTrustsGiven = { [heartsOf.Id!] = 5 },
+        };
+        Play(new RewardSequencePayload(rewards, [unknown.Id!], Player.GetTrusts()));
+
+        var secondsToRead = new float[5];
+        _served.Game.RunUntil(() =>
+        {
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            if (_cards.Count > 0 && (_served.Game.Stage.FindAll("titles").Count > 0 || _served.Game.Stage.FindAll("note").Count > 0))
+            {
+                secondsToRead[_cards.Count - 1] += FrameTime.DeltaTime;
+            }
+
+            return _isDone;
+        });
+
+        Assert.All(secondsToRead, static seconds => Assert.InRange(seconds, 0.7f, 1.5f));
+    }
+
     private static void HatchKnown(DragonRarity rarity, int eggs)
     {
         var kinds = DragonDatabase.Get().AllDragons.Where(dragon => dragon.Species.CanBeTrained() && dragon.Rarity == rarity).Take(eggs);

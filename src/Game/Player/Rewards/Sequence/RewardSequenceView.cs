@@ -35,6 +35,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string MailBoolean = "Mail";
     private const string StaysBoolean = "Stays";
     private const string AgainBoolean = "Again";
+    private const string BriskBoolean = "Brisk";
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
     private const string UniqueUnlocked = "Unique_cards_unlocked";
@@ -49,14 +50,17 @@ public sealed partial class RewardSequenceView : NavigationView
     private const int Notable = 3;
     private const float ShakeSeconds = 0.18f;
 
-    /// <summary>How much faster a new dragon comes to whoever taps before he has met it.</summary>
+    /// <summary>How much faster a card is turned for whoever taps before it has been.</summary>
     private const float Hurry = 4;
 
     /// <summary>Until somebody who taps through the cards sees that they are over. Where something is sold he would pay for more.</summary>
     private const float SecondsToStop = 0.5f;
 
-    /// <summary>Whoever taps an egg open goes on tapping, and would miss the name of who was in it.</summary>
-    private const float SecondsToReadName = 1.2f;
+    /// <summary>Until a tap is no longer for the card before, which may have gone by itself just then.</summary>
+    private const float SecondsToSee = 0.8f;
+
+    /// <summary>Whoever taps an egg or a chest open goes on tapping, and would miss who or what was in it.</summary>
+    private const float SecondsToRead = 1.2f;
 
     /// <summary>Fewer are seen as quickly as the way to skip them.</summary>
     private const int FewestToSkip = 3;
@@ -68,7 +72,8 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, QuickBoolean, PassesBoolean, ListedBoolean, MailBoolean, StaysBoolean, AgainBoolean, CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
+            BurnBoolean, HatchBoolean, QuickBoolean, PassesBoolean, ListedBoolean, MailBoolean, StaysBoolean, AgainBoolean, BriskBoolean,
+            CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -123,10 +128,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private DragonCardUI? _dragonCard;
     private DragonData? _newDragon;
     private bool _hasNote;
-    private bool _isInEgg;
-
-    /// <summary>A new dragon is still to come, or has just come.</summary>
-    private bool _isUnseen;
+    private Sight _sight;
     private DragonRarity _currentRarity = DragonRarity.Invalid;
     private AudioEvent? _turnSound;
     private Routine? _shake;
@@ -136,6 +138,9 @@ public sealed partial class RewardSequenceView : NavigationView
 
     /// <summary>Whoever empties many nests at once doesn't want to watch every egg.</summary>
     private bool _isFirstDragon = true;
+
+    /// <summary>Who has read them on one card needn't read them on the next.</summary>
+    private readonly HashSet<string> _notesTold = [];
 
     public override bool CacheView => false;
 
@@ -237,14 +242,14 @@ public sealed partial class RewardSequenceView : NavigationView
 
     public override void OnBackOut() => OnTap();
 
-    /// <summary>Sends the card on its way. A new dragon only comes sooner, until it has been seen.</summary>
+    /// <summary>Opens an egg, and sends a card on its way that has been seen. One that is still to come only comes sooner.</summary>
     public void OnTap()
     {
-        if (!_isUnseen || _isInEgg)
+        if (_sight is Sight.Seen or Sight.InEgg)
         {
             SendAway();
         }
-        else if (!_newDragonIndicator.Active)
+        else if (_sight == Sight.Coming)
         {
             _animator.Timeline.Speed = Hurry;
         }
@@ -255,7 +260,14 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         Model.ShowsRestAtOnce = true;
         _skipRest.Active = false;
-        OnTap();
+        if (_newDragon == null)
+        {
+            SendAway();
+        }
+        else
+        {
+            OnTap();
+        }
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
@@ -356,7 +368,9 @@ public sealed partial class RewardSequenceView : NavigationView
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
         _note.GameObject.Active = !resource.ContainsFreeDraftBoxPull;
         _note.Text = LocalizationUtils.GetNameOfAmount(resource.Type, resource.Whole);
-        TellOfMail(resource.TellsOfMail, SetStay(rewardsLeft));
+        var stays = SetStay(rewardsLeft);
+        TellOfMail(resource.TellsOfMail, stays);
+        LetBeSeen(stays);
         _animator.SetBool(BurnBoolean, resource.IsFull);
         _animator.SetBool(ListedBoolean, Model.WasListed);
         _animator.SetBool(AgainBoolean, Model.IsRepeated);
@@ -377,7 +391,9 @@ public sealed partial class RewardSequenceView : NavigationView
         NewResources.Explain(resources);
         var light = resources.Select(_heap.Show).FirstOrDefault(static light => light != null);
         _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
-        TellOfMail(resources[0].TellsOfMail, SetStay(rewardsLeft, isAllTogether: true));
+        var stays = SetStay(rewardsLeft, isAllTogether: true);
+        TellOfMail(resources[0].TellsOfMail, stays);
+        LetBeSeen(stays);
         _animator.SetBool(ListedBoolean, Model.WasListed);
         AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
         StartRoutine(WaitForEndOfAnim(ResourceEndState, () => AboveBars(spread.Fly(static resource => resource.IsFull ? null : TargetOf(resource), _cardAnimTime, _cardMovementEasing, _cardScaling))));
@@ -444,13 +460,20 @@ public sealed partial class RewardSequenceView : NavigationView
 
         // A row of known ones flies by, too fast for more than a name. They can be looked at in the end.
         var fliesBy = Model is { HatchesDragons: true, IsSummedUp: true } && passes;
-        _hasNote &= !fliesBy;
+        var isBrisk = passes && !_isFirstDragon && (use == null || _notesTold.Contains(use));
+        _animator.SetBool(BriskBoolean, isBrisk);
+        _hasNote &= !fliesBy && !isBrisk;
+        if (_hasNote)
+        {
+            _notesTold.Add(use!);
+        }
+
         _animator.SetBool(ListedBoolean, fliesBy || (Model.WasListed && !isNew && !dragon.Species.CanBeTrained()));
         if (Model.HatchesDragons && !Model.ShowsRestAtOnce && (isNew || (_isFirstDragon && !isUsual)))
         {
             _hatching.Prepare(dragon, isQuick, Model.Nests?.TryGetValue(dragon.Id!, out var nest) == true ? nest : null);
             _animator.SetBool(HatchBoolean, true);
-            _isInEgg = true;
+            _sight = Sight.InEgg;
         }
 
         _isFirstDragon = false;
@@ -506,7 +529,7 @@ public sealed partial class RewardSequenceView : NavigationView
     /// <summary>Whoever taps through the cards doesn't mean this one yet.</summary>
     private IEnumerator WaitForTap()
     {
-        yield return new WaitForSeconds(SecondsToStop);
+        yield return new WaitForSeconds(SecondsToRead);
         _skipped = false;
         while (!_skipped)
         {
@@ -525,7 +548,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _dragonSpeciesText.Text = LocalizationUtils.GetDragonSpecies(dragon.Species);
         _eliteRoot.Active = dragon.IsElite;
         _newDragon = isNew && dragon.Species.CanBeTrained() ? dragon : null;
-        _isUnseen = _newDragon != null;
+        _sight = Sight.Coming;
         _dragonSaying.Text = !isNew ? ""
             : dragon.Species == DragonSpecies.Sheep ? Social.Localization.Get("rewards_first_sheep")
             : LocalizationUtils.GetDragonSaying(dragon.Id!);
@@ -556,7 +579,8 @@ public sealed partial class RewardSequenceView : NavigationView
         _skipped = true;
         _dragonCard = null;
         _newDragon = null;
-        _hasNote = _isInEgg = _isUnseen = false;
+        _hasNote = false;
+        _sight = Sight.Seen;
         _turnSound = null;
         _animator.Timeline.Speed = 1;
         _dragonCardPool.ReleaseAll();
@@ -649,7 +673,7 @@ public sealed partial class RewardSequenceView : NavigationView
             case "Hatched":
                 // The tap that has opened the egg, or was meant to, doesn't send away who was in it.
                 _animator.ResetTrigger(SkipTrigger);
-                (_skipped, _isInEgg) = (false, false);
+                (_skipped, _sight) = (false, Sight.Coming);
                 break;
             case "Shake_Egg" when _currentRarity >= DragonRarity.Rare:
                 ShakeScreen();
@@ -672,6 +696,11 @@ public sealed partial class RewardSequenceView : NavigationView
                 _dragonTitles.Active = true;
                 _note.GameObject.Active = _hasNote;
                 ShakeScreen();
+                if (_newDragon == null)
+                {
+                    LetBeSeen(toRead: false);
+                }
+
                 break;
             case "Shake_Trust_New":
                 AudioPlayer.PlayOnce(AudioEvents.Rewards.GetDragonCard(DragonRarity.Legendary));
@@ -696,8 +725,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private void Introduce()
     {
         _newDragonIndicator.Active = _newDragon != null;
-        _animator.Timeline.Speed = 1;
-        StartRoutine(LetNewDragonBeSeen());
+        LetBeSeen(toRead: _newDragon != null);
         if (_newDragon == null)
         {
             return;
@@ -719,10 +747,17 @@ public sealed partial class RewardSequenceView : NavigationView
         ribbon.AnchoredPosition = ribbon.AnchoredPosition with { Y = RibbonHeight + Math.Max(0, panel.Size.Y - UsualPanelHeight) };
     }
 
-    private IEnumerator LetNewDragonBeSeen()
+    private void LetBeSeen(bool toRead)
     {
-        yield return new WaitForSeconds(SecondsToReadName);
-        _isUnseen = false;
+        _animator.Timeline.Speed = 1;
+        _sight = Sight.JustCome;
+        StartRoutine(EndSight());
+
+        IEnumerator EndSight()
+        {
+            yield return new WaitForSeconds(toRead ? SecondsToRead : SecondsToSee);
+            _sight = Sight.Seen;
+        }
     }
 
     private static IEnumerator TrustProgressBarAnim(TrustComponentBlock bar)
@@ -752,5 +787,14 @@ public sealed partial class RewardSequenceView : NavigationView
         }
 
         _shakeRoot.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>How far the player has come in seeing a card.</summary>
+    private enum Sight
+    {
+        Seen,
+        InEgg,
+        Coming,
+        JustCome,
     }
 }
