@@ -49,6 +49,7 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
         var goOn = new BusEvent();
         if (LevelUp is { } levelUp)
         {
+            levelUp.LeadsHome = NeedsToGoHome;
             var seen = goOn.GetYieldInstruction();
             PlayerLevelUpPopupHandler.ShowPopupDelayed(levelUp, fromBattle: true).Finally(goOn.Invoke);
             yield return seen;

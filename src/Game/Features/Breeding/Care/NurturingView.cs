@@ -388,8 +388,8 @@ public sealed partial class NurturingView : NavigationView, IShow
         }
 
         var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel, oldEnergy);
-        var seesNewHouse = payload.UnlockedBuildings.Count > 0 && !Model.IsForBattle && !ComingBattle.IsBeingPrepared;
-        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(seesNewHouse ? GoHome : ShowNewOffers);
+        payload.LeadsHome = payload.UnlockedBuildings.Count > 0 && !Model.IsForBattle && !ComingBattle.IsBeingPrepared;
+        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(payload.LeadsHome ? GoHome : ShowNewOffers);
 
         static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>
             Array.ForEach([TutorialsModel.TutorialStepTapExitNurture1, TutorialsModel.TutorialStepTapExitNurture2, TutorialsModel.TutorialStepTapExitNurture3], Tutorials.HardCodedTrigger.Invoke));

@@ -71,7 +71,8 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         var energy = LevelUpPayload.HasFilledEnergy ? Numbers.Fill(LocalizationManager.GetLocalizedValue("level_up_energy_full"), LevelUpPayload.EnergyCapacity.Now) : "";
         var left = LevelUp.LeftInMail.Select(static left => FontUtil.GetFontIconStringFromResourceType(left.Key) + Numbers.Write(left.Value)).ToList();
         var mail = left.Count > 0 ? Numbers.Fill(LocalizationManager.GetLocalizedValue("level_up_in_mail"), string.Join(' ', left)) : "";
-        return string.Join('\n', new[] { energy, mail }.Where(static line => line.Length > 0));
+        var village = LevelUpPayload.LeadsHome ? LocalizationManager.GetLocalizedValue("level_up_to_village") : "";
+        return string.Join('\n', new[] { energy, mail, village }.Where(static line => line.Length > 0));
     }
 
     private static IEnumerator DelayPopup(Payload payload, Question isSeen, bool fromBattle, float delay)
@@ -140,6 +141,9 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
 
         /// <summary>Whether some was missing that the new level has brought back.</summary>
         public bool HasFilledEnergy { get; init; }
+
+        /// <summary>Whether the player finds himself in the village next, where something has opened.</summary>
+        public bool LeadsHome { get; set; }
 
         public Dictionary<ResourceType, int> AddedResources { get; } = [];
 
