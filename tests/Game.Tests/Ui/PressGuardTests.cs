@@ -291,7 +291,8 @@ public sealed class PressGuardTests : IDisposable
             var gain = new RewardPayload { PlayerDragonsGiven = [Tourist.Player.Dragons.First().Value] };
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(new RewardSequencePayload(gain, [], new Dictionary<string, int>()), RewardSequenceStep.PlayAllSteps);
             _tourist.WaitFor<RewardSequenceView>();
-            _tourist.Pass(2);
+            _tourist.Until(() => _tourist.FindAll("titles").Count > 0);
+            _tourist.Pass(1);
         }
 
         _tourist.TapAt(place);
