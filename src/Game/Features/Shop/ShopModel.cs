@@ -142,8 +142,8 @@ public sealed class ShopModel : IModel
         return (DirectChests.Exists(chest => CanGive(chest.Rewards, resource)) ? OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsSectionId : null, null);
     }
 
-    /// <summary>The traders from afar, when they have today's runes for the player.</summary>
-    public Offer? FindFreeRunes() => NextGiftTime <= ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp
+    /// <summary>The traders from afar, when they have today's runes for the player; none before they have been asked.</summary>
+    public Offer? FindFreeRunes() => NextGiftTime > 0 && NextGiftTime <= ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp
         ? Sections.SelectMany(static section => section.Offers ?? []).FirstOrDefault(static offer => offer.IsOfferwall && ShopUtil.IsOfferVisible(offer))
         : null;
 
