@@ -40,6 +40,22 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.DoesNotContain(LocalizationManager.GetLocalizedValue("battle_float_auto_off"), _said);
     }
 
+    /// <summary>Its colours have endings, and others where they stand alone.</summary>
+    [Fact]
+    public void Which_colour_beats_which_is_also_told_in_good_German()
+    {
+        BattleRemarks.NoteTold("battle_advice_striped");
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramfo_mossknoll"));
+        fight.Rest();
+        ApplicationFacade.GetManager<LocalizationLoader>().SetLanguage(Language.German);
+        fight.Battle.PlayAction(fight.Team[0].ReceiveDamage(new BattleDamageParameters(fight.Team[0].Stamina * 4 / 5, DamageType.Strong, DamageOrigin.Basic, fight.Enemies[0]))!);
+        fight.Battle.SkipTurn();
+        fight.Rest();
+        _tourist.Pass(2);
+
+        Assert.Contains("Deine grünen Drachen leiden unter roten Gegnern!", _said);
+    }
+
     [Fact]
     public void Advice_against_an_enemy_goes_when_that_one_falls()
     {

@@ -66,7 +66,7 @@ internal sealed class HeavyBlows
         {
             ByAbility => BattleRemarks.TellOf(culprit, Localization.Get(reason), WayToGrow.Name(culprit.Data.Data)),
             ByColour => BattleRemarks.Capitalise(Numbers.Fill(
-                Localization.Get(reason), LocalizationUtils.GetColorNameOfRivals(culprit.Class), LocalizationUtils.GetColorNameOfRivals(victim.Class))),
+                Localization.Get(reason), LocalizationUtils.GetColorName(culprit.Class), LocalizationUtils.GetColorName(victim.Class))),
             _ => Numbers.Fill(Localization.Get(victim.Exhausted ? reason : reason + "_nearly"), LocalizationUtils.GetColorName(victim.Class)),
         };
     }
