@@ -1284,6 +1284,28 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    /// <summary>In a gem's small pale letters it would look as if it had hardly done anything.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void What_a_blast_adds_to_the_number_of_weak_gems_does_not_look_weak(int matches)
+    {
+        var fight = Begin();
+        for (var match = 0; match < matches; match++)
+        {
+            _tourist.Pass(0.4f);
+            fight.Strike(fight.Enemies[0], 10, DamageType.Weak);
+        }
+
+        _tourist.Pass(0.1f);
+        _tourist.FindAll<DamageTextDisplay>().Single().AddUpBlast();
+        fight.Strike(fight.Enemies[0], 900, DamageType.Strong);
+        _tourist.Pass(0.1f);
+
+        var sum = Assert.Single(_tourist.FindAll("numbers/text")).GetComponent<Label>()!;
+        Assert.Equal(($"9{matches}0", "damagePlain"), (sum.Text, sum.Style));
+    }
+
     /// <summary>The number alone might be what the shield has gained.</summary>
     [Fact]
     public void The_first_blows_that_a_shield_catches_are_said_to_be_blocked()

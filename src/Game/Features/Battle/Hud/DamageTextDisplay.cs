@@ -489,10 +489,11 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         volley.IsBlast |= isBlast;
-        if (!volley.IsBlast && IsBlow(type) && (type > volley.Type || volley.Type == DamageType.DragonMissing))
+        var harder = volley.IsBlast ? DamageType.Basic : type;
+        if (IsBlow(type) && (harder > volley.Type || volley.Type == DamageType.DragonMissing))
         {
-            volley.Type = type;
-            Dress(volley.View, GetLook(volley.Dragon, type));
+            volley.Type = harder;
+            Dress(volley.View, GetLook(volley.Dragon, harder));
         }
 
         // What began as a scratch may become a great blow. Later in a chain, numbers that have begun to fade still stand around it.
