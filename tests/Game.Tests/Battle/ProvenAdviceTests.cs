@@ -86,6 +86,29 @@ public sealed class ProvenAdviceTests : IDisposable
         Assert.All(team.Where(static member => member!.Id != "foasw_inkripple"), static member => Assert.Equal("foasw_inkripple", BetterPupil.Find(member!)!.Id));
     }
 
+    /// <summary>It brings Inkripple no level yet, and the weakest of the others two. Whoever went there would be asked to teach Inkripple.</summary>
+    [Fact]
+    public void A_sheep_that_is_too_little_for_whom_it_suits_is_advised_to_nobody_else()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.Fish] = 3000;
+            player.Game.Dragons.Clear();
+            player.Game.TeamState.Teams.ForEach(static team => team.Dragons = []);
+            player.Game.TeamState.Teams[0].Dragons =
+            [
+                .. new[] { ("foasw_inkripple", 13), ("kitwi_marigust", 1) }
+                    .Select((member, place) => new PlayerTeamData.Member { Uid = player.Rewards.GiveDragon(member.Item1, member.Item2, 1).Uid, Position = place }),
+            ];
+            player.Rewards.GiveDragon("sheep_1");
+        });
+
+        var team = Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam).ToList();
+        Assert.Equal("foasw_inkripple", BetterPupil.Find(team.Find(static member => member.Id == "kitwi_marigust")!)!.Id);
+        Assert.DoesNotContain(WayToGrow.FindAll(team), static way => way.Dragon != null);
+    }
+
     /// <summary>The next battle is far easier, and so no advice is looked for there.</summary>
     [Fact]
     public void A_star_that_was_advised_stays_on_the_team_screen_until_it_is_given()

@@ -37,7 +37,7 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
             .OrderBy(Protege.Is)
             .ThenBy(static member => member.GetPowerRating())
             .ToList();
-        var (ready, pupil) = (members.FindLast(GrowthMeans.HasStarFor), FindPupil(members.Where(RisesByLearning)));
+        var (ready, pupil) = (members.FindLast(GrowthMeans.HasStarFor), FindPupil(members.Where(static member => RisesByLearning(member) && BetterPupil.FindFor(member) == null)));
         if (ready != null)
         {
             yield return Care("way_to_grow_train", ready) with { OutweighsLesson = true };
