@@ -78,9 +78,6 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     [Authored] private GameObject? _shadow;
     [Authored] private EnemyGround? _ground;
 
-    /// <summary>Sets those further back off against the trees and houses right behind them, which may have their colours.</summary>
-    [Authored] private GameObject? _haze;
-
     /// <summary>From the feet to the middle of the body, in the figure's own units.</summary>
     [Authored] private float _bodyHeight = 190;
 
@@ -219,7 +216,6 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
         if (_puppet is not null && _animator is not null)
         {
-            _haze?.Active = model.Data.Row != BattleRow.Bottom;
             _blowLight = new BlowLight(_hitReactionMaterial!, model.IsAlpha ? _hitLightOfAlphas : 1);
             EventBus.DamageReceived.Connect((damage, _) => _blowLight.Striker ??= damage.Attacker?.ElementColor);
             LoadAsset(_puppet, _animator);
