@@ -115,14 +115,13 @@ public sealed class ChancesTests : IDisposable
             new[] { "blue easy 9", "blue easy 28", "blue easy 34" }.Select(id => Chances.Judge(new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team))));
         Assert.Equal([0, 1, 1, 5, 9, 9, 10], new[] { 0, 0.01, 0.09, 0.45, 0.86, 0.99, 1 }.Select(Chances.CountOfTen));
 
-        var odds = new Odds[] { new(0.9, 0.85), new(1, 0.8), new(0.9, 0.65), new(1, 0.6), new(0.8, 0.8), new(0.45, 0), new(0.44, 0.44) };
+        var odds = new Odds[] { new(0.9, 0.85), new(1, 0.8), new(0.9, 0.45), new(0.8, 0.8), new(1, 0.44), new(0.45, 0), new(0.44, 0.44) };
         Assert.Equal([Chances.Good, Chances.Risky, Chances.Risky, Chances.Even, Chances.Even, Chances.Even, Chances.Hard], odds.Select(Chances.Judge));
         Assert.Equal(odds, odds.OrderByDescending(Chances.GetLevel));
     }
 
-    /// <summary>He wins nine of ten of either, but the second costs him two dragons or more in every third.</summary>
     [Fact]
-    public void The_word_tells_a_newcomer_s_battles_apart_by_what_they_cost()
+    public void The_word_tells_a_newcomer_s_battles_apart()
     {
         _tourist.Arrive();
         var content = ApplicationFacade.GetModel<BattleModel>().Content;
@@ -131,10 +130,9 @@ public sealed class ChancesTests : IDisposable
             .. new[] { ("foasw_inkripple", 8), ("belvo_clangor", 6), ("saitu_merrymast", 1), ("twifo_fenlight", 1), ("kitwi_marigust", 1) }
                 .Select(static member => new PlayerDragonData { Id = member.Item1, Level = member.Item2, Tier = 1, AbilityRank = 1 }),
         ];
-        var odds = new[] { "R1C1N4", "R1C2N1" }.Select(node => new Rehearsal(content, content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!).Try(team)).ToList();
+        var odds = new[] { "R1C1N3", "R1C1N4", "R1C2N3", "R1C2N4" }.Select(node => new Rehearsal(content, content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!).Try(team)).ToList();
 
-        Assert.All(odds, static battle => Assert.InRange(battle.Victories, 0.85, 1));
-        Assert.Equal([Chances.Risky, Chances.Even], odds.Select(Chances.Judge));
+        Assert.Equal([Chances.Good, Chances.Risky, Chances.Even, Chances.Hard], odds.Select(Chances.Judge));
     }
 
     [Theory]

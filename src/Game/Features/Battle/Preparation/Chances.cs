@@ -46,13 +46,13 @@ internal static class ChancesExtensions
         /// <summary>
         /// Good chances has a battle from which nine of ten players bring home all dragons but one at most, though they take any match that they see. Whoever reads
         /// it and then loses half of his team believes the word no more. The two powers on the screen say less than such a trial. It goes by whole steps, so that
-        /// hardly a difference doesn't change the word. A newcomer wins nearly all of his battles, so what they cost tells them apart: where every third goes
+        /// hardly a difference doesn't change the word. A newcomer wins nearly all of his battles, so what they cost tells them apart: where every second goes
         /// badly, it is a close fight.
         /// </summary>
         public static Chances Judge(Odds odds) => (Chances.CountOfTen(odds.Victories), Chances.CountOfTen(odds.Safe)) switch
         {
             ( >= 9, >= 9) => Chances.Good,
-            ( >= 9, >= 7) => Chances.Risky,
+            ( >= 9, >= 5) => Chances.Risky,
             ( >= 5, _) => Chances.Even,
             _ => Chances.Hard,
         };
