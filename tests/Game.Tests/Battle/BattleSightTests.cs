@@ -79,6 +79,33 @@ public sealed class BattleSightTests
         }
     }
 
+    /// <summary>The player reads it where he looks for the gem, and a great leader fills the whole sky.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void What_is_said_of_gems_is_written_in_one_line_between_them_and_the_cards(string language)
+    {
+        using var tourist = Arrive(language);
+        var fight = new Fight(tourist, PlanWave("R1C2N1", 1));
+        fight.Rest();
+        var board = fight.View.Grid.TileViews.Values.Min(static tile => StageSpace.ToStage(tile.Transform.Position).Y) - (TileWidth / 2);
+        var faces = fight.View.Ui.Team.Cards.Max(static card => StageSpace.ToStage(card.Transform.Position).Y) + 100;
+        foreach (var key in new[] { "battle_mark_keg", "battle_mark_thunder", "battle_mark_briar" })
+        {
+            fight.Battle.EventBus.ShowNotification.Invoke(key);
+            tourist.Pass(1);
+            var place = tourist.FindAll<FloatingNotification>()[^1].Place;
+            Assert.InRange(place.Max.Y, faces, board + 16);
+            Assert.InRange(place.Min.Y, faces, board);
+            Assert.InRange(Math.Max(-place.Min.X, place.Max.X), 0, StageSpace.Size.X / 2);
+        }
+
+        // The next one uses the same note.
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get("battle_float_aim"));
+        tourist.Pass(1);
+        Assert.InRange(tourist.FindAll<FloatingNotification>()[^1].Place.Min.Y, StageSpace.Size.Y / 4, StageSpace.Size.Y / 2);
+    }
+
     /// <summary>He stands in the back row, where his mane reaches far beyond his face.</summary>
     [Fact]
     public void Words_go_out_of_the_way_of_a_leaders_mane()

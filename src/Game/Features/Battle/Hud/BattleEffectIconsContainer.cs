@@ -164,9 +164,6 @@ public sealed partial class BattleEffectIconsContainer : Component
         const float heightOfBoard = 166;
         const float ceiling = 790;
         const float aside = 156;
-
-        // The upper rim of the cards can be spared for a while, and the lowest gems can't: the player looks for a match there.
-        const float ontoCards = 8;
         const float rim = 32;
         var transform = _word.Transform;
         _placeOfWord ??= transform.AnchoredPosition;
@@ -174,8 +171,9 @@ public sealed partial class BattleEffectIconsContainer : Component
         var reach = ((StageSpace.Size.X - SizeOfWord.X) / 2) - rim;
         var place = Words;
         place = place with { Min = place.Min with { X = Math.Clamp(place.Center.X, -reach, reach) - (place.Width / 2) } };
-        var (lowest, highest) = _dragon.Model.IsPlayer ? (place.Min.Y - ontoCards, place.Max.Y) : (heightOfBoard, ceiling);
-        transform.Position = StageSpace.ToWorld(new ClearSight().FindPlace(place, lowest, highest, aside).Center);
+
+        // Between the lowest gems and the signs of the cards there is room for this one line, and none to go out of the way.
+        transform.Position = StageSpace.ToWorld((_dragon.Model.IsPlayer ? place : new ClearSight().FindPlace(place, heightOfBoard, ceiling, aside)).Center);
     }
 
     private void EffectAdded(DragonBehaviourLogic behaviour)

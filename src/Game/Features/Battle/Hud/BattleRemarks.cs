@@ -11,7 +11,7 @@ using Zodireru.Toolbox;
 namespace Kelvar;
 
 /// <summary>
-/// All that a battle says in whole sentences, in the sky above the enemies. An answer comes at once. What nobody has asked for waits for the player's
+/// All that a battle says in whole sentences, in the sky above the enemies, or below the gems if it speaks of them. An answer comes at once. What nobody has asked for waits for the player's
 /// turn, and until he has played for a while since the last remark. What a sign, a number or a light shows isn't said at all.
 /// </summary>
 internal sealed class BattleRemarks
@@ -57,6 +57,9 @@ internal sealed class BattleRemarks
     private const string DrawsAttacksWhenUsed = "battle_advice_draws_attacks";
     private const string GemsOfTheFallen = "battle_float_worn_out";
     private const string Revives = "battle_advice_revives";
+
+    /// <summary>So begins whatever explains something that lies on a gem.</summary>
+    private const string MarkOnGem = "battle_mark_";
     private const string ThrownBack = "battle_float_thrown_back";
     private const string ThrowsBack = "battle_advice_throws_back";
     private const string ToldKey = "Told ";
@@ -193,17 +196,23 @@ internal sealed class BattleRemarks
     {
         if (!_battle.AutoPlayEnabled)
         {
-            Show(LocalizationManager.GetLocalizedValue("battle_float_shuffled"), subject: null, static () => true);
+            Show(LocalizationManager.GetLocalizedValue("battle_float_shuffled"), subject: null, static () => true, isOfGems: true);
         }
     }
 
     /// <summary>What isn't true isn't said, and goes when it stops being so.</summary>
-    private void Show(string text, BattleDragonModel? subject, Func<bool> isStillTrue, float secondsToGlance = FloatingNotification.Parameters.UsualSecondsToGlance, Action? unread = null)
+    private void Show(
+        string text,
+        BattleDragonModel? subject,
+        Func<bool> isStillTrue,
+        float secondsToGlance = FloatingNotification.Parameters.UsualSecondsToGlance,
+        Action? unread = null,
+        bool isOfGems = false)
     {
         if (!_battle.InstanceData.IsOver && isStillTrue())
         {
             _said = (text, isStillTrue);
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread: unread, secondsToGlance: secondsToGlance);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(text, unread: unread, secondsToGlance: secondsToGlance, isBelowGems: isOfGems);
             if (subject is not null)
             {
                 subject.DragonInstance?.EventBus.PointedOut.Invoke();
@@ -231,13 +240,16 @@ internal sealed class BattleRemarks
             if (IsStillTrue(key, subject))
             {
                 NoteTold(key);
-                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), key is Striped or ChargedByHits ? SecondsToLookAround : FloatingNotification.Parameters.UsualSecondsToGlance, unread: () =>
+                var secondsToGlance = key is Striped or ChargedByHits ? SecondsToLookAround : FloatingNotification.Parameters.UsualSecondsToGlance;
+                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), secondsToGlance, NoteUnread, isOfGems: key == NoMatch || key.StartsWith(MarkOnGem, StringComparison.Ordinal));
+
+                void NoteUnread()
                 {
                     if (TakeBack(key, told))
                     {
                         _voices.NoteUnread(key);
                     }
-                });
+                }
             }
         }
         else if (Lasting.Contains(key))

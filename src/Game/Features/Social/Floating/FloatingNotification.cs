@@ -60,6 +60,10 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>Where a team is put together below its power, or that of both sides.</summary>
     [Authored] private float _heightBelowTeam;
 
+    /// <summary>Of its middle, between the gems and the dragons' cards. There is room for one low line.</summary>
+    [Authored] private float _heightBelowGems;
+    [Authored] private float _scaleBelowGems;
+
     private GenericPool<FloatingNotification>? _returnPool;
     private Parameters? _shown;
     private bool _isLeaving;
@@ -95,7 +99,14 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>Looks for a place on the screen as it is now.</summary>
     public void Arrange()
     {
-        if (_shown is { } parameters)
+        Transform.LocalScale = _shown is { IsBelowGems: true } ? new Vector3(_scaleBelowGems) : Vector3.One;
+        if (_shown is { IsBelowGems: true })
+        {
+            _textSize.PreferredWidth = _text.PreferredWidth;
+            _box.RebuildLayout();
+            Transform.AnchoredPosition = new Vector2(0, _heightBelowGems + (_box.Size.Y * _scaleBelowGems / 2));
+        }
+        else if (_shown is { } parameters)
         {
             var width = Math.Min(_text.PreferredWidth, ApplicationFacade.GetModel<KelvarNavigationModel>() is { CurrentPopup: null, CurrentView: HomeView } ? _widestAtHome : _widest);
             var sight = new ClearSight();
@@ -236,6 +247,9 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
 
         /// <summary>Lies above a battle's enemies, where it hides nothing, and so it stays until the next touch.</summary>
         public bool IsInSky { get; init; }
+
+        /// <summary>Speaks of gems in a battle, and lies beside them instead of on a figure.</summary>
+        public bool IsBelowGems { get; init; }
 
         /// <summary>Where its lower edge lies, in stage units, whatever it hides there. None where it looks for a place itself.</summary>
         public float? Foot { get; init; }

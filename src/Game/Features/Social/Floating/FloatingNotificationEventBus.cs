@@ -39,8 +39,14 @@ public sealed class FloatingNotificationEventBus : EventBus
     /// <param name="seen">Called when it comes into sight.</param>
     /// <param name="unread">Called when the player goes on before he can have read it.</param>
     /// <param name="tapped">Leads to what it speaks of.</param>
+    /// <param name="isBelowGems">For what is said of the board in a battle.</param>
     public void ShowInSky(
-        string text, Action? seen = null, Action? unread = null, Action? tapped = null, float secondsToGlance = FloatingNotification.Parameters.UsualSecondsToGlance) =>
+        string text,
+        Action? seen = null,
+        Action? unread = null,
+        Action? tapped = null,
+        float secondsToGlance = FloatingNotification.Parameters.UsualSecondsToGlance,
+        bool isBelowGems = false) =>
         ShowNotification.Invoke(new FloatingNotification.Parameters
         {
             Text = text,
@@ -50,6 +56,7 @@ public sealed class FloatingNotificationEventBus : EventBus
             Unread = unread,
             Tapped = tapped,
             SecondsToGlance = secondsToGlance,
+            IsBelowGems = isBelowGems,
         });
 
     /// <summary>Who strokes a dragon wants to see its face.</summary>
