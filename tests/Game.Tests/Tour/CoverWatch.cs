@@ -30,7 +30,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         ("DamageMessage", "the face of", "It stands where the blow would have been written, and rises like it."),
         ("TutorialSmallDialog", "/strip/scroll/", "The pair is chosen, and only the lower edge of the cards is hidden."),
         ("TutorialSmallDialog", "/HatchingSlot/locked/", "Nobody needs a locked nest in his first lesson there."),
-        ("TutorialSmallDialog", "/NurturingView/info/board/", "The dragon has just been introduced by its name, and its face is below the words."),
+        ("TutorialSmallDialog", "/info/scroll/content/panel/experience/", "The first star is about the dragon, which is to be seen from head to foot, and its button and price are in sight."),
         ("TutorialHand", "/BreedingView/panel/", "The pair is chosen, and the button stands between its cards."),
         ("TutorialHand", "/ArenaView/unlocked/", "There are buttons all around the one that it points at, and they have signs that remain in sight."),
         ("TutorialHand", "/NurturingView/info/scroll/", "It comes late, to who has had time to read on, and whole it has no other place above the last button."),
@@ -120,8 +120,10 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
             yield break;
         }
 
-        var heads = stage.Scenes.SelectMany(scene => scene.Roots).SelectMany(root => root.GetComponentsInChildren<BattleDragon>())
-            .Where(dragon => dragon is { GameObject.ActiveInHierarchy: true, IsDown: false, Model.IsPlayer: false }).ToList();
+        var faces = FindInScenes<BattleDragon>().Where(static dragon => dragon is { IsDown: false, Model.IsPlayer: false })
+            .Select(static dragon => (dragon.Transform, dragon.Face, dragon.Model.DragonId))
+            .Concat(FindInScenes<NurturingStage>().Select(static stage => stage.Figure).OfType<Puppet>()
+                .Select(static dragon => (dragon.Transform, WithRoomToJump(StageSpace.ToStage(dragon.Transform, dragon.GetPaintedArea("head"))), "the dragon in care"))).ToList();
         for (var at = 0; at < shown.Count; at++)
         {
             if (DescribeTarget(shown[at]) is not { } name)
@@ -136,11 +138,10 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
             }
         }
 
-        foreach (var dragon in heads)
+        foreach (var (dragon, face, name) in faces)
         {
-            var first = shown.FindLastIndex(one => one.Graphic.Transform.IsChildOf(dragon.Transform)) + 1;
-            var points = Spread(dragon.Face);
-            foreach (var pair in FindAbove(points, $"the face of {dragon.Model.DragonId}", first, null))
+            var first = shown.FindLastIndex(one => one.Graphic.Transform.IsChildOf(dragon)) + 1;
+            foreach (var pair in FindAbove(Spread(face), $"the face of {name}", first, null))
             {
                 yield return pair;
             }
@@ -172,6 +173,12 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
             }
         }
     }
+
+    private IEnumerable<T> FindInScenes<T>()
+        where T : Component => stage.Scenes.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<T>()).Where(static part => part.GameObject.ActiveInHierarchy);
+
+    /// <summary>Whoever taps a dragon in care wants to see how it jumps.</summary>
+    private static Rect WithRoomToJump(Rect head) => Rect.FromCorners(head.Min, head.Max + new Vector2(0, head.Height / 2));
 
     /// <summary>The word below a number belongs to it.</summary>
     private static bool IsSaidInBattle(Shown one) => Tourist.Screen is { CurrentPopup: null, CurrentView: BattleView } && one.Graphic is Label label
