@@ -957,7 +957,7 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
-    public void Who_calls_teachers_for_a_dragon_with_all_its_stars_is_asked_once_about_one_with_more_to_win()
+    public void Who_calls_teachers_for_a_dragon_with_all_its_stars_is_asked_about_one_with_more_to_win_until_he_has_answered()
     {
         _tourist.Arrive();
         var (grown, better) = (Owned("kitwi_marigust"), BetterPupil.Find(Owned("kitwi_marigust"))!);
@@ -968,7 +968,11 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Null(BetterPupil.Find(grown));
         Protege.Remember(better);
 
+        // Closing it is no answer.
         OpenSelection("kitwi_marigust");
+        _tourist.WaitForPopup<YesNoPopupHandler>();
+        _tourist.ClosePopups();
+        _tourist.Tap("action");
         _tourist.WaitForPopup<YesNoPopupHandler>().OnConfirm();
         _tourist.Settle();
         Assert.Equal(NurturingViewMode.LevelUp, Care.CurrentMode);

@@ -10,7 +10,7 @@ public static class BetterPupil
 {
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
-    /// <summary>Whom the player should be asked about. None when he has been asked about this dragon, or was advised to teach it.</summary>
+    /// <summary>Whom the player should be asked about. None when he has made his choice about this dragon, or was advised to teach it.</summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
         ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid) ? null : FindFor(dragon);
 
@@ -37,13 +37,23 @@ public static class BetterPupil
     /// <returns>Whether the player would rather teach the other one.</returns>
     public static Question Ask(PlayerDragonData dragon, PlayerDragonData better)
     {
-        SaveFile.PupilsAskedAbout.Add(dragon.Uid);
-        SaveFile.Save();
         var (name, other) = (LocalizationUtils.GetDragonName(dragon.Id), LocalizationUtils.GetDragonName(better.Id));
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<YesNoPopupHandler>(out var popup);
         popup.TitleLocalizationKey = "nur_better_pupil_title";
         popup.MessageText = Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_better_pupil_content"), name, other);
         (popup.ConfirmButtonText, popup.CancelButtonText, popup.ShowClose) = (other, name, true);
-        return popup.Question;
+        return popup.Question.Then(Remember).Otherwise(why =>
+        {
+            if (why == Hindrance.Declined)
+            {
+                Remember();
+            }
+        });
+
+        void Remember()
+        {
+            SaveFile.PupilsAskedAbout.Add(dragon.Uid);
+            SaveFile.Save();
+        }
     }
 }
