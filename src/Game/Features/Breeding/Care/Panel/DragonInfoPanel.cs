@@ -47,6 +47,9 @@ public sealed partial class DragonInfoPanel : Component
     [Authored] private DragonStatUI _defense;
     [Authored] private DragonStatUI _stamina;
     [Authored] private AbilityComponentBlock _ability;
+
+    /// <summary>What charges the ability, where its rank isn't told yet.</summary>
+    [Authored] private Picture _abilityGem;
     [Authored] private BattleRolePanel _roles;
     [Authored] private GameObject _requirementsTitle;
     [Authored] private Label _requirementsText;
@@ -260,7 +263,9 @@ public sealed partial class DragonInfoPanel : Component
         _roles.ResetState();
         _roles.ShowRoleInfo(kind, description: false);
         _ability.ResetState();
-        _ability.Show(kind.GetAbility()!, Math.Max(_dragon.AbilityRank, 1), hideRank: _dragon.Tier == 0 || !Lesson.AreSheepKnown, Swatches.DragonClasses.GetPalette(kind.ClassType), "", TurnRestriction.Player);
+        var hidesRank = _dragon.Tier == 0 || !Lesson.AreSheepKnown;
+        (_abilityGem.GameObject.Active, _abilityGem.Art) = (hidesRank, _gem.Art);
+        _ability.Show(kind.GetAbility()!, Math.Max(_dragon.AbilityRank, 1), hidesRank, Swatches.DragonClasses.GetPalette(kind.ClassType), "", TurnRestriction.Player);
     }
 
     private void SetProgress()
@@ -293,7 +298,7 @@ public sealed partial class DragonInfoPanel : Component
             var needsLevels = _dragon is { Tier: > 0, IsReadyToTrain: false };
             var wayToLevels = needsLevels && Lesson.AreSheepKnown && Lesson.Find(_dragon, Lesson.FindTeachers(), int.MaxValue) == null ? WayToSheep.FindAny() : null;
             var wayToScales = !needsLevels && costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
-            _requirementsText.Text = wayToLevels?.Text ?? wayToScales?.Text ?? GetLocalizedValue("nur_leveling_training_reqs_subtitle");
+            _requirementsText.Text = wayToLevels?.Text ?? wayToScales?.Text ?? GetLocalizedValue(_dragon.Tier > 0 ? "nur_leveling_training_reqs_subtitle" : "nur_leveling_first_star_subtitle");
             _goToRequirement = wayToLevels?.Go ?? wayToScales?.Go;
             _requirementsArrow.Active = _goToRequirement != null;
         }
