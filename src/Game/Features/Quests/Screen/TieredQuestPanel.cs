@@ -52,10 +52,10 @@ public sealed partial class TieredQuestPanel : Component
     [Authored] private Label _resetText;
     [Authored] private TimerComponent _resetTimer;
 
-    /// <summary>The panel's heights: plain, with the dots, and with the reset beside them.</summary>
+    /// <summary>The panel's height without any foot, and what the dots and the reset below them add to it.</summary>
     [Authored] private float _plainHeight;
-    [Authored] private float _dottedHeight;
-    [Authored] private float _fullHeight;
+    [Authored] private float _dotsHeight;
+    [Authored] private float _resetHeight;
 
     [Authored, AnimationNeeds(States = [RenewAnimName])]
     private AnimationPlayer _animation;
@@ -111,9 +111,10 @@ public sealed partial class TieredQuestPanel : Component
         }
 
         _dots.GameObject.Active = isStarted && _pages.Count > 1;
-        var height = isStarted && EventRules is { EnableReset: true } ? _fullHeight : _dots.GameObject.Active ? _dottedHeight : _plainHeight;
-        Transform.SizeDelta = Transform.SizeDelta with { Y = height };
-        _dots.AnchoredPosition = new(0, FootMargin + ((height - _plainHeight) / 2));
+        var dotsHeight = _dots.GameObject.Active ? _dotsHeight : 0;
+        var resetHeight = isStarted && EventRules is { EnableReset: true } ? _resetHeight : 0;
+        Transform.SizeDelta = Transform.SizeDelta with { Y = _plainHeight + dotsHeight + resetHeight };
+        _dots.AnchoredPosition = new(0, FootMargin + resetHeight + (dotsHeight / 2));
         SetButtonAndTimer();
     }
 
