@@ -383,7 +383,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitFor<HomeView>();
         _tourist.Pass(1);
         Assert.Null(Tourist.Screen.CurrentPopup);
-        Assert.Contains("you have taken all packs", AskFor(1), StringComparison.Ordinal);
+        Assert.Matches("you have taken all packs. The shop gives you a few more in [0-9]+[hm]", AskFor(1));
 
         string AskFor(int missing)
         {

@@ -142,6 +142,9 @@ public sealed class ShopModel : IModel
         return (DirectChests.Exists(chest => CanGive(chest.Rewards, resource)) ? OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsSectionId : null, null);
     }
 
+    /// <summary>Until the traders from afar have runes for the player again; not above zero when they have some, or have not been asked.</summary>
+    public double SecondsUntilGift => (NextGiftTime - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp) * TimeModel.MsToSeconds;
+
     /// <summary>The traders from afar, when they have today's runes for the player; none before they have been asked.</summary>
     public Offer? FindFreeRunes() => NextGiftTime > 0 && NextGiftTime <= ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp
         ? Sections.SelectMany(static section => section.Offers ?? []).FirstOrDefault(static offer => offer.IsOfferwall && ShopUtil.IsOfferVisible(offer))

@@ -279,6 +279,11 @@ public sealed class UpsellController : IController
         var popup = ShowMissing(ResourceType.Rune, missing, forSale > 0 ? "popup_rune_upsell_subtitle"
             : shop.FindFreeRunes() != null ? "popup_rune_upsell_gift"
             : "popup_rune_upsell_sold_out");
+        if (forSale == 0 && shop.SecondsUntilGift > 0)
+        {
+            popup.MessageText = Format("popup_rune_upsell_next_gift", StringUtil.GetTimeString(shop.SecondsUntilGift));
+        }
+
         (popup.ButtonText, popup.ButtonCallback) = (Localize("popup_goto_store_btn"), () => GoToShop(spending, toPacks: forSale > 0));
         if (packs.Count > 0 && ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized)
         {

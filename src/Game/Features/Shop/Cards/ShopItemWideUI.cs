@@ -50,7 +50,7 @@ public sealed partial class ShopItemWideUI : ShopItemUI
 
     private void ShowWait()
     {
-        var left = (ApplicationFacade.GetModel<ShopModel>().NextGiftTime - Now) * TimeModel.MsToSeconds;
+        var left = ApplicationFacade.GetModel<ShopModel>().SecondsUntilGift;
         _door.Active = left <= 0;
         _waiting.SetTime(left, ShowWait);
     }
