@@ -227,7 +227,7 @@ public sealed class BattleRemarksTests : IDisposable
 
     /// <summary>Whoever taps an enemy hears first what that one does to him, and where his ability goes.</summary>
     [Theory]
-    [InlineData(DragonBehaviourType.CounterAttack, "Strikes back")]
+    [InlineData(DragonBehaviourType.CounterAttack, "Will strike back")]
     [InlineData(DragonBehaviourType.Taunt, "Brinebell draws all attacks to itself.")]
     [InlineData(null, "Colour doesn't matter for abilities!")]
     public void Who_aims_an_ability_by_colour_is_corrected_unless_the_tap_has_a_weightier_answer(DragonBehaviourType? danger, string answer)

@@ -2946,8 +2946,8 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(DragonBehaviourType.CounterAttack, "Strikes back")]
-    [InlineData(DragonBehaviourType.Retaliation, "Throws damage back")]
+    [InlineData(DragonBehaviourType.CounterAttack, "Will strike back")]
+    [InlineData(DragonBehaviourType.Retaliation, "Will throw damage back")]
     public void A_gem_that_is_held_warns_of_an_enemy_that_would_strike_back(DragonBehaviourType sign, string word)
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60))));
@@ -2991,7 +2991,7 @@ public sealed class BattleScreenTests : IDisposable
             _tourist.Pass(0.5f);
             seen.Add((
                 _tourist.FindAll("lights/ColumnLight").Exists(static light => light.GetComponent<Picture>()!.Color is { R: > 0.9f, B: < 0.5f }),
-                _tourist.FindAll<Label>().Exists(static label => label.Text == "Strikes back")));
+                _tourist.FindAll<Label>().Exists(static label => label.Text == "Will strike back")));
             Assert.Equal(hits.Exists(hit => hit.Contains(enemy) && hit.Contains(danger)), seen[^1].IsRed);
         }
 

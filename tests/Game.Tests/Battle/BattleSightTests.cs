@@ -327,7 +327,7 @@ public sealed class BattleSightTests
         tourist.Watch();
         var enemies = fight.Enemies.ConvertAll(static enemy => (BattleDragon)enemy.DragonInstance!);
         var texts = tourist.FindAll<DamageTextDisplay>()[0];
-        string[] all = ["Dark columns hit nobody", "Strikes back", "Rainplume's Song", "Your turn again."];
+        string[] all = ["Dark columns hit nobody", "Will strike back", "Rainplume's Song", "Your turn again."];
 
         Assert.True(texts.ExplainDarkness(enemies[0].HitPosition));
         AssertHeard(all[0]);
