@@ -17,6 +17,9 @@ public sealed partial class ColumnTrail : Component
     /// <summary>Gems fly straight up, so the trail only hints at the side of whom they hit. Over the next column it would promise that its gems hit him, too.</summary>
     [Authored] private float _longestTurn = 40;
 
+    /// <summary>Beside its length. A short trail that turned further would have the corner of its first step behind the board.</summary>
+    [Authored] private float _steepestTurn = 0.15f;
+
     [Authored] private GameObject _touch;
 
     private BattleDragon? _enemy;
@@ -48,7 +51,8 @@ public sealed partial class ColumnTrail : Component
         }
 
         var way = StageSpace.ToStage(enemy.Transform.Position) - StageSpace.ToStage(Transform.Position) - new Vector2(0, _distance);
-        way.X = Math.Clamp(way.X, -_longestTurn, _longestTurn);
+        var turn = Math.Clamp(way.Y * _steepestTurn, 0, _longestTurn);
+        way.X = Math.Clamp(way.X, -turn, turn);
         Transform.LocalEulerAngles = new Vector3(0, 0, -float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)));
         foreach (var step in _steps)
         {
