@@ -106,6 +106,24 @@ public sealed class BattleSightTests
         Assert.InRange(tourist.FindAll<FloatingNotification>()[^1].Place.Min.Y, StageSpace.Size.Y / 4, StageSpace.Size.Y / 2);
     }
 
+    /// <summary>A leader's plate hangs between the two who stand before him, as low as their heads.</summary>
+    [Fact]
+    public void The_mark_of_a_target_has_no_corner_behind_somebody_elses_plate()
+    {
+        const float corner = 40;
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, PlanWave("R1C1N4", 0));
+        fight.Rest();
+        var plates = fight.View.Ui.Enemies.Plates;
+        Assert.Equal(3, plates.Count);
+        foreach (var plate in plates)
+        {
+            var top = plate.TopOfFocus;
+            Rect[] corners = [top with { Size = new Vector2(corner) }, new Rect(top.Max - new Vector2(corner), new Vector2(corner))];
+            Assert.DoesNotContain(plates, other => other != plate && corners.Any(StageSpace.ToStage(other.Transform, other.Transform.Rect).Overlaps));
+        }
+    }
+
     /// <summary>He stands in the back row, where his mane reaches far beyond his face.</summary>
     [Fact]
     public void Words_go_out_of_the_way_of_a_leaders_mane()

@@ -43,6 +43,7 @@ public sealed partial class BattleEnemyTeamUI : Component
         foreach (var other in _enemyBattleUi.OrderByDescending(static other => other.Transform.AnchoredPosition.Y))
         {
             other.Transform.SetAsLastSibling();
+            other.LowerFocusBelow(_enemyBattleUi);
         }
     }
 

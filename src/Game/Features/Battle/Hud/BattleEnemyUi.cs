@@ -148,6 +148,32 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         _dragonSelector.ReachUpTo(top / Transform.LocalScale.Y);
     }
 
+    /// <summary>Those who stand behind have their plates above this figure. An upper corner of its mark that lay behind one of them would look broken.</summary>
+    public void LowerFocusBelow(IEnumerable<BattleEnemyUi> others)
+    {
+        const float corner = 48;
+        const float gap = 14;
+        if (_keepsPlace)
+        {
+            return;
+        }
+
+        var frame = StageSpace.ToStage(_focusImage.Transform, _focusImage.Transform.Rect);
+        var top = frame.Max.Y;
+        foreach (var plate in others.Where(other => other.Transform.AnchoredPosition.Y > Transform.AnchoredPosition.Y).Select(static other => StageSpace.ToStage(other.Transform, other.Transform.Rect)))
+        {
+            var isHidden = plate.Min.Y - gap < frame.Max.Y && frame.Max.Y - corner < plate.Max.Y
+                && (Covers(frame.Min.X, frame.Min.X + corner) || Covers(frame.Max.X - corner, frame.Max.X));
+            top = isHidden ? Math.Min(top, plate.Min.Y - gap) : top;
+
+            bool Covers(float left, float right) => plate.Min.X - gap < right && left < plate.Max.X + gap;
+        }
+
+        var lowered = (frame.Max.Y - top) / Transform.LocalScale.Y;
+        _focusImage.Transform.Size -= new Vector2(0, lowered);
+        _focusImage.Transform.AnchoredPosition -= new Vector2(0, lowered / 2);
+    }
+
     /// <summary>Lets the mark of a target enclose the figure with its plate. Its lower corners flank that: further down they would lie behind the board.</summary>
     private void Frame(Vector2 feet, Vector2 figure)
     {
