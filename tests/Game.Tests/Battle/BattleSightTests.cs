@@ -124,6 +124,26 @@ public sealed class BattleSightTests
         }
     }
 
+    /// <summary>The combo is counted in the sky above him, and what he leaves would rise into it.</summary>
+    [Fact]
+    public void What_falls_from_an_enemy_at_the_side_can_be_read_below_the_combo()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy("vantu_rainplume", 60))));
+        fight.Rest();
+        fight.Battle.Model.SetRandomLoot([new DragonLootList { Loots = [new LootItem { ResourcePair = new ResourceAmountPair { Type = ResourceType.Coin, Amount = 12 } }] }]);
+        fight.Battle.EventBus.GridAction.Invoke();
+        fight.Battle.EventBus.ComboChanged.Invoke(2, 3);
+        var combo = tourist.FindAll<BattleComboView>().Single();
+        var victim = fight.Enemies.Where(static enemy => enemy.Data.Row != BattleRow.Bottom).MaxBy(enemy => ((BattleDragon)enemy.DragonInstance!).Transform.Position.X * (combo.IsOnLeft ? -1 : 1))!;
+        fight.Strike(victim, victim.StaminaMax * 2);
+        tourist.Until(() => tourist.FindAll<LootResourceCollect>().Count > 0);
+        tourist.Pass(0.35f);
+        var loot = tourist.FindAll<LootResourceCollect>().Single().GetComponentsInChildren<Picture>().First(static picture => picture.Art?.Name == "battle/hud/loot_common").Transform;
+        Assert.NotNull(combo.Words);
+        Assert.False(combo.Words.Value.Overlaps(StageSpace.ToStage(loot, loot.Rect)));
+    }
+
     /// <summary>He stands in the back row, where his mane reaches far beyond his face.</summary>
     [Fact]
     public void Words_go_out_of_the_way_of_a_leaders_mane()

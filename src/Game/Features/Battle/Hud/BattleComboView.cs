@@ -41,13 +41,16 @@ public sealed partial class BattleComboView : Component
     public bool IsOnLeft { get; private set; }
 
     /// <summary>Where its words stand now, in stage units. None while there are none.</summary>
-    public Rect? Words
+    public Rect? Words => _isShown ? Place : null;
+
+    /// <summary>Where they stand or will stand.</summary>
+    public Rect Place
     {
         get
         {
             const float height = 210;
             var width = (StageSpace.Size.X / 2) - _innerEdge;
-            return _isShown ? new Rect(IsOnLeft ? -_innerEdge - width : _innerEdge, _lowerEdge, width, height) : null;
+            return new Rect(IsOnLeft ? -_innerEdge - width : _innerEdge, _lowerEdge, width, height);
         }
     }
 

@@ -17,6 +17,7 @@ public sealed partial class BattleLootDrops : Component
     [Authored] private LootResourceCollect _lootResourceCollectMfxTemplate;
     [Authored] private LootBagUI _lootBagUI;
     [Authored] private RectTransform _medalCounter;
+    [Authored] private BattleComboView _comboView;
     [Authored] private float _secondsBetweenDrops = 0.3f;
     [Authored] private float _spacing = 165;
 
@@ -53,6 +54,7 @@ public sealed partial class BattleLootDrops : Component
         if (items is [{ ResourcePair: { Type: ResourceType.Medal } medals }])
         {
             var drop = Pool.Take(_battleResourceCollectMfxTemplate, enemy.Transform.Position);
+            KeepBelowCombo(drop);
             drop.SetAmountText(medals.Amount);
             _onTheirWay++;
             drop.StartSequence(_medalCounter.Position, medal =>
@@ -73,6 +75,17 @@ public sealed partial class BattleLootDrops : Component
     /// <summary>What is hidden arrives nowhere.</summary>
     protected override void OnDisabled() => _onTheirWay = 0;
 
+    /// <summary>Who falls at the side leaves it on the ground: higher up, neither it nor the combo could be read.</summary>
+    private void KeepBelowCombo(BattleResourceCollect drop)
+    {
+        const float halfCard = 94;
+        var (middle, combo) = (drop.Transform.AnchoredPosition + new Vector2(0, drop.Rise), _comboView.Place);
+        if (combo.Overlaps(new Rect(middle - new Vector2(halfCard), new Vector2(2 * halfCard))))
+        {
+            drop.Transform.AnchoredPosition -= new Vector2(0, middle.Y + halfCard - combo.Min.Y);
+        }
+    }
+
     private IEnumerator Drop(List<LootItem> items, Vector3 origin)
     {
         foreach (var (index, item) in items.Index())
@@ -80,6 +93,7 @@ public sealed partial class BattleLootDrops : Component
             // Side by side towards the middle, so that none hides the one before.
             var drop = Pool.Take(_lootResourceCollectMfxTemplate, origin);
             drop.Transform.AnchoredPosition += new Vector2(float.CopySign(index % InARow * _spacing, -drop.Transform.AnchoredPosition.X), 0);
+            KeepBelowCombo(drop);
             drop.SetupLoot(item);
             drop.StartSequence(_lootBagUI.Transform.Position, card =>
             {

@@ -25,6 +25,8 @@ public partial class BattleResourceCollect : Component, IAnimationListener
     private Action<BattleResourceCollect>? _poolCallback;
     private Vector3 _targetPosition;
 
+    public float Rise => _rise;
+
     public void SetAmountText(long amount) => _text.Text = Numbers.Write($"+{amount}");
 
     /// <param name="poolCallback">Called when it has arrived.</param>
