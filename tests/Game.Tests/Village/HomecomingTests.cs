@@ -68,7 +68,7 @@ public sealed class HomecomingTests : IDisposable
         _tourist.SeeRewards();
         _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
         Assert.Equal(Numbers.Write(before + won), _tourist.Read("coins"));
-        Assert.Contains("in the village", _tourist.Read("GenericPopupView"), StringComparison.Ordinal);
+        Assert.Contains("to the village", _tourist.Read("GenericPopupView"), StringComparison.Ordinal);
 
         _tourist.Tap("button");
         _tourist.WaitFor<DialogueView>();
