@@ -184,6 +184,7 @@ public sealed class MarketTests : IDisposable
         for (var day = 0; day < 28 && FindFree() == null; day++)
         {
             _tourist.Leap(TimeSpan.FromDays(1));
+            _tourist.Settle();
         }
 
         _tourist.OpenMarket();
