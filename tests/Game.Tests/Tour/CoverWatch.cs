@@ -27,6 +27,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
     [
         ("AbilityCaption", "the face of", "It is gone within a second, and some waves leave no other place near its dragon."),
         ("DamageText", "the face of", "A blow is written on whom it strikes, and rises from there at once."),
+        ("DamageText", "/combo/words/flavor", "A blow on an enemy at the side rises past the combo, and is gone at once."),
         ("DamageMessage", "the face of", "It stands where the blow would have been written, and rises like it."),
         ("TutorialSmallDialog", "/strip/scroll/", "The pair is chosen, and only the lower edge of the cards is hidden."),
         ("TutorialSmallDialog", "/HatchingSlot/locked/", "Nobody needs a locked nest in his first lesson there."),
