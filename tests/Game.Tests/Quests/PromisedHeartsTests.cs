@@ -117,6 +117,19 @@ public sealed class PromisedHeartsTests : IDisposable
         Assert.Equal(hasWonAll, _tourist.Shows("note", "Start the adventure over"));
     }
 
+    /// <summary>It comes a day after the line was started, and the line may have ended by then.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(5, false)]
+    public void Nobody_is_told_to_wait_for_a_free_start_that_never_comes(int daysLater, bool comes)
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(daysLater), static player => player.Quests.Start(Lantern));
+        _tourist.OpenQuests();
+
+        Assert.Equal(comes, _tourist.Line(Lantern).GetComponentsInChildren<Label>().Exists(static label => label.Text.StartsWith("Start over free in", StringComparison.Ordinal)));
+    }
+
     /// <summary>As the bonus of a challenge they are only a heart and a number.</summary>
     [Fact]
     public void Hearts_that_are_tapped_tell_whose_they_are_and_how_many_bring_that_dragon()

@@ -110,12 +110,12 @@ public sealed partial class TieredQuestPanel : Component
             ShowPrize(data);
         }
 
+        SetButtonAndTimer();
         _dots.GameObject.Active = isStarted && _pages.Count > 1;
         var dotsHeight = _dots.GameObject.Active ? _dotsHeight : 0;
-        var resetHeight = isStarted && EventRules is { EnableReset: true } ? _resetHeight : 0;
+        var resetHeight = _resetButton.Active || _resetTimer.GameObject.Active ? _resetHeight : 0;
         Transform.SizeDelta = Transform.SizeDelta with { Y = _plainHeight + dotsHeight + resetHeight };
         _dots.AnchoredPosition = new(0, FootMargin + resetHeight + (dotsHeight / 2));
-        SetButtonAndTimer();
     }
 
     public void Clear()
@@ -316,13 +316,13 @@ public sealed partial class TieredQuestPanel : Component
         }
     }
 
-    /// <summary>The reset turns free when the countdown ends.</summary>
+    /// <summary>The reset turns free when the countdown ends. Nobody waits for one that comes only after the line's end.</summary>
     private void SetButtonAndTimer()
     {
         var canReset = _tierList.GameObject.Active && EventRules is { EnableReset: true };
         var wait = Quests.GetFreeTimeRemaining(_tieredQuestState);
         _resetButton.Active = canReset && Quests.IsFirstCompletionDone(QuestId);
         RefreshResetPrice();
-        _resetTimer.SetTime(canReset ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, Localization.Get("quest_restart_free_in"));
+        _resetTimer.SetTime(canReset && wait < Quests.GetTimeLeft(_tieredQuestState) ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, Localization.Get("quest_restart_free_in"));
     }
 }
