@@ -16,7 +16,7 @@ public sealed record TeamRule(string Text, string Sign)
         var slots = restriction?.TeamRestrictionSlots ?? [];
         if (slots.Find(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.MaxRarity) is { } modest)
         {
-            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), $"1–{modest.GetWord(0)}<sprite=7>");
+            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), Localization.Format("quest_team_rule_stars", modest.GetWord(0)));
         }
 
         var needs = slots.Select(DescribeNeed).OfType<string>().ToList();
@@ -27,7 +27,7 @@ public sealed record TeamRule(string Text, string Sign)
         var key = isClosedToOthers ? "battle_rule_colours_only"
             : needs.Count == 1 && DescribeNeed(slots[slots.Count / 2]) != null ? "battle_rule_middle"
             : "battle_rule_colours";
-        return needs.Count > 0 ? new(Localization.Format(key, all), gems == needs.Count && gems <= MostColorsInSign ? all : "")
+        return needs.Count > 0 ? new(Localization.Format(key, all), gems == needs.Count && gems <= MostColorsInSign ? Localization.Format("quest_team_rule", all) : "")
             : closed > 0 ? new(Localization.Format("battle_rule_places", slots.Count - closed), "")
             : null;
     }

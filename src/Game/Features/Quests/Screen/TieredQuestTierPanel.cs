@@ -194,7 +194,7 @@ public sealed partial class TieredQuestTierPanel : Component
 
         var hasGift = battles.Exists(info => info.HasChallenge && info.CompletionNumber > _tier.CompletionCount);
         var rule = TeamRule.Find(BattleDatabase.Get().GetTeamRestrictionDataByName(Quests.GetQuestSetupWrapper(_quest, _tier.TierId, _next!.CompletionNumber)?.BattleData.TeamRestrictionId));
-        _rule.Text = rule is { Sign.Length: > 0 } ? Localization.Format("quest_team_rule", rule.Sign) : "";
+        _rule.Text = rule?.Sign ?? "";
         _rule.GameObject.Active = _rule.Text.Length > 0;
         string?[] meanings =
         [
