@@ -124,10 +124,17 @@ public sealed class PromisedHeartsTests : IDisposable
     public void Nobody_is_told_to_wait_for_a_free_start_that_never_comes(int daysLater, bool comes)
     {
         _tourist.Arrive();
-        _tourist.Restart(TimeSpan.FromDays(daysLater), static player => player.Quests.Start(Lantern));
+        _tourist.Restart(TimeSpan.FromDays(daysLater), static player =>
+        {
+            player.Quests.Start(Lantern);
+            player.Rewards.Give(new Gift { Trust = Dragon, Amount = 160 });
+        });
         _tourist.OpenQuests();
-
         Assert.Equal(comes, _tourist.Line(Lantern).GetComponentsInChildren<Label>().Exists(static label => label.Text.StartsWith("Start over free in", StringComparison.Ordinal)));
+
+        QuestEventInfoPopupHandler.Show(Dragon);
+        _tourist.Until(() => _tourist.Read().Contains("this dragon joins you", StringComparison.Ordinal));
+        Assert.Equal(comes, _tourist.Read().Contains("you can start over for free", StringComparison.Ordinal));
     }
 
     /// <summary>As the bonus of a challenge they are only a heart and a number.</summary>

@@ -70,6 +70,13 @@ public sealed class TieredQuestsModel : IModel
     /// <summary>In milliseconds; below 0 once it is due.</summary>
     public long GetFreeTimeRemaining(TieredQuestState quest) => quest.EventFreeResetTime - Now;
 
+    /// <summary>Whether a line can begin anew for nothing before it ends. That takes a while from its first start on.</summary>
+    public bool HasFreeReset(TieredQuestState quest)
+    {
+        var delay = (OrvaneConfig.LoadedConfig?.QuestConfig ?? new()).FreeEventResetHoursDelay * TimeModel.HoursToMsLong;
+        return GetEventRules(quest.QuestId) is { EnableReset: true } && (quest.Started ? GetFreeTimeRemaining(quest) : delay) < GetTimeLeft(quest);
+    }
+
     /// <summary>The largest number when there is no quest line.</summary>
     public long GetEarliestQuestEndTime() => GetTieredQuestState().Select(quest => quest.EndTimestamp).DefaultIfEmpty(long.MaxValue).Min();
 
@@ -294,6 +301,8 @@ public sealed class TieredQuestsModel : IModel
 
     /// <summary>Whether a quest that brings hearts of a dragon can be played once more.</summary>
     public bool CanHeartsComeAgain(string dragonId) => FindHearts(dragonId).Any(heart => GetEventRules(heart.QuestId) is { EnableReset: true });
+
+    public bool CanHeartsComeAgainForFree(string dragonId) => FindHearts(dragonId).Any(heart => GetTieredQuestStateById(heart.QuestId) is { } line && HasFreeReset(line));
 
     /// <summary>How many hearts of a dragon the player can win by playing the quests that are on once, whether he has done so or not.</summary>
     public int GetHeartsOfOneRun(string dragonId) => FindHearts(dragonId).Sum(static heart => heart.Amount);

@@ -51,7 +51,7 @@ public sealed partial class InfoBoxQuestEventComponentBlock : ComponentBlockBase
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
         var left = quests.GetHeartsToCome(kind.Id!);
         var way = !quests.HasTimeFor(kind) ? null
-            : quests.CanHeartsComeAgain(kind.Id!) ? Localization.Format("popup_trust_event_info_anew", quests.GetHeartsOfOneRun(kind.Id!))
+            : quests.CanHeartsComeAgainForFree(kind.Id!) ? Localization.Format("popup_trust_event_info_anew", quests.GetHeartsOfOneRun(kind.Id!))
             : left > 0 ? Localization.Format("popup_trust_event_info_left", left)
             : null;
         return string.Join('\n', new[] { Localization.Format("popup_trust_event_info_content", kind.RequiredTrust), way, Localization.Get("popup_trust_event_info_stay") }.OfType<string>());

@@ -316,13 +316,13 @@ public sealed partial class TieredQuestPanel : Component
         }
     }
 
-    /// <summary>The reset turns free when the countdown ends. Nobody waits for one that comes only after the line's end.</summary>
+    /// <summary>The reset turns free when the countdown ends.</summary>
     private void SetButtonAndTimer()
     {
         var canReset = _tierList.GameObject.Active && EventRules is { EnableReset: true };
         var wait = Quests.GetFreeTimeRemaining(_tieredQuestState);
         _resetButton.Active = canReset && Quests.IsFirstCompletionDone(QuestId);
         RefreshResetPrice();
-        _resetTimer.SetTime(canReset && wait < Quests.GetTimeLeft(_tieredQuestState) ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, Localization.Get("quest_restart_free_in"));
+        _resetTimer.SetTime(canReset && Quests.HasFreeReset(_tieredQuestState) ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, Localization.Get("quest_restart_free_in"));
     }
 }
