@@ -156,7 +156,7 @@ public sealed class ProspectTests : IDisposable
         Application.TimeOffset += ApplicationFacade.GetModel<TieredQuestsModel>().GetTimeFor("twisw_gloamtail") - (19 * TimeModel.HoursToMsLong);
         _tourist.OpenQuests();
         Assert.Equal(!isOwned, _tourist.Read().Contains("Win Twilantern today!"));
-        Assert.Equal(isOwned, _tourist.Read().Contains("Win hearts of Gloamtail!"));
+        Assert.Equal(isOwned, _tourist.Read().Contains("Your hearts stay"));
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using Kelvar.Data;
-using Social;
 
 namespace Kelvar;
 
@@ -19,7 +18,7 @@ public sealed class ChallengePopupHandler : QuestionPopupHandler<GenericPopupVie
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("mission_next_challenge_title");
-        PopupView.Message.Show(Localization.Format("mission_next_challenge_hint", StringUtil.GetDurationString(MissionsModel.SecondsBetweenChests)));
+        PopupView.Message.ShowWithLocalization("mission_next_challenge_hint");
         PopupView.Challenge.OnChallengeSelected = OnChallengeSelected;
         PopupView.Challenge.ShowForDifficulties(DifficultyA, DifficultyB);
         base.OnShow();

@@ -28,10 +28,7 @@ public sealed class MissionsModel : IModel
 
     public long NextRerollTimestamp => LastRerollTimestamp + ((Config?.RerollMinuteDelay ?? 0) * TimeModel.MinutesToMsLong);
 
-    /// <summary>The wait is the same for every chest.</summary>
-    public static int SecondsBetweenChests => (Config?.ChestMinuteDelay ?? 0) * 60;
-
-    public long NextChestClaimTimestamp => LastChestClaimTimestamp + (SecondsBetweenChests * TimeModel.SecondsToMsLong);
+    public long NextChestClaimTimestamp => LastChestClaimTimestamp + ((Config?.ChestMinuteDelay ?? 0) * TimeModel.MinutesToMsLong);
 
     public bool CanReroll => Now >= NextRerollTimestamp;
 

@@ -28,8 +28,10 @@ public sealed partial class TieredQuestPanel : Component
     [Authored] private Label _dayText;
     [Authored] private Label _title;
 
-    /// <summary>Why one goes there: in the banner, and for an event beside the button that starts it.</summary>
+    /// <summary>Why one goes there.</summary>
     [Authored] private Label _story;
+
+    /// <summary>How an event's dragon is won, beside the button that starts it.</summary>
     [Authored] private Label _call;
     [Authored] private TimerComponent _timer;
 
@@ -196,7 +198,7 @@ public sealed partial class TieredQuestPanel : Component
         if (featured != null)
         {
             var points = ApplicationFacade.GetModel<PlayerModel>().GetTrustPoints(featured.Id!);
-            _trustText.Text = $"{LocalizationUtils.GetDragonName(featured.Id!)} {Numbers.OutOf(points, featured.RequiredTrust)}";
+            _trustText.Text = Localization.Format("quest_hearts", Numbers.OutOf(points, featured.RequiredTrust));
             _trustBar.SetProgress((float)points / Math.Max(featured.RequiredTrust, 1));
             _featuredDragon.Show(featured, tier: 2);
         }
@@ -209,13 +211,17 @@ public sealed partial class TieredQuestPanel : Component
         _title.Text = IsScaleQuest ? Localization.Get("global_quests_scale_search_var_title") : title;
         _dayText.Text = title[..^_title.Text.Length].Trim();
         _dayText.GameObject.Active = _dayText.Text.Length > 0;
-        _story.Text = _call.Text = LocalizationManager.ContainsKey($"{data.Id}_story") ? Localization.Get($"{data.Id}_story") : "";
-        _story.GameObject.Active = _story.Text.Length > 0 && data.QuestType != TieredQuestType.Event;
-        if (IsTooLateForAll && LocalizationManager.ContainsKey($"{data.Id}_ending"))
-        {
-            _call.Text = IsFirstDragonOwned(data) ? Localization.Format("quest_call_hearts", LocalizationUtils.GetDragonName(featured!.Id!)) : Localization.Get($"{data.Id}_ending");
-        }
+        _story.Text = featured != null ? Localization.Format(IsTooLateForAll ? "quest_call_hearts" : "quest_call_dragon", LocalizationUtils.GetDragonName(featured.Id!))
+            : LocalizationManager.ContainsKey($"{data.Id}_story") ? Localization.Get($"{data.Id}_story")
+            : "";
+        _story.GameObject.Active = _story.Text.Length > 0;
+        _call.Text = featured == null ? "" : TellWay(data, featured);
     }
+
+    private string TellWay(TieredQuestData data, DragonData featured) =>
+        !IsTooLateForAll ? Localization.Format("quest_way_to_dragon", featured.RequiredTrust, LocalizationUtils.GetDragonName(featured.Id!))
+        : IsFirstDragonOwned(data) || !LocalizationManager.ContainsKey($"{data.Id}_ending") ? Localization.Get("popup_trust_event_info_stay")
+        : Localization.Get($"{data.Id}_ending");
 
     private static List<TieredQuestCompletionInfo> GetBattles(TieredQuestData data) =>
         [.. data.QuestTierInfoList?.SelectMany(static tier => tier.TieredQuestCompletionInfoList ?? []) ?? []];

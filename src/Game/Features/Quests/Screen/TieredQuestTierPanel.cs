@@ -215,12 +215,12 @@ public sealed partial class TieredQuestTierPanel : Component
         {
             var amount = Numbers.Write(reward.MaxAmount);
             _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
-            _trustText.Text = _trustBelowCard.Text = $"<sprite=24>{amount}";
+            _trustText.Text = _trustBelowCard.Text = $"<sprite=24>+{amount}";
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             if (_trustText.GameObject.Active)
             {
                 _dragonCard.PlaceUnder(_trustCardContainer);
-                _dragonCard.ShowDragonTrust(kind, amount, useLootVariant: false);
+                _dragonCard.ShowDragonTrust(kind, $"+{amount}", useLootVariant: false);
                 _dragonCard.Power.Hide();
             }
             else

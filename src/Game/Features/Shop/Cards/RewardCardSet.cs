@@ -73,7 +73,9 @@ public sealed class RewardCardSet
         {
             card.ShowDragonBasics(dragon);
             card.StarTiers.Hide();
-            card.TrustRewardAmount = Numbers.Write($"{amount}");
+
+            // A bare number of hearts reads as a price.
+            card.TrustRewardAmount = Numbers.Write($"+{amount}");
             card.Count.Show("");
             card.SetIconAndTextColors(active: true);
         });
