@@ -73,13 +73,14 @@ public sealed partial class BuildingStatsPanel : Component
         _building?.SetLockedState(false);
         var isUpgrading = producer.IsUpgrading();
         var production = isUpgrading ? producer.GetKeptProduction() : producer.GetResourceProduction();
-        _progressText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("village_waiting_here"), Numbers.OutOf(production, generator.BuildingStorage));
         _progress.Value = (float)production / generator.BuildingStorage;
         _level.Art = _progress.Value >= 1 ? _filled : _filling;
         _goods.Art = _progress.Value >= 1 ? _full : _progress.Value > 1 / 3f ? _much : _little;
 
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
+        _progressText.Text = Numbers.Fill(
+            LocalizationManager.GetLocalizedValue(timeLeft > 0 && !isUpgrading ? "village_in_progress" : "village_waiting_here"), Numbers.OutOf(production, generator.BuildingStorage));
         _warning.Active = !hasRoom && !isUpgrading;
         var wait = isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
             : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
