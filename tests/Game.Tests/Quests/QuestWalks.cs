@@ -205,7 +205,7 @@ internal static class QuestWalks
         string FaceOf(string button) => tourist.FindAll($"lines/{button}")[0].GetComponent<Picture>()!.Art!.Name;
     }
 
-    [Walk("veteran", "nursery-missions-member", "nursery-missions-member-choice", "nursery-quests-member", "nursery-quests-member-price")]
+    [Walk("veteran", "nursery-missions-member", "nursery-missions-ready", "nursery-missions-member-choice", "nursery-quests-member", "nursery-quests-member-price")]
     public static void BeMember(Tourist tourist)
     {
         tourist.Restart(TimeSpan.FromDays(13), player =>
@@ -217,7 +217,13 @@ internal static class QuestWalks
         });
         tourist.EnterLodge();
         tourist.Stop("nursery-missions-member");
-        tourist.Tap("notes/full");
+
+        // What tells of the full chest leaves room for opening it.
+        tourist.Tap(tourist.FindAll<MissionChest>().Single().GetComponentInChildren<Button>()!);
+        tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+        tourist.Settle();
+        tourist.Stop("nursery-missions-ready");
+        tourist.TapAt(Inspection.MiddleOf(tourist.FindAll("notes/open").Single().Transform));
         tourist.SeeRewards();
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Stop("nursery-missions-member-choice");

@@ -232,8 +232,15 @@ public sealed partial class TooltipView : NavigationView, IPointerClickHandler, 
 
     private void OnShowDirectChestTooltip(string chestId, string rewardId) => Show(_chestToolTipTemplate, panel => panel.ShowForDirectChest(chestId, rewardId));
 
-    private void OnShowDutiesChestTooltip(string rewardId, MissionDifficulty difficulty) =>
-        Show(_chestToolTipTemplate, panel => panel.ShowForDuties(rewardId, difficulty));
+    private void OnShowDutiesChestTooltip(string rewardId, MissionDifficulty difficulty)
+    {
+        var panel = Show(_chestToolTipTemplate, panel => panel.ShowForDuties(rewardId, difficulty));
+        if (panel != null && _asked != null && ApplicationFacade.GetModel<MissionsModel>().CanOpenChest)
+        {
+            // The button that opens the chest stands beside it, and shall stay in sight.
+            panel.HangBelow(StageSpace.ToStage(_asked.Transform, _asked.Transform.Rect).Min.Y);
+        }
+    }
 
     private void OnShowWorldAlphaChestTooltip(string rewardId, int chestLevel) => Show(_chestToolTipTemplate, panel => panel.ShowForWorldAlpha(rewardId, chestLevel));
 

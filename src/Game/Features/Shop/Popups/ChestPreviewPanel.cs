@@ -23,6 +23,7 @@ public sealed partial class ChestPreviewPanel : Component
     [Authored] private Label _containsText;
     [Authored] private Label _bottomText;
     [Authored] private RectTransform _rewardsPanelAnchor;
+    [Authored] private RectTransform _frame;
 
     private RewardsPanel? _guaranteedPanel;
 
@@ -64,6 +65,9 @@ public sealed partial class ChestPreviewPanel : Component
         Begin(Localization.Format("global_quest_battle", number));
         ShowTotals(rewards);
     }
+
+    /// <param name="height">In stage units above the middle of the screen.</param>
+    public void HangBelow(float height) => Transform.AnchoredPosition = new Vector2(0, height - (_frame.Size.Y / 2));
 
     public void Clear()
     {
