@@ -185,6 +185,20 @@ public sealed class NobodyGetsStuckTests : IDisposable
         int GetLoss(string from, string to) => health[from].Zip(health[to], static (before, after) => before - after).Max();
     }
 
+    /// <summary>Two dragons on the field look at each other as if one of them fought for the player.</summary>
+    [Fact]
+    public void The_player_s_dragons_stir_when_the_first_lesson_names_them()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return _tourist.FindAll<TutorialBattleDarkHole>().Count > 0;
+        });
+
+        _tourist.Until(() => _tourist.FindAll<BattleDragonUi>().TrueForAll(static card => card.GetComponentsInChildren<RectTransform>().Any(static part => part.LocalScale.X is > 1.1f and < 1.2f)));
+    }
+
     [Fact]
     public void Taps_beside_what_a_lesson_points_at_open_nothing()
     {

@@ -37,6 +37,7 @@ public sealed partial class BattleTeamUi : Component
         }
 
         _connections.Connect(eventBus.GridActionCompleted, OnGridActionCompleted);
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, PresentTeam);
 
         // A hand that points at a card while words speak of something else would only confuse. It comes back with the next move.
         _connections.Connect(eventBus.ShowNotification, _ => _cards.ForEach(static card => card.HideTutorialArrow()));
@@ -46,6 +47,15 @@ public sealed partial class BattleTeamUi : Component
     {
         _cards.ForEach(static card => card.Deinitialize());
         _connections.Dispose();
+    }
+
+    /// <summary>Whoever has never seen a battle takes one of the dragons on the field for his own.</summary>
+    private void PresentTeam()
+    {
+        if (ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.Id == TutorialsModel.TutorialStepFirstMatch)
+        {
+            _cards.ForEach(static card => card.Dragon.EventBus.PointedOut.Invoke());
+        }
     }
 
     private void OnGridActionCompleted()
