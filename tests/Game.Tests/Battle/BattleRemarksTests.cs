@@ -330,7 +330,7 @@ public sealed class BattleRemarksTests : IDisposable
             fight.Rest();
         }
 
-        static bool IsAboutStripes(string remark) => remark.StartsWith("The stripes warn: ", StringComparison.Ordinal);
+        static bool IsAboutStripes(string remark) => remark.StartsWith("Red stripes in the bar: ", StringComparison.Ordinal);
     }
 
     [Fact]
@@ -349,6 +349,30 @@ public sealed class BattleRemarksTests : IDisposable
         }
 
         Assert.EndsWith("throws damage back. Hit the others!", Assert.Single(_said, static remark => remark.Contains("throws damage back", StringComparison.Ordinal)));
+    }
+
+    /// <summary>He didn't aim, and so nobody has told him before.</summary>
+    [Fact]
+    public void Who_has_cast_at_the_colour_that_his_gems_beat_is_told_that_abilities_mind_no_colours()
+    {
+        var fight = Begin(Fight.Enemy("ramfo_mossknoll", 60));
+        fight.Charge(fight.Team[0]);
+        Assert.DoesNotContain("Colour doesn't matter for abilities!", _said);
+        _tourist.Tap("slot0/card");
+        GoOn(fight, moves: 6);
+
+        Assert.Single(_said, static remark => remark == "Colour doesn't matter for abilities!");
+    }
+
+    [Fact]
+    public void A_beginner_whose_first_dragon_falls_is_told_soon_that_its_gems_hit_as_before()
+    {
+        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
+        fight.Strike(fight.Team[0], int.MaxValue);
+        GoOn(fight, moves: 2);
+
+        Assert.Single(_said, static remark => remark.EndsWith("gems hit as before!", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -479,8 +503,9 @@ public sealed class BattleRemarksTests : IDisposable
     [Theory]
     [InlineData(true, 1, "Attacks are stronger")]
     [InlineData(true, 2, "Team: Attacks are stronger")]
+    [InlineData(false, 1, "Enemy: Attacks are stronger")]
     [InlineData(false, 5, "Enemies: Attacks are stronger")]
-    public void The_words_beside_a_new_sign_say_whose_it_is_where_a_whole_team_wears_it(bool isPlayers, int wearers, string words)
+    public void The_words_beside_a_new_sign_say_whom_they_mean_unless_they_stand_over_one_card(bool isPlayers, int wearers, string words)
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));
         EnginePreferences.Set("Told battle_sign_stronger", 0);
@@ -581,6 +606,17 @@ public sealed class BattleRemarksTests : IDisposable
         fight.View.Grid.TileViews[tile.Uid].GetComponentsInChildren<Picture>().Exists(static picture => picture.Material?.Name == "PaleGem");
 
     /// <summary>After the first moves, when there is room for what nobody has asked for, and with enemies over all columns, about which there is nothing to say.</summary>
+    private void GoOn(Fight fight, int moves)
+    {
+        for (var move = 0; move < moves; move++)
+        {
+            fight.Enemies.ForEach(static enemy => enemy.CurrentAttackCountdown = 9);
+            fight.Battle.ExecuteSwap(fight.FindPoorestMove());
+            fight.Rest();
+            _tourist.Pass(3);
+        }
+    }
+
     private Fight Begin(params BattleEnemy[] enemies)
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, enemies), "forest", "ramvo_brandywool", "saitu_merrymast"));

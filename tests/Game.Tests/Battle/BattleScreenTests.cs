@@ -1316,7 +1316,7 @@ public sealed class BattleScreenTests : IDisposable
         {
             fight.Strike(fight.Enemies[0], 100, DamageType.Shield);
             _tourist.Pass(1);
-            told += _tourist.FindAll<Label>().Exists(static label => label.Text == "Blocked by the shield") ? 1 : 0;
+            told += _tourist.FindAll<Label>().Exists(static label => label.Text == "The shield took the damage") ? 1 : 0;
             _tourist.Pass(3);
         }
 

@@ -20,6 +20,8 @@ public sealed partial class BoardEffectViews : Component
     /// <summary>How long the battle waits for an effect to arrive.</summary>
     [Authored] private float _arrivalTime = 0.26f;
 
+    public const string ClearsColor = "battle_gem_color";
+    public const string ClearsCross = "battle_gem_bomb";
     private const string ClearsColumn = "battle_gem_column";
     private const string ClearsRow = "battle_gem_row";
     private const string PairOfGems = "battle_gem_pair";
@@ -257,8 +259,8 @@ public sealed partial class BoardEffectViews : Component
     {
         TileType.Row => ClearsRow,
         TileType.Column => ClearsColumn,
-        TileType.Bomb => "battle_gem_bomb",
-        TileType.Color => "battle_gem_color",
+        TileType.Bomb => ClearsCross,
+        TileType.Color => ClearsColor,
         _ => null,
     };
 

@@ -91,7 +91,7 @@ public sealed partial class BattleEffectIconsContainer : Component
 
     private Vector2 SizeOfWord => new Vector2(_wordText.PreferredWidth + 40, 60) * _word.Transform.LocalScale.X;
 
-    /// <summary>Says what the main sign means, if nobody has yet.</summary>
+    /// <summary>Says what the main sign means, if nobody has yet, and whom it means: what an enemy loses would else be taken for a loss of the player.</summary>
     /// <param name="isOfAll">Whether all beside it wear that sign, too. Over one of them, the words would seem to be his alone.</param>
     public void Introduce(bool isOfAll = false)
     {
@@ -99,14 +99,20 @@ public sealed partial class BattleEffectIconsContainer : Component
         {
             _newestWord = word;
             BattleRemarks.NoteTold(word);
-            _wordText.Text = isOfAll
-                ? Numbers.Fill(LocalizationManager.GetLocalizedValue(_dragon.Model.IsPlayer ? "battle_sign_of_all" : "battle_sign_of_all_enemies"), Write(word))
-                : Write(word);
+            _wordText.Text = FindOwner(isOfAll) is { } owner ? Numbers.Fill(LocalizationManager.GetLocalizedValue(owner), Write(word)) : Write(word);
             PlaceWord();
             _word.Speed = 1;
             _word.Play();
         }
     }
+
+    private string? FindOwner(bool isOfAll) => (_dragon.Model.IsPlayer, isOfAll) switch
+    {
+        (true, true) => "battle_sign_of_all",
+        (true, false) => null,
+        (false, true) => "battle_sign_of_all_enemies",
+        (false, false) => "battle_sign_of_enemy",
+    };
 
     /// <summary>Something weightier is said there, or the sign has gone. What nobody can have read yet comes again, though not for ever.</summary>
     public void Hush()

@@ -65,8 +65,10 @@ internal sealed class BattleRemarks
     private const string ToldKey = "Told ";
     private const string Unread = "unread ";
 
-    /// <summary>For what has to be compared with what is seen elsewhere: stripes at the other end of the screen, or numbers that have changed.</summary>
+    /// <summary>For what has to be compared with what is seen elsewhere: stripes at the other end of the screen, a gem to be found among others, or numbers that have changed.</summary>
     private const float SecondsToLookAround = 2;
+
+    private static readonly HashSet<string> SpeakOfElsewhere = [Striped, ChargedByHits, BoardEffectViews.ClearsCross, BoardEffectViews.ClearsColor];
 
     /// <summary>What is as true after the next moves, and can wait for longer. Whoever lets his dragons play by themselves needs none of it.</summary>
     private static readonly HashSet<string> Lasting =
@@ -80,6 +82,9 @@ internal sealed class BattleRemarks
     private readonly Dictionary<BattleDragonModel, (int Moves, int InTurn)> _foreseen = [];
 
     private bool _isAnybodyHastened;
+
+    /// <summary>An ability has hit somebody whom gems of its colour hit hard.</summary>
+    private bool _hasCastByColor;
     private string? _waiting;
     private string? _waitingLesson;
 
@@ -115,6 +120,8 @@ internal sealed class BattleRemarks
 
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
+        connections.Connect(battle.EventBus.EnemiesSpawned, (_, arrivals) => arrivals.ForEach(arrival =>
+            connections.Connect(arrival.Dragon.DragonInstance!.EventBus.DamageReceived, (blow, _) => _hasCastByColor |= IsCastByColor(blow, arrival.Dragon))));
     }
 
     /// <summary>A prepared player who has come so far was told what is told once, on days that nobody has played.</summary>
@@ -180,6 +187,9 @@ internal sealed class BattleRemarks
             .ForEach(static job => job.GiveWay());
     }
 
+    private static bool IsCastByColor(DamageEvent blow, BattleDragonModel enemy) =>
+        blow is { Origin: DamageOrigin.Ability, Attacker: { IsPlayer: true } caster } && caster.IsStrongAgainstDragon(enemy);
+
     private void ReviewTurns()
     {
         var now = _battle.BattleSystem.CurrentTurn;
@@ -240,7 +250,7 @@ internal sealed class BattleRemarks
             if (IsStillTrue(key, subject))
             {
                 NoteTold(key);
-                var secondsToGlance = key is Striped or ChargedByHits ? SecondsToLookAround : FloatingNotification.Parameters.UsualSecondsToGlance;
+                var secondsToGlance = SpeakOfElsewhere.Contains(key) ? SecondsToLookAround : FloatingNotification.Parameters.UsualSecondsToGlance;
                 Show(Write(key, subject), subject, () => IsStillTrue(key, subject), secondsToGlance, NoteUnread, isOfGems: key == NoMatch || key.StartsWith(MarkOnGem, StringComparison.Ordinal));
 
                 void NoteUnread()
@@ -314,6 +324,10 @@ internal sealed class BattleRemarks
         {
             Advise(danger.Key, danger.About);
         }
+        else if (!_battle.AutoPlayEnabled && FindFirstFallen() is { } fallen)
+        {
+            Advise(GemsOfTheFallen, fallen);
+        }
         else if (!_battle.AutoPlayEnabled && _thrower is { } thrower && IsStillTrue(ThrownBack, thrower) && _voices.IsDue(ThrownBack) && _voices.IsDue(ThrowsBack))
         {
             // Small numbers on the whole team say nothing of where they come from.
@@ -324,14 +338,10 @@ internal sealed class BattleRemarks
             // The next tap uses the ability, and whoever taps without having chosen wonders whom it hits.
             Advise(ChooseTarget, about: null);
         }
-        else if (IsAimToCorrect())
+        else if (MayTellOfColors() && (_hasCastByColor || IsAimToCorrect()))
         {
-            // The same tap wastes it on the wrong one.
+            // The same tap wastes it on the wrong one, and whoever has just done so looks for the great number that such gems bring.
             TellOfColors();
-        }
-        else if (!_battle.AutoPlayEnabled && FindFirstFallen() is { } fallen)
-        {
-            Advise(GemsOfTheFallen, fallen);
         }
         else if (!_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && FindDue(_battle.BattleSystem.ActiveEnemyDragons.SelectMany(FindWarnings)) is { } warning)
         {
@@ -455,17 +465,19 @@ internal sealed class BattleRemarks
     /// <summary>The player has just chosen an enemy, and looks whom his ability will hit.</summary>
     private void CorrectAim()
     {
-        if (_battle.Interactable && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && IsAimToCorrect())
+        if (_battle.Interactable && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView() && MayTellOfColors() && IsAimToCorrect())
         {
             TellOfColors();
         }
     }
 
+    private bool MayTellOfColors() => !_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(AnyColour)
+        && !ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles;
+
     private void TellOfColors() => Advise(AnyColour, about: null);
 
     /// <summary>Whoever doesn't know that only gems mind colours aims an ability at the weak one.</summary>
-    private bool IsAimToCorrect() => !_battle.AutoPlayEnabled && _voices.MaySpeak(BattleVoices.Matter.Danger) && _voices.IsDue(AnyColour)
-        && !ApplicationFacade.GetModel<TutorialsModel>().LeadsBattles && FindTaunting() is null
+    private bool IsAimToCorrect() => FindTaunting() is null
         && _battle.BattleSystem.ActivePlayerDragons.Exists(dragon => dragon.CanCastAbilityAfterAnimation() && dragon.Data.Data.SpecialtyId == "specialty_damager" && IsAimedByColor(dragon));
 
     private bool IsAimedByColor(BattleDragonModel dragon) => _battle.BattleSystem.FocusedDragon is { } aimedAt && dragon.IsStrongAgainstDragon(aimedAt)
