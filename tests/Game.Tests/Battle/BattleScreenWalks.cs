@@ -97,6 +97,22 @@ internal static class BattleScreenWalks
         tourist.Stop("battle-more-signs");
     }
 
+    /// <summary>Words on the board's rim leave the cards in sight that rise towards them.</summary>
+    [Walk("veteran", "battle-ready-word", "battle-ready-remark")]
+    public static void ReadyCards(Tourist tourist)
+    {
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Wild(50)), "forest", "twifo_fenlight", "beltu_hushbell", "saifo_fernspar", "ramvo_brandywool", "foavo_coralsnap"));
+        fight.Rest();
+        BattleRemarks.NoteTold(BattleRemarks.ChooseTarget);
+        fight.Team.ForEach(fight.Charge);
+        Cast(tourist, fight, 0);
+        tourist.Stop("battle-ready-word");
+        tourist.Pass(BattleEffectIconsContainer.SecondsOfWord);
+        fight.Battle.EventBus.ShowNotification.Invoke("battle_mark_thunder");
+        tourist.Pass(1);
+        tourist.Stop("battle-ready-remark");
+    }
+
     private static void Cast(Tourist tourist, Fight fight, int slot)
     {
         fight.Charge(fight.Team[slot]);

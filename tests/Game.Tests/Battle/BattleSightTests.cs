@@ -14,6 +14,9 @@ public sealed class BattleSightTests
 {
     private const float TileWidth = 161;
 
+    /// <summary>Of the lowest gems as much may be hidden, with the air below them.</summary>
+    private const float TipOfGem = 40;
+
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
@@ -45,17 +48,18 @@ public sealed class BattleSightTests
         Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
     }
 
-    /// <summary>The player looks for a match while he reads. Cards that are ready rise towards the gems, and their signs with them.</summary>
+    /// <summary>The player looks for a match while he reads, or for a card to tap. Those that are ready rise towards the gems, and their signs with them.</summary>
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
-    public void What_a_sign_on_a_card_means_is_written_below_the_gems(string language)
+    public void What_a_sign_on_a_card_means_is_written_between_the_gems_and_the_cards_that_are_ready(string language)
     {
         using var tourist = Arrive(language);
         var plan = Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("vantu_rainplume", 60)), "forest", "twifo_fenlight", "beltu_hushbell", "saifo_fernspar", "ramvo_brandywool", "foavo_coralsnap");
         var fight = new Fight(tourist, plan);
         fight.Rest();
         fight.Team.ForEach(fight.Charge);
+        tourist.Watch();
         var board = fight.View.Grid.TileViews.Values.Min(static tile => StageSpace.ToStage(tile.Transform.Position).Y) - (TileWidth / 2);
         foreach (var (card, isOfAll) in fight.View.Ui.Team.Cards.SelectMany(static card => new[] { (card, false), (card, true) }))
         {
@@ -72,11 +76,13 @@ public sealed class BattleSightTests
 
             var word = tourist.FindAll("signWord").Single().Transform;
             var place = StageSpace.ToStage(word, word.Rect);
-            Assert.InRange(place.Max.Y, board - 40, board + 10);
+            Assert.InRange(place.Max.Y, board - 40, board + TipOfGem);
             Assert.InRange(Math.Max(-place.Min.X, place.Max.X), 0, StageSpace.Size.X / 2);
             card.Icons.Clear();
             tourist.Pass(0.5f);
         }
+
+        Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
     }
 
     /// <summary>The player reads it where he looks for the gem, and a great leader fills the whole sky.</summary>
@@ -88,6 +94,8 @@ public sealed class BattleSightTests
         using var tourist = Arrive(language);
         var fight = new Fight(tourist, PlanWave("R1C2N1", 1));
         fight.Rest();
+        fight.Team.ForEach(fight.Charge);
+        tourist.Watch();
         var board = fight.View.Grid.TileViews.Values.Min(static tile => StageSpace.ToStage(tile.Transform.Position).Y) - (TileWidth / 2);
         var faces = fight.View.Ui.Team.Cards.Max(static card => StageSpace.ToStage(card.Transform.Position).Y) + 100;
         foreach (var key in new[] { "battle_mark_keg", "battle_mark_thunder", "battle_mark_briar" })
@@ -95,10 +103,12 @@ public sealed class BattleSightTests
             fight.Battle.EventBus.ShowNotification.Invoke(key);
             tourist.Pass(1);
             var place = tourist.FindAll<FloatingNotification>()[^1].Place;
-            Assert.InRange(place.Max.Y, faces, board + 16);
+            Assert.InRange(place.Max.Y, faces, board + TipOfGem);
             Assert.InRange(place.Min.Y, faces, board);
             Assert.InRange(Math.Max(-place.Min.X, place.Max.X), 0, StageSpace.Size.X / 2);
         }
+
+        Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
 
         // The next one uses the same note.
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get("battle_float_aim"));

@@ -27,6 +27,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
     [
         ("AbilityCaption", "the face of", "It is gone within a second, and some waves leave no other place near its dragon."),
         ("DamageText", "the face of", "A blow is written on whom it strikes, and rises from there at once."),
+        ("DamageText", "the sign of a ready ability", "A blow on a card rises past it while the enemies act, when no ability can be used."),
         ("DamageText", "/combo/words/flavor", "A blow on an enemy at the side rises past the combo, and is gone at once."),
         ("DamageMessage", "the face of", "It stands where the blow would have been written, and rises like it."),
         ("TutorialSmallDialog", "/strip/scroll/", "The pair is chosen, and only the lower edge of the cards is hidden."),
@@ -121,10 +122,13 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
             yield break;
         }
 
-        var faces = FindInScenes<BattleDragon>().Where(static dragon => dragon is { IsDown: false, Model.IsPlayer: false })
+        var sights = FindInScenes<BattleDragon>().Where(static dragon => dragon is { IsDown: false, Model.IsPlayer: false })
             .Select(static dragon => (dragon.Transform, dragon.Face, dragon.Model.DragonId))
             .Concat(FindInScenes<NurturingStage>().Select(static stage => stage.Figure).OfType<Puppet>()
-                .Select(static dragon => (dragon.Transform, WithRoomToJump(StageSpace.ToStage(dragon.Transform, dragon.GetPaintedArea("head"))), "the dragon in care"))).ToList();
+                .Select(static dragon => (dragon.Transform, WithRoomToJump(StageSpace.ToStage(dragon.Transform, dragon.GetPaintedArea("head"))), "the dragon in care")))
+            .Select(static seen => (seen.Item1, seen.Item2, Name: $"the face of {seen.Item3}"))
+            .Concat(FindInScenes<BattleDragonUi>().Where(static card => card.IsReady).Select(static card => card.Signs.Last())
+                .Select(static sign => (sign, GetSolidPart(StageSpace.ToStage(sign, sign.Rect)), "the sign of a ready ability"))).ToList();
         for (var at = 0; at < shown.Count; at++)
         {
             if (DescribeTarget(shown[at]) is not { } name)
@@ -139,10 +143,10 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
             }
         }
 
-        foreach (var (dragon, face, name) in faces)
+        foreach (var (owner, place, name) in sights)
         {
-            var first = shown.FindLastIndex(one => one.Graphic.Transform.IsChildOf(dragon)) + 1;
-            foreach (var pair in FindAbove(Spread(face), $"the face of {name}", first, null))
+            var first = shown.FindLastIndex(one => one.Graphic.Transform.IsChildOf(owner)) + 1;
+            foreach (var pair in FindAbove(Spread(place), name, first, null))
             {
                 yield return pair;
             }
@@ -177,6 +181,13 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
 
     private IEnumerable<T> FindInScenes<T>()
         where T : Component => stage.Scenes.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<T>()).Where(static part => part.GameObject.ActiveInHierarchy);
+
+    /// <summary>Without the glow around it.</summary>
+    private static Rect GetSolidPart(Rect sign)
+    {
+        const float share = 0.7f;
+        return new Rect(sign.Center - (sign.Size * share / 2), sign.Size * share);
+    }
 
     /// <summary>Whoever taps a dragon in care wants to see how it jumps.</summary>
     private static Rect WithRoomToJump(Rect head) => Rect.FromCorners(head.Min, head.Max + new Vector2(0, head.Height / 2));
