@@ -138,12 +138,20 @@ public sealed class BattleScreenTests : IDisposable
         var bad = Enumerable.Range(0, 30).Select(i => new TileSwap(new CellCoord(i % 6, i / 6), new CellCoord((i % 6) + 1, i / 6)))
             .First(swap => !board.Modules.Resolver.SwapCreatesMatch(board.TileGrid, swap));
 
+        _tourist.Pass(8);
         fight.Move(bad);
         fight.Rest();
 
         Assert.Empty(fight.Battle.Commands);
         Assert.Empty(CompareTiles(fight));
         var hint = Assert.Single(_tourist.FindAll<BoardHint>());
+        for (var second = 0; second < 9; second++)
+        {
+            // He has just tried for himself.
+            Assert.Empty(hint.HintTiles);
+            _tourist.Pass(1);
+        }
+
         _tourist.Until(() => hint.HintTiles.Count == 2);
         var best = hint.HintTiles.ToList();
         AssertBest();

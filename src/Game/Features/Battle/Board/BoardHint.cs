@@ -64,6 +64,15 @@ public sealed partial class BoardHint : Component
         _hasMatch = null;
     }
 
+    /// <summary>The player is trying for himself, and has as long as before to think. Where there is no match to find, he is shown what to do.</summary>
+    public void Wait()
+    {
+        if (_hasMatch == true)
+        {
+            StopHint();
+        }
+    }
+
     protected override void OnFrame()
     {
         if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage: { IsPaused: false, IsPlayerReading: false } } && _hintTiles.Count == 0 && !IsLed

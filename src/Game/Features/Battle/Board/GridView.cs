@@ -252,6 +252,11 @@ public sealed partial class GridView : Component
     private void OnTileSwipe(bool valid, BaseTile? dragged, BaseTile? entered, Action? callback)
     {
         BattleSounds.Play(valid ? _slideTileValidSfx : _slideTileInvalidSfx);
+        if (!valid)
+        {
+            _hint.Wait();
+        }
+
         if (callback is not null && FindTileView(dragged?.Uid) is { } first && FindTileView(entered?.Uid) is { } second)
         {
             StartRoutine(MoveTilesOnInvalidSwap(first.Transform, second.Transform, callback));
