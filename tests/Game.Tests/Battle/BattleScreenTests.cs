@@ -2276,8 +2276,12 @@ public sealed class BattleScreenTests : IDisposable
         fight.Rest();
         _tourist.Tap("slot0/card", seconds: 0.8f);
         _tourist.Pass(0.4f);
+        var promised = new List<BattleDragon>();
+        _tourist.Stage.AfterFrame = () => promised.AddRange(_tourist.FindAll<ColumnLights>()[0].Aimed);
         fight.Move(fight.FindMove());
+        _tourist.Stage.AfterFrame = null;
         Assert.Equal((1, false), (fight.Battle.Commands.Count, Tourist.Screen.IsToolTipDisplayed()));
+        Assert.Empty(promised);
 
         _tourist.Pass(0.4f);
         fight.Move(fight.FindMove());

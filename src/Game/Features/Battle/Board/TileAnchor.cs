@@ -35,12 +35,20 @@ public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandl
         Swiped,
     }
 
+    /// <summary>The press was there to send a card off, and one gesture does one thing.</summary>
+    private static bool IsSpent => ApplicationFacade.GetModel<KelvarNavigationModel>().TooltipView is { HasMadeWay: true };
+
     public void Initialize(CellCoord coordinates, GridViewEventBus eventBus) => (_tileCoords, _eventBus) = (coordinates, eventBus);
 
     public void OnPointerDown(PointerEvent pointer)
     {
         _currentDragState = DragState.Ready;
-        _eventBus?.InitializeDragTile.Invoke(_tileCoords);
+        if (!IsSpent)
+        {
+            // What lights up then promises a move.
+            _eventBus?.InitializeDragTile.Invoke(_tileCoords);
+        }
+
         _hold?.Stop();
         _hold = StartRoutine(WaitForHold());
     }
@@ -70,9 +78,8 @@ public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandl
         }
 
         _currentDragState = DragState.Swiped;
-        if (ApplicationFacade.GetModel<KelvarNavigationModel>().TooltipView is { HasMadeWay: true })
+        if (IsSpent)
         {
-            // It was there to send a card off, and one gesture does one thing.
             return;
         }
 
