@@ -12,6 +12,9 @@ namespace Kelvar;
 /// </summary>
 public sealed class ClearSight
 {
+    /// <summary>Whatever is said keeps that far from the edge of the screen.</summary>
+    public const float Margin = 24;
+
     /// <summary>Nobody sees what is fainter than this.</summary>
     private const float Faint = 0.3f;
 
@@ -129,7 +132,7 @@ public sealed class ClearSight
         var (best, least) = (place, GetHidden(place));
 
         // A word that is cut at the edge is worse than one that hides something.
-        var (toLeft, toRight) = (Math.Min(Whole.Min.X - place.Min.X, 0), Math.Max(Whole.Max.X - place.Max.X, 0));
+        var (toLeft, toRight) = (Math.Min(Whole.Min.X + Margin - place.Min.X, 0), Math.Max(Whole.Max.X - Margin - place.Max.X, 0));
         for (var top = highest; top - place.Height >= lowest; top -= step)
         {
             for (var way = -aside; way <= aside; way += stepAside)

@@ -323,7 +323,7 @@ public sealed partial class DamageTextDisplay : Component
     private Rect FindPlace(Rect best, BattleDragon? speaker, float ceiling)
     {
         const float aside = 260;
-        var reach = (StageSpace.Size.X - best.Width) / 2;
+        var reach = ((StageSpace.Size.X - best.Width) / 2) - ClearSight.Margin;
         best = best with { Min = new Vector2(Math.Clamp(best.Center.X, -reach, reach) - (best.Width / 2), Math.Min(best.Min.Y, ceiling - best.Height)) };
         if (speaker is { Model.IsPlayer: true })
         {

@@ -15,9 +15,6 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     private const string LeaveState = "Leave";
     private const string LeaveTrigger = "leave";
 
-    /// <summary>From the edge of the screen.</summary>
-    private const float Margin = 24;
-
     /// <summary>Of a line, when it is broken into several.</summary>
     private static readonly float[] _sharesBesideHead = [0.8f, 0.64f, 0.54f];
 
@@ -164,7 +161,7 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
             new Rect(new Vector2(-size.X / 2, best - size.Y), size),
             IsInBattle ? _lowestInBattle : _lowest,
             Math.Max(best, _heightInSky),
-            IsInBattle ? Math.Max(0, ((StageSpace.Size.X - size.X) / 2) - Margin) : 0);
+            IsInBattle ? Math.Max(0, ((StageSpace.Size.X - size.X) / 2) - ClearSight.Margin) : 0);
     }
 
     private float FindBestHeight(Parameters parameters)
