@@ -44,12 +44,12 @@ public sealed class ChancesTests : IDisposable
     public void An_exchange_that_hardly_matters_leaves_the_chances_as_they_are()
     {
         var chances = new SteadyChances();
-        Assert.Equal([0.62, 0.62, 0.88, 0.88, 0.88, 0.79, 0.88], new[] { 0.62, 0.66, 0.88, 0.9, 0.82, 0.79, 0.82 }.Select(victories => Tell(chances, [], victories)));
+        Assert.Equal([0.62, 0.62, 0.88, 0.88, 0.88, 0.79, 0.88], new[] { 0.62, 0.66, 0.88, 0.9, 0.84, 0.79, 0.84 }.Select(victories => Tell(chances, [], victories)));
 
         chances.Forget();
         Assert.Equal(0.9, Tell(chances, [], 0.9));
 
-        Assert.Equal([0.87, 0.87, 0.76], new[] { 0.87, 0.83, 0.76 }.Select(safe => chances.Tell([], new(1, safe)).Safe));
+        Assert.Equal([0.87, 0.87, 0.76], new[] { 0.87, 0.83, 0.76 }.Select(health => chances.Tell([], new(1, health)).Health));
     }
 
     [Fact]
@@ -59,9 +59,9 @@ public sealed class ChancesTests : IDisposable
         var chances = new SteadyChances();
         Assert.Equal([0.62, 0.66, 0.66, 0.66], new[] { (10, 0.62), (12, 0.66), (13, 0.64), (13, 0.69) }.Select(trial => Tell(chances, [Trained(trial.Item1)], trial.Item2)));
 
-        // Of the same team, one victory more may have cost more dragons by mere luck.
+        // Of the same team, one victory more may have cost more health by mere luck.
         chances.Forget();
-        Assert.Equal([new(0.9, 0.84), new(0.92, 0.84)], new[] { (10, new Odds(0.9, 0.84)), (12, new Odds(0.92, 0.8)) }.Select(trial => chances.Tell([Trained(trial.Item1)], trial.Item2)));
+        Assert.Equal([new(0.9, 0.84), new(0.9, 0.84)], new[] { (10, new Odds(0.9, 0.84)), (12, new Odds(0.92, 0.8)) }.Select(trial => chances.Tell([Trained(trial.Item1)], trial.Item2)));
 
         static PlayerDragonData Trained(int level) => new() { Uid = "pupil", Id = "kitvo_poppytail", Level = level, Tier = 1 };
     }
@@ -98,31 +98,25 @@ public sealed class ChancesTests : IDisposable
         Assert.InRange(rehearsal.Try([.. team.OrderBy(static dragon => dragon!.GetPowerRating()).Skip(1)]).Victories, 0, told - 0.1);
     }
 
-    /// <summary>Nine victories of ten sound easy, although some cost half the team.</summary>
-    [Fact]
-    public void Chances_are_only_good_where_victories_hardly_ever_cost_two_dragons()
+    [Theory]
+    [InlineData(0.99, 0.7, 0, "Good chances")]
+    [InlineData(0.97, 0.6, 1, "Good chances, one may fall")]
+    [InlineData(0.9, 0.4, 3, "Fair chances, 3 may fall")]
+    [InlineData(0.8, 0.3, 4, "Close fight, 4 may fall")]
+    [InlineData(0.7, 0.6, null, "Close fight, all may fall")]
+    [InlineData(0.4, 0.1, null, "Hard fight")]
+    [InlineData(0.09, 0.02, null, "Hardly a chance")]
+    public void A_battle_is_told_by_a_word_and_by_what_it_may_cost(double victories, double health, int? fallen, string told)
     {
         _tourist.Arrive();
-        var content = ApplicationFacade.GetModel<BattleModel>().Content;
-        var battles = content.Game.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(static set => set.BattleDataList!).ToList();
-        List<PlayerDragonData?> team =
-        [
-            .. new[] { "skytu_bobbin", "saivo_cinderjib", "ramwi_butterhoof", "belfo_mosschime", "kitsw_violetwhirl" }
-                .Select(static kind => new PlayerDragonData { Id = kind, Level = 27, Tier = 2 }),
-        ];
-        Assert.Equal(
-            [Chances.Good, Chances.Risky, Chances.Even],
-            new[] { "blue easy 9", "blue easy 28", "blue easy 34" }.Select(id => Chances.Judge(new Rehearsal(content, battles.Find(battle => battle.Id == id)!).Try(team))));
-        Assert.Equal([0, 1, 1, 5, 9, 9, 10], new[] { 0, 0.01, 0.09, 0.45, 0.86, 0.99, 1 }.Select(Chances.CountOfTen));
-
-        var odds = new Odds[] { new(0.9, 0.85), new(1, 0.8), new(0.9, 0.45), new(0.8, 0.8), new(1, 0.44), new(0.45, 0), new(0.44, 0.44) };
-        Assert.Equal([Chances.Good, Chances.Risky, Chances.Risky, Chances.Even, Chances.Even, Chances.Even, Chances.Hard], odds.Select(Chances.Judge));
-        Assert.Equal(odds, odds.OrderByDescending(Chances.GetLevel));
+        Assert.Equal(told, Chances.Tell(new(victories, health, fallen)));
     }
 
+    /// <summary>He wins nearly all of them, so it is their cost that he remembers.</summary>
     [Fact]
-    public void The_word_tells_a_newcomer_s_battles_apart()
+    public void A_newcomer_s_battles_are_told_apart_and_cost_no_more_than_he_was_told()
     {
+        const int Battles = 200;
         _tourist.Arrive();
         var content = ApplicationFacade.GetModel<BattleModel>().Content;
         List<PlayerDragonData?> team =
@@ -130,9 +124,17 @@ public sealed class ChancesTests : IDisposable
             .. new[] { ("foasw_inkripple", 8), ("belvo_clangor", 6), ("saitu_merrymast", 1), ("twifo_fenlight", 1), ("kitwi_marigust", 1) }
                 .Select(static member => new PlayerDragonData { Id = member.Item1, Level = member.Item2, Tier = 1, AbilityRank = 1 }),
         ];
-        var odds = new[] { "R1C1N3", "R1C1N4", "R1C2N3", "R1C2N4" }.Select(node => new Rehearsal(content, content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!).Try(team)).ToList();
+        var told = new[] { "R1C1N3", "R1C1N5", "R1C2N1", "R1C2N4" }.Select(node =>
+        {
+            var battle = content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!;
+            var odds = new Rehearsal(content, battle).Try(team);
+            var simulator = new BattleSimulator(content, team, battle) { IsCasual = true };
+            var kept = BattleSimulator.DrawSeeds(7, Battles).Count(seed => simulator.Play(seed).Fallen <= (odds.Fallen ?? team.Count));
+            Assert.True(kept >= Battles * 0.65, $"{node} keeps its word in {kept} of {Battles} battles: {odds}");
+            return Chances.Judge(odds);
+        });
 
-        Assert.Equal([Chances.Good, Chances.Risky, Chances.Even, Chances.Hard], odds.Select(Chances.Judge));
+        Assert.Equal([Chances.Good, Chances.Risky, Chances.Even, Chances.Hard], told);
     }
 
     [Theory]

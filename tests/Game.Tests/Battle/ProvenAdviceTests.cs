@@ -320,7 +320,6 @@ public sealed class ProvenAdviceTests : IDisposable
         ];
         var (team, help) = (full[..^1], new WayToGrow("Take Mosschime along!", PlaceKey: null, static () => { }));
         var (odds, filled) = (battle.Try(team), battle.Try(full));
-        Assert.True(filled.Victories - filled.Safe > odds.Victories - odds.Safe, $"{odds} {filled}");
 
         var advice = new ProvenAdvice();
         advice.Seek(battle.Try, team, odds, restriction: null, enemies: null, new VictoryPlan([help], full), plan: null);

@@ -153,13 +153,13 @@ internal sealed record VictoryPlan(IReadOnlyList<WayToGrow> Steps, List<PlayerDr
     {
         if (Chances.IsLostCause(after.Victories))
         {
-            return after.Victories >= before.Victories ? this with { Headline = Localization.Get("defeat_plan_hard") } : null;
+            return after.Health >= before.Health ? this with { Headline = Localization.Get("defeat_plan_hard") } : null;
         }
 
         var (now, then) = (Chances.Judge(before), Chances.Judge(after));
         return then switch
         {
-            _ when then <= now && Chances.CountOfTen(after.Victories) <= Chances.CountOfTen(before.Victories) => null,
+            _ when !SteadyChances.AreBetter(after, before) => null,
             Chances.Good => this with { Headline = Localization.Get("defeat_plan_good") },
             > Chances.Hard when now == Chances.Hard => this with { Headline = Localization.Get("defeat_plan_even") },
             _ => this,

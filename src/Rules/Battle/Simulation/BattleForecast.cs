@@ -22,7 +22,8 @@ public static class BattleForecast
     public static Odds Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
     {
         var victories = Play(simulator, battles, cancellation).FindAll(static battle => battle.IsWon);
-        return new((double)victories.Count / battles, (double)victories.Count(static battle => battle.Fallen < Odds.ManyFallen) / battles);
+        var fallen = victories.Select(static battle => (int?)battle.Fallen).Order().ElementAtOrDefault((battles * 3 / 4) - 1);
+        return new((double)victories.Count / battles, victories.Sum(static battle => battle.Health) / battles, fallen);
     }
 
     public static List<SimulatedBattle> Play(BattleSimulator simulator, int battles, CancellationToken cancellation)

@@ -66,7 +66,8 @@ public sealed class BattleSimulator
             var isWon = manager.InstanceData.CurrentState == BattleGameState.Won;
             if (isWon || !IsAlphaBattle || attempt == MostAttempts)
             {
-                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager), moves, lostMoves, alphaDamage, manager.BattleSystem.AllPlayerDragons.Count(static dragon => dragon.Exhausted));
+                var dragons = manager.BattleSystem.AllPlayerDragons;
+                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager), moves, lostMoves, alphaDamage, dragons.Count(static dragon => dragon.Exhausted), dragons.Average(static dragon => dragon.StaminaFillRatio));
             }
         }
     }

@@ -1,12 +1,11 @@
 namespace Kelvar.Battle;
 
-/// <summary>How trial battles went, as shares of all of them.</summary>
-/// <param name="Safe">The victories in which hardly anybody fell.</param>
-public readonly record struct Odds(double Victories, double Safe)
+/// <summary>How trial battles went.</summary>
+/// <param name="Victories">The share that was won.</param>
+/// <param name="Health">The share that was left of the team's health on average. A defeat leaves none, so that it also tells how often the team loses.</param>
+/// <param name="Fallen">Three of four battles cost no more dragons. None where more than one of four is lost.</param>
+public readonly record struct Odds(double Victories, double Health, int? Fallen = null)
 {
-    /// <summary>Nobody calls a victory easy that has cost as many dragons.</summary>
-    public const int ManyFallen = 2;
-
-    /// <summary>A victory that costs many is worth half of one that doesn't.</summary>
-    public double Worth => (Victories + Safe) / 2;
+    /// <summary>A victory that leaves hardly any health is worth half of one that costs nothing.</summary>
+    public double Worth => (Victories + Health) / 2;
 }

@@ -192,7 +192,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         if (!cancellation.IsCancellationRequested)
         {
             _odds = _chances.Tell(team, playing.GetAwaiter().GetResult());
-            _outlook.Show(_odds);
+            _outlook.Show(_odds, Chances.Name(_odds));
             _reason = Chances.Judge(_odds) == Chances.Good ? null : FindReason(defence.PvpEnemies!, team);
             _outlook.GameObject.Active = true;
         }

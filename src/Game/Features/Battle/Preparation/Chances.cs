@@ -9,7 +9,7 @@ internal enum Chances
 {
     Hard,
 
-    /// <summary>It may be lost, or most victories are dearly bought.</summary>
+    /// <summary>It may be lost, and most victories are dearly bought.</summary>
     Even,
 
     /// <summary>It is nearly always won, but some victories cost many dragons.</summary>
@@ -26,8 +26,10 @@ internal static class ChancesExtensions
     private const float GoodShare = 1.1f;
     private const float EvenShare = 0.85f;
 
-    private const double LeastRiskyLevel = 0.65;
-    private const double LeastEvenLevel = 0.2;
+    private const double GoodHealth = 0.55;
+    private const double RiskyHealth = 0.35;
+    private const double LikelyVictories = 0.75;
+    private const double EvenVictories = 0.45;
 
     extension(Chances chances)
     {
@@ -44,50 +46,42 @@ internal static class ChancesExtensions
         }
 
         /// <summary>
-        /// Good chances has a battle from which nine of ten players bring home all dragons but one at most, though they take any match that they see. Whoever reads
-        /// it and then loses half of his team believes the word no more. The two powers on the screen say less than such a trial. It goes by whole steps, so that
-        /// hardly a difference doesn't change the word. A newcomer wins nearly all of his battles, so what they cost tells them apart: where every second goes
-        /// badly, it is a close fight.
+        /// Goes by what is left of the team. A newcomer wins nearly all of his battles, so only what they cost tells them apart. Where half of the health is left,
+        /// nine of ten are won even by who takes any match that he sees.
         /// </summary>
-        public static Chances Judge(Odds odds) => (Chances.CountOfTen(odds.Victories), Chances.CountOfTen(odds.Safe)) switch
+        public static Chances Judge(Odds odds) => (odds.Victories, odds.Health) switch
         {
-            ( >= 9, >= 9) => Chances.Good,
-            ( >= 9, >= 5) => Chances.Risky,
-            ( >= 5, _) => Chances.Even,
+            ( >= LikelyVictories, >= GoodHealth) => Chances.Good,
+            ( >= LikelyVictories, >= RiskyHealth) => Chances.Risky,
+            ( >= EvenVictories, _) => Chances.Even,
             _ => Chances.Hard,
-        };
-
-        /// <summary>The share of a bar that goes with the word. A better word never stands over a shorter bar, and only where hardly a dragon falls is it nearly full.</summary>
-        public static double GetLevel(Odds odds) => Chances.Judge(odds) switch
-        {
-            Chances.Good => odds.Worth,
-            Chances.Risky => LeastRiskyLevel + (0.2 * odds.Worth),
-            Chances.Even => LeastEvenLevel + (0.55 * odds.Worth),
-            _ => LeastRiskyLevel * odds.Victories,
-        };
-
-        /// <summary>Victories in ten battles, the steps in which the player sees a difference. None or all only where there was no exception.</summary>
-        public static int CountOfTen(double victories) => victories switch
-        {
-            <= 0 => 0,
-            >= 1 => 10,
-            _ => Math.Clamp((int)Math.Round(victories * 10, MidpointRounding.AwayFromZero), 1, 9),
         };
 
         /// <summary>Not even one of ten would be won.</summary>
         public static bool IsLostCause(double victories) => victories < 0.1;
 
-        /// <summary>Whoever asks why his chances aren't good in a battle that he would win wants to know what it may cost.</summary>
-        /// <param name="victoriesKey">Tells how many of the trials were won.</param>
-        public static string Explain(string victoriesKey, Odds odds)
+        /// <summary>The word, and what a battle may cost that isn't hopeless. Whoever reads it can check it afterwards.</summary>
+        public static string Tell(Odds odds)
         {
-            var victories = Localization.Format(victoriesKey, CountTrials(odds.Victories), Rehearsal.Trials);
-            return Chances.CountOfTen(odds.Victories) >= 9 && Chances.Judge(odds) != Chances.Good ? $"{victories} {Localization.Format("battle_chances_risky_hint", CountTrials(odds.Victories - odds.Safe))}" : victories;
+            var word = Chances.Name(odds);
+            return (Chances.Judge(odds), odds.Fallen) switch
+            {
+                (Chances.Hard, _) or (_, 0) => word,
+                (_, null) => Localization.Format("battle_chances_all_fallen", word),
+                (_, 1) => Localization.Format("battle_chances_one_fallen", word),
+                var (_, fallen) => Localization.Format("battle_chances_fallen", word, fallen),
+            };
         }
+
+        /// <summary>Only the word.</summary>
+        public static string Name(Odds odds) =>
+            Localization.Get(Chances.IsLostCause(odds.Victories) ? "battle_chances_none" : $"battle_chances_{Chances.Judge(odds).ToString().ToLowerInvariant()}");
+
+        /// <param name="victoriesKey">Tells how many of the trials were won.</param>
+        public static string Explain(string victoriesKey, Odds odds) =>
+            $"{Localization.Format(victoriesKey, Math.Round(odds.Victories * Rehearsal.Trials), Rehearsal.Trials)} {Localization.Format("battle_chances_health_hint", Numbers.Percent((int)Math.Round(odds.Health * 100)))}";
 
         /// <summary>Begins a text, or a part of one, that tells them.</summary>
         public string Style => $"<style=chance-{chances.ToString().ToLowerInvariant()}>";
     }
-
-    private static double CountTrials(double share) => Math.Round(share * Rehearsal.Trials);
 }

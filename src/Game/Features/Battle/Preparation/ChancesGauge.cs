@@ -5,8 +5,7 @@ using Social;
 namespace Kelvar;
 
 /// <summary>
-/// How a battle is likely to go: a word, over a bar that grows with each step towards victory, and is only full where that costs hardly a dragon. A number
-/// would promise more, and the next battle could break it.
+/// How a battle is likely to go: a word, over a bar that is as long as the health that the team is likely to have left.
 /// </summary>
 public sealed partial class ChancesGauge : Component
 {
@@ -25,12 +24,11 @@ public sealed partial class ChancesGauge : Component
     /// <summary>The share that the bar shows, or is on its way to.</summary>
     internal float Level { get; private set; }
 
-    internal void Show(Odds odds)
+    /// <param name="text">Tells the same in words.</param>
+    internal void Show(Odds odds, string text)
     {
-        var chances = Chances.Judge(odds);
-        _text.Text = Localization.Get(Chances.IsLostCause(odds.Victories) ? "battle_chances_none" : $"battle_chances_{chances.ToString().ToLowerInvariant()}");
-        Level = Math.Max((float)Chances.GetLevel(odds), Least);
-        _level.Art = chances switch
+        (_text.Text, Level) = (text, Math.Max((float)odds.Health, Least));
+        _level.Art = Chances.Judge(odds) switch
         {
             Chances.Good => _good,
             Chances.Hard => _hard,

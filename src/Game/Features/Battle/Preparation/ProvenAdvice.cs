@@ -14,8 +14,8 @@ namespace Kelvar;
 /// </summary>
 internal sealed class ProvenAdvice
 {
-    /// <summary>More victories than by mere luck. They move the bar, though not yet the word.</summary>
-    private const double Felt = 0.03;
+    /// <summary>More than by mere luck. It moves the bar, though hardly.</summary>
+    private const double Felt = 0.02;
 
     /// <summary>Each takes as long as the chances themselves.</summary>
     private const int MostToTry = 5;
@@ -116,14 +116,11 @@ internal sealed class ProvenAdvice
         WayToGrow? Find()
         {
             var now = told ?? tryOut(team, cancellation);
-            return atHand != null && !IsHarmful(tryOut(atHand.Team, cancellation), now) ? atHand.Steps[0]
+            // More power may win less, or lose more dragons, where the weaker one had the better colour or healed the others.
+            return atHand != null && !SteadyChances.AreBetter(now, tryOut(atHand.Team, cancellation)) ? atHand.Steps[0]
                 : Choose(plans.Select(plan => (plan.Steps[0], tryOut(plan.Team, cancellation))), now, otherwise);
         }
     }
-
-    /// <summary>More power may win less, or no more often and lose more dragons, where the weaker one had the better colour or healed the others.</summary>
-    private static bool IsHarmful(Odds changed, Odds told) =>
-        SteadyChances.AreBetter(told, changed) || (SteadyChances.AreSafer(told, changed) && !SteadyChances.AreBetter(changed, told));
 
     /// <summary>
     /// A dragon that waits to be had costs nothing, and so goes before a small step. Only after that comes an egg, which would help much later. Nobody who reads
@@ -139,14 +136,14 @@ internal sealed class ProvenAdvice
                 return trial.Way;
             }
 
-            best = trial.Odds.Victories > best.Odds.Victories ? trial : best;
+            best = trial.Odds.Worth > best.Odds.Worth ? trial : best;
         }
 
         return Chances.Judge(told) switch
         {
             > Chances.Even => null,
             _ when otherwise is { OutweighsLesson: true } => otherwise,
-            _ when best.Odds.Victories - told.Victories >= Felt => best.Way,
+            _ when best.Odds.Worth - told.Worth >= Felt => best.Way,
             Chances.Hard => otherwise ?? best.Way,
             _ => otherwise,
         };

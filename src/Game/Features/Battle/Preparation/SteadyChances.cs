@@ -11,8 +11,9 @@ namespace Kelvar;
 /// </summary>
 internal sealed class SteadyChances
 {
-    /// <summary>Two trials of equally good teams seldom differ by more.</summary>
-    private const double Luck = 0.07;
+    /// <summary>Two trials of equally good teams seldom differ by more, neither in what is left of their health nor in their victories.</summary>
+    private const double Luck = 0.05;
+    private const double LuckOfVictories = 0.07;
 
     /// <summary>By the size of a team and by how it fared when it was tried out, which is always the same of the same team.</summary>
     private readonly Dictionary<(int Size, Odds Tried), Odds> _told = [];
@@ -20,15 +21,12 @@ internal sealed class SteadyChances
     /// <summary>While he exchanges a dragon, there is a team with an empty place, which nobody means to send.</summary>
     private (List<PlayerDragonData> Team, Odds Odds)? _lastFull;
 
-    private (List<(string Uid, int Power)> Team, Odds Odds)? _last;
+    /// <summary>The last team of each size.</summary>
+    private readonly Dictionary<int, (int Power, Odds Odds)> _last = [];
 
     /// <summary>Whether the player would see better chances, and not the same ones because it may be luck.</summary>
     public static bool AreBetter(Odds odds, Odds told) =>
-        (odds.Victories - told.Victories >= Luck && Chances.CountOfTen(odds.Victories) > Chances.CountOfTen(told.Victories))
-        || (AreSafer(odds, told) && Chances.Judge(odds) > Chances.Judge(told));
-
-    /// <summary>Whether more battles are won without many losses, and not by luck.</summary>
-    public static bool AreSafer(Odds odds, Odds told) => odds.Safe - told.Safe >= Luck;
+        odds.Health - told.Health >= Luck || (odds.Victories - told.Victories >= LuckOfVictories && odds.Health >= told.Health);
 
     /// <param name="tried">How it fared when it was tried out.</param>
     /// <returns>What has been told of a team that did as well, if there was one.</returns>
@@ -48,10 +46,10 @@ internal sealed class SteadyChances
         else if (_lastFull is { } whole && members.TrueForAll(whole.Team.Contains))
         {
             // Nobody does better for having sent a dragon home.
-            steady = new(Math.Min(steady.Victories, whole.Odds.Victories), Math.Min(steady.Safe, whole.Odds.Safe));
+            steady = steady.Health > whole.Odds.Health ? whole.Odds : steady;
         }
 
-        _last = (members.ConvertAll(static member => (member.Uid, member.GetPowerRating())), steady);
+        _last[members.Count] = (GetPower(members), steady);
         return steady;
     }
 
@@ -59,20 +57,15 @@ internal sealed class SteadyChances
     public void Forget()
     {
         _told.Clear();
-        (_lastFull, _last) = (null, null);
+        _last.Clear();
+        _lastFull = null;
     }
 
-    /// <summary>Where the same dragons have been trained meanwhile. That took something, and so every victory that it brings is to be seen, and no loss that is mere luck.</summary>
-    private Odds? FindGain(List<PlayerDragonData> team, Odds tried)
-    {
-        if (_last is not var (before, told) || !AreAlike(told, tried)
-            || !before.Select(static member => member.Uid).SequenceEqual(team.Select(static member => member.Uid)) || GetPower(team) <= before.Sum(static member => member.Power))
-        {
-            return null;
-        }
-
-        return new(Math.Max(tried.Victories, told.Victories), Math.Max(tried.Safe, told.Safe));
-    }
+    /// <summary>Whoever has trained a dragon, or found a stronger one, is to see all that it brings, and no loss that is mere luck.</summary>
+    private Odds? FindGain(List<PlayerDragonData> team, Odds tried) =>
+        _last.TryGetValue(team.Count, out var last) && AreAlike(last.Odds, tried) && GetPower(team) > last.Power
+            ? tried.Health > last.Odds.Health ? tried : last.Odds
+            : null;
 
     private static int GetPower(List<PlayerDragonData> team) => team.Sum(static member => member.GetPowerRating());
 
@@ -95,13 +88,13 @@ internal sealed class SteadyChances
         if (!_told.TryGetValue((size, tried), out var told))
         {
             told = _told.Where(other => other.Key.Size == size).Select(static other => other.Value)
-                .Where(told => AreAlike(told, tried)).OrderBy(told => Math.Abs(told.Worth - tried.Worth)).FirstOrDefault(tried);
+                .Where(told => AreAlike(told, tried)).OrderBy(told => Math.Abs(told.Health - tried.Health)).FirstOrDefault(tried);
             _told.Add((size, tried), told);
         }
 
         return told;
     }
 
-    private static bool AreAlike(Odds told, Odds tried) => Math.Abs(told.Safe - tried.Safe) < Luck
-        && (told.Victories is 0 or 1 || tried.Victories is 0 or 1 ? told.Victories == tried.Victories : Math.Abs(told.Victories - tried.Victories) < Luck);
+    private static bool AreAlike(Odds told, Odds tried) => Math.Abs(told.Health - tried.Health) < Luck
+        && (told.Victories is 0 or 1 || tried.Victories is 0 or 1 ? told.Victories == tried.Victories : Math.Abs(told.Victories - tried.Victories) < LuckOfVictories);
 }
