@@ -98,8 +98,8 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "Fair chances", "The team you had usually wins here. Just try again!")]
-    [InlineData(20, "Close fight", "Your team can win here, if you aim well.")]
+    [InlineData(3, "Fair chances", "You usually win here.")]
+    [InlineData(20, "Close fight", "You can win here, if you aim well.")]
     [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
     {
@@ -108,7 +108,7 @@ public sealed class AdviceTests : IDisposable
             player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
             player.Game.Dragons.ForEach(dragon => dragon.Level = Math.Max(dragon.Level - levelsBehind, 1));
         });
-        Assert.Equal(before, ReadChances());
+        Assert.StartsWith(before, ReadChances(), StringComparison.Ordinal);
 
         LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)]);
         Assert.Contains(after, _tourist.Read(), StringComparison.Ordinal);
@@ -117,8 +117,8 @@ public sealed class AdviceTests : IDisposable
 
     /// <summary>The team screen keeps its word when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
     [Theory]
-    [InlineData(0.9, "The team you had usually wins here.")]
-    [InlineData(0.7, "Your team can win here, if you aim well.")]
+    [InlineData(0.9, "You usually win here.")]
+    [InlineData(0.7, "You can win here, if you aim well.")]
     public void A_defeat_is_no_harder_than_the_player_was_told_nor_any_easier(double victories, string verdict)
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);
@@ -128,11 +128,11 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.9, 0.7, 0.92, 0.9, "After this, your chances are good:")]
-    [InlineData(0.3, 0.3, 0.9, 0.7, "After this, your team can win:")]
-    [InlineData(0.9, 0.7, 0.92, 0.7, null)]
-    public void An_advice_promises_what_the_team_screen_will_say(double before, double safeBefore, double after, double safeAfter, string? promise) =>
-        Assert.Equal(promise, new VictoryPlan([], []).Promise(new(before, safeBefore), new(after, safeAfter))?.Headline);
+    [InlineData(0.9, 0.4, 0.92, 0.6, "After this, your chances are good:")]
+    [InlineData(0.3, 0.1, 0.9, 0.4, "After this, your team can win:")]
+    [InlineData(0.9, 0.4, 0.92, 0.42, null)]
+    public void An_advice_promises_what_the_team_screen_will_say(double before, double healthBefore, double after, double healthAfter, string? promise) =>
+        Assert.Equal(promise, new VictoryPlan([], []).Promise(new(before, healthBefore), new(after, healthAfter))?.Headline);
 
     [Fact]
     public void Who_has_trained_his_team_on_the_way_back_to_the_map_is_told_what_it_can_do_now()

@@ -68,7 +68,7 @@ public static class DefeatAdvice
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
         var exchange = plan != null || lost.WasBadLuck || lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain);
-        popup.Way = plan?.Steps[0] ?? exchange?.Way ?? (lost.WasBadLuck ? null : FindWay(lost));
+        popup.Way = plan?.Steps[0] ?? exchange?.Way ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
 
         // Below an advice for the team, five dragons are taken for the one that it speaks of.
@@ -96,10 +96,13 @@ public static class DefeatAdvice
     private static IEnumerable<PlayerDragonData> FindMembers(LostBattle lost) =>
         Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member?.Uid == dragon.Uid) : dragon.IsInTeam);
 
-    /// <summary>Where no plan has been found, a lesson more would hardly help. But a new dragon might not be let into a battle that has a rule.</summary>
+    /// <summary>
+    /// Where no plan has been found, a lesson more would hardly help. But a new dragon might not be let into a battle that has a rule. Whoever only had bad luck
+    /// hears what he has at hand, and isn't sent to other battles for more.
+    /// </summary>
     private static WayToGrow? FindWay(LostBattle lost)
     {
-        var ways = WayToGrow.FindAll(FindMembers(lost));
+        var ways = WayToGrow.FindAll(FindMembers(lost)).Where(way => !lost.WasBadLuck || way.PlaceKey is not (WayToSheep.MapKey or WayToSheep.QuestsKey));
         return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderByDescending(static way => way.OutweighsLesson).FirstOrDefault() : ways.FirstOrDefault();
     }
 
