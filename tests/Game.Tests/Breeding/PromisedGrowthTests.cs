@@ -144,21 +144,24 @@ public sealed class PromisedGrowthTests : IDisposable
         Assert.Equal(told, NurturingUtils.TellWayToLevel(pupil));
     }
 
+    /// <summary>One of its own kind is sure to make its ability better.</summary>
     [Fact]
-    public void A_level_for_which_dragons_would_have_to_go_is_told_together_with_them()
+    public void A_level_for_which_dragons_would_have_to_go_is_told_together_with_them_and_all_the_power_that_they_bring()
     {
         _tourist.Arrive();
         _tourist.Change(static player =>
         {
             player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
-            player.Rewards.GiveDragon("twisw_gloamtail", 1, 1);
+            player.Rewards.GiveDragon("saisw_duskpennant", 1, 1);
             Enumerable.Range(0, 6).ToList().ForEach(_ => player.Rewards.GiveDragon("saisw_duskpennant"));
         });
 
-        var pupil = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "twisw_gloamtail");
-        var level = Lesson.Find(pupil, Lesson.FindTeachers(), fish: 10_000)!.Level;
-        Assert.InRange(level, pupil.Level + 2, int.MaxValue);
-        Assert.StartsWith($"Spare dragons bring it to level {level}: power +", NurturingUtils.TellNextLevels(pupil), StringComparison.Ordinal);
+        var pupil = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon is { Id: "saisw_duskpennant", Tier: 1 });
+        var lesson = Lesson.Find(pupil, Lesson.FindTeachers(), fish: 10_000)!;
+        var preview = ReleasePreview.Of(pupil, lesson.Teachers);
+        Assert.InRange(lesson.Level, pupil.Level + 2, int.MaxValue);
+        Assert.InRange(preview.Yield.Chance, 1, double.MaxValue);
+        Assert.Equal($"Spare dragons bring it to level {lesson.Level}: power +{preview.GetPowerGain(pupil)}", NurturingUtils.TellNextLevels(pupil));
     }
 
     /// <summary>The purple sheep would bring the yellow pupil as far, but a purple member of the team can still get a star. Most of what a huge one teaches would be lost.</summary>
@@ -233,7 +236,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
     [Theory]
     [InlineData("2,294 XP is lost", "sheep_4")]
-    [InlineData("The sheep leave you for good", "sheep_1 sheep_1 sheep_1")]
+    [InlineData("The sheep then trot home for good", "sheep_1 sheep_1 sheep_1")]
     public void Advice_tells_beforehand_when_much_of_the_lesson_would_be_lost(string told, string flock)
     {
         _tourist.Arrive();
@@ -274,10 +277,10 @@ public sealed class PromisedGrowthTests : IDisposable
     /// clicks on and on in one place has sent nobody away.
     /// </summary>
     [Theory]
-    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep leave you for good")]
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep then trot home for good")]
     [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "Whoever you choose leaves you for good")]
-    [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep leave you for good")]
-    [InlineData(1, "sheep_1", "sheep_1", "The sheep leaves you for good")]
+    [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep then trot home for good")]
+    [InlineData(1, "sheep_1", "sheep_1", "The sheep then trots home for good")]
     public void Sheep_that_a_level_takes_are_chosen_already_but_never_a_dragon(int level, string others, string chosen, string told)
     {
         _tourist.Arrive();

@@ -261,7 +261,8 @@ public sealed partial class HatchingSlot : Component
         _progress.GameObject.Active = true;
         if (IsInTutorial)
         {
-            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds, GetLocalizedValue("hatch_wait_time_amt"));
+            // The clock stands still until the player has finished the egg, and nothing may tell him to wait for it.
+            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds, GetLocalizedValue("hatch_wait_time_usual"));
         }
         else
         {
