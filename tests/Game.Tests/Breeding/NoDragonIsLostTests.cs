@@ -1032,12 +1032,15 @@ public sealed class NoDragonIsLostTests : IDisposable
         static string Find() => WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text;
     }
 
+    /// <summary>A battle that the player comes to anyway is no detour.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(1, false)]
-    public void The_way_to_scales_is_told_only_of_a_dragon_that_has_reached_the_level_for_its_star(int missingLevels, bool isTold)
+    [InlineData(0, 1, "For its next star: Scale Hunt")]
+    [InlineData(1, 1, "For its next <sprite=7>")]
+    [InlineData(1, 3, "Battle 13 on the map")]
+    public void Nobody_is_sent_for_scales_before_the_dragon_has_reached_the_level_for_its_star(int missingLevels, int chapter, string told)
     {
         _tourist.Arrive();
+        MapWalks.GoTo(_tourist, 1, chapter, 1);
         _tourist.Change(player =>
         {
             Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 0);
@@ -1045,7 +1048,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         });
         _tourist.CareFor("tiltu_slateshell");
 
-        Assert.Equal(isTold, _tourist.Read("needed").Contains("Scale Hunt", StringComparison.Ordinal));
+        Assert.StartsWith(told, _tourist.Read("needed"), StringComparison.Ordinal);
     }
 
     [Fact]

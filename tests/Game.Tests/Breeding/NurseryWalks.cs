@@ -161,6 +161,8 @@ internal static class NurseryWalks
         tourist.Pick("sheep_1");
         tourist.Pick("sheep_3");
         tourist.Stop("nursery-care-release");
+        var (chance, count) = (FindLetters("%"), FindLetters("/10"));
+        Assert.InRange(chance.Max.X, chance.Min.X, count.Min.X);
         tourist.Pick("lamtu_moonwick");
         tourist.WaitForPopup<ConfirmationPopupHandler>();
         tourist.Stop("roster-info-release");
@@ -174,6 +176,12 @@ internal static class NurseryWalks
         tourist.Stop("nursery-care-level");
         tourist.Tap("button");
         Assert.Equal(dragons - 3, Player.Dragons.Count);
+
+        Rect FindLetters(string part)
+        {
+            var label = tourist.FindAll("selection/chance")[0].GetComponentsInChildren<Label>().Single(label => label.Text.Contains(part, StringComparison.Ordinal));
+            return StageSpace.ToStage(label.Transform, label.Letters);
+        }
     }
 
     [Walk("veteran", "nursery-care-spare")]

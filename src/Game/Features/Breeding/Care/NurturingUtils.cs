@@ -78,7 +78,7 @@ public static class NurturingUtils
     /// </summary>
     public static string TellWayToLevel(PlayerDragonData dragon)
     {
-        var (key, level) = FindWayToLevel(dragon);
+        var (key, level, _) = FindWayToLevel(dragon);
         return Numbers.Fill(LocalizationManager.GetLocalizedValue(key), dragon.FakeLevel + level - dragon.Level);
     }
 
@@ -92,24 +92,32 @@ public static class NurturingUtils
             : LocalizationManager.GetLocalizedValue("nur_train_baby");
 
     /// <summary>Who brings the next level, and what for. Where the player has the means for several at once, those say more.</summary>
-    public static string TellNextLevels(PlayerDragonData dragon) => FindLessonForMore(dragon) is { } lesson
-        ? TellLevelInReach(dragon, lesson)
-        : Numbers.Fill(
-            LocalizationManager.GetLocalizedValue("nur_next_level"),
-            TellWayToLevel(dragon),
-            dragon.Data!.GetPowerRating(FindWayToLevel(dragon).Level, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating());
+    public static string TellNextLevels(PlayerDragonData dragon)
+    {
+        if (FindLessonForMore(dragon) is { } several)
+        {
+            return TellLevelInReach(dragon, several);
+        }
+
+        var (_, level, lesson) = FindWayToLevel(dragon);
+        var power = lesson != null ? GetPowerGain(dragon, lesson) : dragon.Data!.GetPowerRating(level, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating();
+        return Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_next_level"), TellWayToLevel(dragon), power);
+    }
 
     /// <summary>Where the sheep bring no level, advice counts what the player has more than once, and this page is where it leads to.</summary>
-    private static (string Key, int Level) FindWayToLevel(PlayerDragonData dragon) =>
-        Lesson.FindWithSheep(dragon, fish: int.MaxValue) is { } flock ? ("nur_way_to_level", flock.Level)
-        : Lesson.Find(dragon, Lesson.FindTeachers(), fish: int.MaxValue) is { } lesson ? ("nur_way_to_level_doubles", lesson.Level)
-        : ("nur_way_to_level_win", dragon.Level + 1);
+    private static (string Key, int Level, Lesson? Lesson) FindWayToLevel(PlayerDragonData dragon) =>
+        Lesson.FindWithSheep(dragon, fish: int.MaxValue) is { } flock ? ("nur_way_to_level", flock.Level, flock)
+        : Lesson.Find(dragon, Lesson.FindTeachers(), fish: int.MaxValue) is { } lesson ? ("nur_way_to_level_doubles", lesson.Level, lesson)
+        : ("nur_way_to_level_win", dragon.Level + 1, null);
 
-    /// <summary>The level to which those would bring it whom the player can spare, with the power that is shown once they are chosen.</summary>
+    /// <summary>The level to which those would bring it whom the player can spare.</summary>
     internal static string TellLevelInReach(PlayerDragonData dragon, Lesson lesson) => Numbers.Fill(
         LocalizationManager.GetLocalizedValue("nur_levels_at_once"),
         dragon.FakeLevel + lesson.Level - dragon.Level,
-        ReleasePreview.Of(dragon, lesson.Teachers).GetPowerGain(dragon));
+        GetPowerGain(dragon, lesson));
+
+    /// <summary>What is shown once the teachers are chosen. One of its own kind is sure to make its ability better, too.</summary>
+    private static int GetPowerGain(PlayerDragonData dragon, Lesson lesson) => ReleasePreview.Of(dragon, lesson.Teachers).GetPowerGain(dragon);
 
     /// <summary>By the sheep that a lesson begins with. Nobody thinks of dragons that he would have to give away.</summary>
     /// <param name="reserved">Fish that something else takes.</param>

@@ -10,7 +10,8 @@ namespace Kelvar;
 /// <summary>Where a dragon finds the scales that it lacks for its next star.</summary>
 /// <param name="Text">What to look forward to, in one line.</param>
 /// <param name="Go">Takes the player there. None as long as nothing waits for him there.</param>
-public sealed record WayToScales(string Text, Action? Go)
+/// <param name="LiesAhead">He comes by it anyway.</param>
+public sealed record WayToScales(string Text, Action? Go, bool LiesAhead = false)
 {
     /// <summary>A battle that is so close is won before the right day comes.</summary>
     private const int BattlesToWait = 5;
@@ -47,7 +48,8 @@ public sealed record WayToScales(string Text, Action? Go)
             battle is var (number, reward)
                 ? Localization.Format("nur_train_scales_battle", number, RewardsDatabase.Get().GetCertainResources(reward)[scale], sign)
                 : Localization.Format("nur_train_scales_map", sign),
-            MissionDestinations.GoToExploration);
+            MissionDestinations.GoToExploration,
+            LiesAhead: true);
     }
 
     /// <summary>The days on which quests bring scales of this colour.</summary>

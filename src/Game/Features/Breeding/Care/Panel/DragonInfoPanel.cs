@@ -297,7 +297,13 @@ public sealed partial class DragonInfoPanel : Component
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
             var needsLevels = _dragon is { Tier: > 0, IsReadyToTrain: false };
             var wayToLevels = needsLevels && Lesson.AreSheepKnown && Lesson.Find(_dragon, Lesson.FindTeachers(), int.MaxValue) == null ? WayToSheep.FindAny() : null;
-            var wayToScales = !needsLevels && costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
+            var wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
+            if (needsLevels && wayToScales is { LiesAhead: false })
+            {
+                // Nobody makes a detour for what is of no use yet.
+                wayToScales = null;
+            }
+
             _requirementsText.Text = wayToLevels?.Text ?? wayToScales?.Text ?? GetLocalizedValue(_dragon.Tier > 0 ? "nur_leveling_training_reqs_subtitle" : "nur_leveling_first_star_subtitle");
             _goToRequirement = wayToLevels?.Go ?? wayToScales?.Go;
             _requirementsArrow.Active = _goToRequirement != null;
@@ -560,7 +566,8 @@ public sealed partial class DragonInfoPanel : Component
     private void ShowChance(double chance)
     {
         var (chosen, most) = (Model.ConsumedDragons.Count, OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount);
-        _selectedCount.Text = chosen < 1 ? "" : Numbers.Fill(GetLocalizedValue("nur_leveling_selected_dragons_subtitle"), chosen, most);
+        _selectedCount.GameObject.Active = chosen > 0;
+        _selectedCount.Text = Numbers.Fill(GetLocalizedValue("nur_leveling_selected_dragons_subtitle"), chosen, most);
         _abilityUpIcon.Color = Swatches.DragonClasses.GetAbilityIcon(_dragon.Data!.ClassType);
         _abilityUpLevel.Text = Numbers.Write(_dragon.AbilityRank);
         _teachersArrow.Active = chosen < 1 && _wayToSheep != null;
