@@ -32,7 +32,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         ("DamageMessage", "the face of", "It stands where the blow would have been written, and rises like it."),
         ("TutorialSmallDialog", "/strip/scroll/", "The pair is chosen, and only the lower edge of the cards is hidden."),
         ("TutorialSmallDialog", "/HatchingSlot/locked/", "Nobody needs a locked nest in his first lesson there."),
-        ("TutorialSmallDialog", "/info/scroll/content/panel/experience/", "The first star is about the dragon, which is to be seen from head to foot, and its button and price are in sight."),
+        ("TutorialRemark", "the face of the dragon in care", "Only a leap reaches so high, and the tap that it takes sends the words away."),
         ("TutorialHand", "/BreedingView/panel/", "The pair is chosen, and the button stands between its cards."),
         ("TutorialHand", "/ArenaView/unlocked/", "There are buttons all around the one that it points at, and they have signs that remain in sight."),
         ("TutorialHand", "/NurturingView/info/scroll/", "It comes late, to who has had time to read on, and whole it has no other place above the last button."),

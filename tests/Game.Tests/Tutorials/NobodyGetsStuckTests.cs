@@ -349,6 +349,14 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Pass(10);
         Assert.True(IsHandThere());
 
+        // It would shine above the dark around what he reads.
+        DragonTooltips.Show(Tourist.Player.Dragons.AllDragons.First());
+        _tourist.Pass(1);
+        Assert.Empty(_tourist.FindAll(nameof(TutorialAdvice)));
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        _tourist.Pass(1);
+        Assert.True(IsHandThere());
+
         _tourist.Tap("leave");
         _tourist.WaitFor<BookOfDragonsView>();
         _tourist.Settle();
@@ -537,7 +545,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
         _tourist.Until(() =>
         {
-            var isThere = Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "TapTrain1" && _tourist.FindAll("TutorialSmallDialog/bubble").Count > 0;
+            var isThere = Pupil.Tutorials.GetCurrentTutorialStep()?.Id == "TapTrain1" && _tourist.FindAll("TutorialRemark/bubble").Count > 0;
             if (!isThere)
             {
                 pupil.Act();
@@ -548,10 +556,10 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Settle();
         var place = Tourist.Screen.CurrentView;
 
-        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("TutorialSmallDialog/bubble")[0].Transform));
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("TutorialRemark/bubble")[0].Transform));
         _tourist.Settle();
 
-        Assert.Equal((place, null, 0), (Tourist.Screen.CurrentView, Tourist.Screen.CurrentPopup, _tourist.FindAll("TutorialSmallDialog/bubble").Count));
+        Assert.Equal((place, null, 0), (Tourist.Screen.CurrentView, Tourist.Screen.CurrentPopup, _tourist.FindAll("TutorialRemark/bubble").Count));
         Finish(pupil, Lessons.Basic);
     }
 

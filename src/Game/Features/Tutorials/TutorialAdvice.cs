@@ -82,7 +82,9 @@ internal sealed class TutorialAdvice
         // The bar holds the buttons of some screens, and leads away from others.
         Tutorials.IsPlayerAside = IsBelow;
         Tutorials.HoldsBars = !Tutorials.IsPlayerAside && (!IsOnScreen || step.ForcedFlowInfo!.DarkHoleOffsetY > BarTop);
-        _canvas!.GameObject.Active = IsPlayerThere && _idleFor >= 0;
+
+        // What he reads darkens the screen, and the hand would shine above that.
+        _canvas!.GameObject.Active = IsPlayerThere && _idleFor >= 0 && !Screen.IsPlayerReading;
         if (_idleFor > TutorialDarkHole.Patience && !_aim!.VisibleArrow)
         {
             _aim.ShowArrow();
@@ -109,7 +111,8 @@ internal sealed class TutorialAdvice
         _aim.Place(step);
         if (DialoguesDatabase.Get().GetDialogueById(step.DialogInfo?.DialogId) is { } remark)
         {
-            var bubble = Templates.Get<TutorialSmallDialog>(nameof(TutorialSmallDialog)).Instantiate(_canvas.Transform);
+            // The low bubble leaves in sight what the player does there, and what comes of it.
+            var bubble = Templates.Get<TutorialSmallDialog>("TutorialRemark").Instantiate(_canvas.Transform);
             bubble.Place(step.DialogInfo!);
             (bubble.WaitsForDeed, bubble.ClosesOnTap) = (true, true);
             bubble.Show(remark, null);
@@ -152,7 +155,9 @@ internal sealed class TutorialAdvice
             return;
         }
 
-        if (IsPlayerThere && _aim!.Covers(pointer.Position))
+        // A dragon that is tapped leaps, and its head needs the room.
+        _aim!.Words?.OnLookedAround();
+        if (IsPlayerThere && _aim.Covers(pointer.Position))
         {
             _idleFor = -TutorialDarkHole.Patience;
         }
