@@ -573,6 +573,31 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.True(readFor > 120);
     }
 
+    [Theory]
+    [InlineData("chest_gold", false, 1, 2)]
+    [InlineData("chest_gold", true, 0, 0.5)]
+    [InlineData("a chest that nobody has drawn", false, 0, 0.5)]
+    public void A_chest_opens_before_its_cards_come_unless_a_tap_hurries_it(string chestId, bool taps, double leastSeconds, double mostSeconds)
+    {
+        Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 100 } }, [], Player.GetTrusts()) { ChestId = chestId });
+        _served.Game.RunUntil(static () => Stage.Current.FindComponent<RewardSequenceView>() != null);
+        var seconds = 0f;
+        _served.Game.RunUntil(() =>
+        {
+            if (taps)
+            {
+                Stage.Current.FindComponent<RewardSequenceView>()!.OnTap();
+            }
+
+            seconds += FrameTime.DeltaTime;
+            return _cards.Count > 0;
+        });
+
+        Assert.InRange(seconds, leastSeconds, mostSeconds);
+        Assert.Equal(chestId == "chest_gold", _served.Game.Stage.FindAll("raised").Count > 0);
+        _served.Game.RunUntil(() => _isDone);
+    }
+
     [Fact]
     public void A_card_that_goes_by_itself_waits_for_who_has_minimised_the_window()
     {

@@ -197,6 +197,7 @@ public sealed class ArenaController : IController
                 answer.Rewards, _playerModel.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), _playerModel.CaptureTrust())
             {
                 ComesFromChest = true,
+                ChestId = FindStep(trophyCount) is { } step ? ArenaUtil.GetChest(step)?.AdditionalData : null,
             };
             _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, answer.Rewards, answer.UpdatedResource);
             ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
@@ -215,7 +216,9 @@ public sealed class ArenaController : IController
 
     /// <summary>Whoever has left the road meanwhile isn't called back to it, but told.</summary>
     private static bool PlaysSequence(int trophyCount, RewardPayload rewards) =>
-        IsOnRoad && ArenaDatabase.Get().GetStandings()?.Find(step => step.TrophyCount == trophyCount) is { } step && !ArenaUtil.IsShownOnRoad(step, rewards);
+        IsOnRoad && FindStep(trophyCount) is { } step && !ArenaUtil.IsShownOnRoad(step, rewards);
+
+    private static ArenaStandingData? FindStep(int trophyCount) => ArenaDatabase.Get().GetStandings()?.Find(step => step.TrophyCount == trophyCount);
 
     private void GoToTestBattle(IReadOnlyList<string> dragonUids)
     {

@@ -16,6 +16,9 @@ public sealed class DraftsModel : IModel
     public DraftMeterData? CurrentMeter =>
         DraftsDatabase.Get().GetDraftMeterDataById(OrvaneConfig.LoadedConfig?.DraftConfig?.DraftDispatch?.ElementAtOrDefault(MeterState.CurrentCycleStep));
 
+    /// <summary>What the meter fills.</summary>
+    public string? ChestId => CurrentMeter is { ChestRewardId: { Length: > 0 } own } ? own : OrvaneConfig.LoadedConfig?.DraftConfig?.DefaultChestId;
+
     /// <summary>The first tutorial keeps it out of sight.</summary>
     public bool IsMeterShown => CurrentMeter != null && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
 

@@ -19,6 +19,9 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
     /// <inheritdoc cref="RewardSequencePayload.ComesFromChest"/>
     public bool ComesFromChest { get; init; }
 
+    /// <inheritdoc cref="RewardSequencePayload.ChestId"/>
+    public string? ChestId { get; init; }
+
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>Who came for runes in the middle of something wants to get back to it.</summary>
@@ -74,6 +77,7 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
         {
             HatchesDragons = HatchesDragons,
             ComesFromChest = ComesFromChest,
+            ChestId = ChestId,
         };
     }
 }

@@ -494,7 +494,7 @@ public sealed class ShopController : IController
             answer =>
             {
                 Report(entryPoint, PurchaseResult.Purchase, offerId, IapType.rune_pack);
-                OnBuyOfferSuccess(answer, callback, rewardSequenceCallback);
+                OnBuyOfferSuccess(answer, offer, callback, rewardSequenceCallback);
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
             },
             () => SendBuyOfferRequest(offerId, parentOfferId, realCashOffer, callback, rewardSequenceCallback, entryPoint),
@@ -508,9 +508,10 @@ public sealed class ShopController : IController
         _events.MoveSequence.Invoke();
     }
 
-    private static void OnBuyOfferSuccess(ShopBuyOfferResponse answer, Action? callback, Action? rewardSequenceCallback)
+    private static void OnBuyOfferSuccess(ShopBuyOfferResponse answer, Offer offer, Action? callback, Action? rewardSequenceCallback)
     {
-        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take(rewardSequenceCallback);
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ChestId = RewardUtil.GetSingleChestReward(offer.Rewards)?.AdditionalData }
+            .Take(rewardSequenceCallback);
         callback?.Invoke();
     }
 
@@ -541,14 +542,14 @@ public sealed class ShopController : IController
                 // The counter shows what was paid, but not yet what of the same kind is in the chest.
                 _player.SetResource(new() { Type = resource, Amount = _player.GetResourceAmount(resource) - cost });
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
-                OnBuyChestSuccess(answer);
+                OnBuyChestSuccess(answer, chestId);
             },
             () => SendBuyChestRequest(chestId, entryPoint),
             () => Report(entryPoint, PurchaseResult.Purchase_Failure, chestId, IapType.chest_pack));
     }
 
-    private static void OnBuyChestSuccess(ShopBuyChestResponse answer) =>
-        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true }.Take();
+    private static void OnBuyChestSuccess(ShopBuyChestResponse answer, string chestId) =>
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true, ChestId = chestId }.Take();
 
     private void SendBuyGachaRequest(string gachaId, bool multi)
     {

@@ -50,8 +50,6 @@ public sealed partial class DraftMeterPanel : Component
     /// <summary>Whether it shows the meter as the game knows it now.</summary>
     public bool IsUpToDate => _meterState == Model.MeterState;
 
-    private string? ChestId => string.IsNullOrEmpty(_meterData?.ChestRewardId) ? OrvaneConfig.LoadedConfig?.DraftConfig?.DefaultChestId : _meterData.ChestRewardId;
-
     public void Setup(bool asTopBanner) => Setup(Model.MeterState.DraftMeterPoints, asTopBanner);
 
     public void Setup(int previousPoints, bool asTopBanner)
@@ -104,7 +102,7 @@ public sealed partial class DraftMeterPanel : Component
             var productId = _meterData!.ExtraRewardProductId ?? "";
             popup.DraftMeterData = _meterData;
             popup.DraftMeterState = Model.MeterState;
-            popup.ChestId = ChestId;
+            popup.ChestId = Model.ChestId;
             popup.Question.Then(() =>
             {
                 if (popup.WantsMore)
@@ -204,7 +202,7 @@ public sealed partial class DraftMeterPanel : Component
 
     private void ShowChest(DraftMeterData meter, bool isClaimable)
     {
-        _chestMfx.SetButtonActive(_chestMfx.ShowChest(ChestId) && !_isTopBanner);
+        _chestMfx.SetButtonActive(_chestMfx.ShowChest(Model.ChestId) && !_isTopBanner);
         _chestMfx.SetButtonCallback(() =>
             ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDraftMeterTooltip.Invoke(meter.NameId!, meter.GetEarnedRewards(_meterState.DraftMeterPoints)));
         if (isClaimable)

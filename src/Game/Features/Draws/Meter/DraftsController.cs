@@ -55,9 +55,9 @@ public sealed class DraftsController : IController
 
     private void OnClaimed(ClaimDraftMeterResponse answer)
     {
-        var wasBurnt = _model.ShouldBurnDraftMeter();
+        var (wasBurnt, chestId) = (_model.ShouldBurnDraftMeter(), _model.ChestId);
         _model.DraftsStateData = answer.Drafts;
-        new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true }.Take();
+        new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true, ChestId = chestId }.Take();
         if (wasBurnt)
         {
             _events.BurnMeter.Invoke();

@@ -11,7 +11,7 @@ public sealed partial class WorldAlphaChestDetail : Component
 {
     public const string ClaimAnimName = "Claim";
 
-    private const string ChestId = "DirectChest_Alpha_Large";
+    public const string ChestId = "DirectChest_Alpha_Large";
     private const float CountingSeconds = 0.5f;
 
     [Authored] private TextSlicedSlider _progress;

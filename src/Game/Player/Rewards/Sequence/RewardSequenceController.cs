@@ -228,6 +228,13 @@ public sealed class RewardSequenceController : IController
             _sequenceEvents.HideCardCount.Invoke();
         }
 
+        if (payload.ChestId != null && cards.Count > 0)
+        {
+            var opened = _sequenceEvents.PlayNextInSequence.GetYieldInstruction();
+            _sequenceEvents.OpenChest.Invoke();
+            yield return opened;
+        }
+
         for (var i = 0; i < cards.Count; i++)
         {
             while (pictures[i] is { IsDone: false })

@@ -11,6 +11,9 @@ public sealed class RewardSequenceEventBus : EventBus
     public readonly BusEvent<RewardSequencePayload?, RewardSequenceStep> Play = new();
     public readonly BusEvent HideCardCount = new();
 
+    /// <summary>Shows how the chest opens in which the cards are.</summary>
+    public readonly BusEvent OpenChest = new();
+
     /// <summary>Payload: resource, rewardsLeft.</summary>
     public readonly BusEvent<RewardSequenceResource, int> PlayResourceSequence = new();
 

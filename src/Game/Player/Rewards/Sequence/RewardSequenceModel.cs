@@ -32,6 +32,9 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The player has read what this sequence shows.</summary>
     public bool WasListed { get; private set; }
 
+    /// <inheritdoc cref="RewardSequencePayload.ChestId"/>
+    public string? ChestId { get; private set; }
+
     /// <summary>The last card waits until the player has seen it.</summary>
     public bool EndsWithTap { get; private set; }
 
@@ -61,7 +64,7 @@ public sealed class RewardSequenceModel : IModel
     /// <param name="isSummedUp"><inheritdoc cref="IsSummedUp" path="/summary"/></param>
     public void Begin(RewardSequencePayload payload, bool isSummedUp)
     {
-        (HatchesDragons, Nests, WasListed, ShowsRestAtOnce) = (payload.HatchesDragons, payload.Nests, payload.WasListed, false);
+        (HatchesDragons, Nests, WasListed, ChestId, ShowsRestAtOnce) = (payload.HatchesDragons, payload.Nests, payload.WasListed, payload.ChestId, false);
         (IsSummedUp, EndsWithTap) = (isSummedUp, payload.ComesFromChest && !isSummedUp);
         IsRepeated = IsLikeLast(payload);
     }
@@ -80,7 +83,7 @@ public sealed class RewardSequenceModel : IModel
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
-        (_previous, Nests, IsSummedUp, EndsWithTap, KnowsOfMail) = (null, null, false, false, false);
+        (_previous, Nests, ChestId, IsSummedUp, EndsWithTap, KnowsOfMail) = (null, null, null, false, false, false);
         KindsToCome.Clear();
         GiftsToCome.Clear();
         LevelOfGifts = 0;

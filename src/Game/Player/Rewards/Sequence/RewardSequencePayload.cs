@@ -51,6 +51,9 @@ public sealed class RewardSequencePayload(
     /// <summary>Whether only the cards tell what it is, as of a chest, a box or a surprise. The last one stays until the player has seen it.</summary>
     public bool ComesFromChest { get; init; }
 
+    /// <summary>The chest that opens before the cards, which then come out of it. None for what was in no chest, or in one that the player has just seen open.</summary>
+    public string? ChestId { get; init; }
+
     /// <summary>Whether its resources are shown side by side.</summary>
     public bool ComesTogether
     {

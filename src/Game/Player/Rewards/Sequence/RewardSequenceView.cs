@@ -21,6 +21,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const float RibbonHeight = -126;
     private const float UsualPanelHeight = 606;
 
+    private const string ChestTrigger = "Chest";
     private const string ResourceTrigger = "Resources_cards";
     private const string DragonTrigger = "Dragons_cards";
     private const string UniqueTrigger = "Unique_cards";
@@ -29,6 +30,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string ResetTrigger = "Reset";
     private const string BurnBoolean = "Burn";
     private const string HatchBoolean = "Hatch";
+    private const string FromChestBoolean = "FromChest";
     private const string QuickBoolean = "Quick";
     private const string PassesBoolean = "Passes";
     private const string ListedBoolean = "Listed";
@@ -40,6 +42,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string StarsInteger = "Stars";
     private const string UniqueUnlocked = "Unique_cards_unlocked";
     private const string FirstHeartBoolean = "FirstHeart";
+    private const string ChestEndState = "chest_open";
     private const string ResourceEndState = "anm_mfx_rewardsequence_idle_ressources_cards_end";
     private const string ResourceBurnState = "anm_mfx_rewardsequence_burn_resources_cards";
     private const string DragonEndState = "anm_mfx_rewardsequence_idle_end";
@@ -71,11 +74,11 @@ public sealed partial class RewardSequenceView : NavigationView
     [AnimationNeeds(
         Parameters =
         [
-            ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, HatchBoolean, QuickBoolean, PassesBoolean, ListedBoolean, MailBoolean, StaysBoolean, AgainBoolean, BriskBoolean,
+            ChestTrigger, ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
+            BurnBoolean, HatchBoolean, FromChestBoolean, QuickBoolean, PassesBoolean, ListedBoolean, MailBoolean, StaysBoolean, AgainBoolean, BriskBoolean,
             CountInteger, StarsInteger, UniqueUnlocked, FirstHeartBoolean,
         ],
-        States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
+        States = [ChestEndState, ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
     [Authored] private AnimationEventListener _animationEvents;
     [Authored] private Label _countLeft;
@@ -84,6 +87,9 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private RevealLight _light;
     [Authored] private RewardHeap _heap;
     [Authored] private HatchingScene _hatching;
+
+    /// <summary>Stands open below the cards for as long as they come.</summary>
+    [Authored] private ChestMfx _chest;
     [Authored] private RewardOverview _overview;
 
     /// <summary>What flies: the card and its trail. On its way it lies over the bars.</summary>
@@ -100,6 +106,7 @@ public sealed partial class RewardSequenceView : NavigationView
     /// <summary>One for each that a dragon can earn, stamped on its card: golden are those that it has.</summary>
     [Authored] private StarTierComponentBlock _rarityStars;
     [Authored] private AudioEvent? _starSound;
+    [Authored] private AudioEvent? _chestSound;
     [Authored] private GameObject _dragonTitles;
     [Authored] private Label _dragonNameText;
     [Authored] private Label _dragonSpeciesText;
@@ -173,6 +180,7 @@ public sealed partial class RewardSequenceView : NavigationView
         (Model.SequenceWillPlay, Model.IsPlayingSequence) = (false, true);
         _spinner.Active = true;
         _connections.Connect(SequenceEvents.HideCardCount, HideCardCount);
+        _connections.Connect(SequenceEvents.OpenChest, OpenChest);
         _connections.Connect(SequenceEvents.PlayResourceSequence, PlayResourceSequence);
         _connections.Connect(SequenceEvents.PlayDragonSequence, PlayDragonSequence);
         _connections.Connect(SequenceEvents.PlayTrustSequence, PlayTrustSequence);
@@ -317,6 +325,40 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         _currentCount = 0;
         _animator.Play(CounterZeroState, normalizedTime: 1);
+    }
+
+    private void OpenChest()
+    {
+        ClearCard();
+        _spinner.Active = false;
+        _chest.GameObject.Active = _chest.ShowChest(Model.ChestId);
+        if (!_chest.GameObject.Active)
+        {
+            SequenceEvents.PlayNextInSequence.Invoke();
+            return;
+        }
+
+        _chest.SetButtonActive(false);
+        _chest.PlayAnimation("Still");
+        _light.Show(RevealLight.Shade.Gold, Notable);
+        _skipped = false;
+        _animator.Timeline.ResetParameters();
+        _animator.SetTrigger(ResetTrigger);
+        _animator.SetTrigger(ChestTrigger);
+        StartRoutine(WaitForOpenChest());
+    }
+
+    private IEnumerator WaitForOpenChest()
+    {
+        PrepareArt();
+        while (_animator.Timeline.GetState().Name != ChestEndState)
+        {
+            yield return null;
+        }
+
+        // Who didn't wait for the lid sees it up all the same.
+        _chest.PlayAnimation("Opened");
+        SequenceEvents.PlayNextInSequence.Invoke();
     }
 
     /// <summary>The player will find it among all the others.</summary>
@@ -519,6 +561,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private void PlayOverview()
     {
         ClearCard();
+        _chest.GameObject.Active = false;
         _animator.SetInteger(CountInteger, 0);
         HideCardCount();
         _overview.Show(OnTap);
@@ -567,6 +610,8 @@ public sealed partial class RewardSequenceView : NavigationView
         _animator.SetTrigger(ResetTrigger);
         _animator.SetTrigger(trigger);
         _animator.SetInteger(CountInteger, rewardsLeft);
+        _chest.GameObject.Active &= Model.ChestId != null;
+        _animator.SetBool(FromChestBoolean, _chest.GameObject.Active);
         ShowCount();
     }
 
@@ -675,6 +720,13 @@ public sealed partial class RewardSequenceView : NavigationView
                 _animator.ResetTrigger(SkipTrigger);
                 (_skipped, _sight) = (false, Sight.Coming);
                 break;
+            case "Open_Chest":
+                _chest.PlayAnimation("Open");
+                break;
+            case "Shake_Chest":
+                AudioPlayer.PlayOnce(_chestSound);
+                ShakeScreen();
+                break;
             case "Shake_Egg" when _currentRarity >= DragonRarity.Rare:
                 ShakeScreen();
                 break;
@@ -732,6 +784,7 @@ public sealed partial class RewardSequenceView : NavigationView
         }
 
         Introductions.Remember(_newDragon.Id!);
+        _chest.GameObject.Active = false;
         if (!_skipped)
         {
             _newDragonPanel.Show(_newDragon);

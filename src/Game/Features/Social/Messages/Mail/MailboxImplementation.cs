@@ -205,9 +205,12 @@ public sealed class MailboxImplementation : IMailbox
     }
 
     /// <summary>The list shows a chest, but not what is in it.</summary>
-    private static bool IsSurprise(MailboxItemModelBase mail) =>
+    private static bool IsSurprise(MailboxItemModelBase mail) => FindReward(mail) is { } reward && RewardsDatabase.Get().GetOutcomes(reward).Count > 1;
+
+    private static Entity? FindReward(MailboxItemModelBase mail) =>
         ((mail as GiveRewardMailItemModel)?.RewardNameId ?? (mail as ResourceEventMailItemModel)?.RewardNameId) is { } name
-        && RewardsDatabase.Get() is var rewards && rewards.GetOutcomes(rewards.GetEntityByName(name)).Count > 1;
+            ? RewardsDatabase.Get().GetEntityByName(name)
+            : null;
 
     private void OnMailConsumed(List<MailboxItemModelBase> claimed, ConsumedMailResponse? answer)
     {
@@ -234,6 +237,7 @@ public sealed class MailboxImplementation : IMailbox
                 ComesTogether = true,
                 WasListed = claimed.Count == 1 && !hasSurprise,
                 ComesFromChest = hasSurprise,
+                ChestId = claimed is [var only] ? RewardUtil.GetSingleChestReward(FindReward(only)?.Guid)?.AdditionalData : null,
             };
             Sequence.Play.Invoke(gain, RewardSequenceStep.ShowView | RewardSequenceStep.Execute);
         }
