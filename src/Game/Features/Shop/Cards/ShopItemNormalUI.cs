@@ -50,7 +50,7 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
 
         if (isSoldOut && offer.HasCooldown)
         {
-            _face.SetWaiting((ShopUtil.GetResetTime(offer) - Now) * TimeModel.MsToSeconds, whenOver, Localization.Get("shop_resets_in"));
+            _face.SetWaiting((ShopUtil.GetResetTime(offer) - Now) * TimeModel.MsToSeconds, whenOver, Localization.Get(ShopUtil.IsFree(offer) ? "shop_free_again_in" : "shop_resets_in"));
         }
 
         if (ShopUtil.GetBannerableOffer(offer.Id) is { } sale && ShopUtil.GetSecondsLeft(sale) is > 0 and var seconds)
