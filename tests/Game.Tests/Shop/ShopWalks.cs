@@ -53,6 +53,12 @@ internal static class ShopWalks
         tourist.Choose("energy_flask");
         tourist.SeeRewards();
         tourist.Stop("shop-cooling");
+
+        tourist.Choose("chest_gold");
+        tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        tourist.WaitFor<RewardSequenceView>();
+        tourist.Film("shop-chest-opens", 2, count: 12);
+        tourist.SeeRewards();
     }
 
     [Walk("veteran", "shop-offer", "shop-runes-missing", "shop-film")]
