@@ -117,17 +117,18 @@ public sealed class LateRewardTests : IDisposable
     }
 
     [Theory]
-    [InlineData("video")]
-    [InlineData("lodge")]
-    [InlineData("raid")]
-    [InlineData("road")]
-    [InlineData("chest")]
-    [InlineData("box")]
-    public void What_only_the_cards_tell_stays_until_it_has_been_seen(string feature)
+    [InlineData("video", null)]
+    [InlineData("lodge", null)]
+    [InlineData("raid", "DirectChest_Alpha_Large")]
+    [InlineData("road", "chest_silver")]
+    [InlineData("chest", "chest_gold")]
+    [InlineData("box", null)]
+    public void What_only_the_cards_tell_stays_until_it_has_been_seen(string feature, string? openingChest)
     {
         Wishes[feature](_tourist)();
         _tourist.Until(static () => Tourist.Screen.CurrentView is RewardSequenceView);
         _tourist.Pass(20);
+        Assert.Equal(openingChest, ApplicationFacade.GetModel<RewardSequenceModel>().ChestId);
         Assert.IsType<RewardSequenceView>(Tourist.Screen.CurrentView);
     }
 

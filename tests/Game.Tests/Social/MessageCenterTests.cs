@@ -134,6 +134,7 @@ public sealed class MessageCenterTests : IDisposable
         _tourist.Tap(isAlone ? ClaimButton(MailboxItemType.GiveReward) : _tourist.FindAll("claimAll").Single().GetComponent<Button>()!);
         _tourist.Until(static () => Tourist.Screen.CurrentView is RewardSequenceView);
         _tourist.Pass(20);
+        Assert.Equal(isAlone ? "chest_silver" : null, ApplicationFacade.GetModel<RewardSequenceModel>().ChestId);
         Assert.IsType<RewardSequenceView>(Tourist.Screen.CurrentView);
     }
 
