@@ -36,6 +36,9 @@ public sealed class ClearSight
     /// <summary>A sentence right across a dragon looks like a mistake, although its face can be seen.</summary>
     private const float WeightOfBody = 0.5f;
 
+    /// <summary>They fill only part of the room that a whole figure takes.</summary>
+    private const float WeightOfWings = 0.25f;
+
     /// <summary>Two notes on each other look like a mistake, also where both can be read.</summary>
     public const float WeightOfPaper = 8;
 
@@ -93,6 +96,7 @@ public sealed class ClearSight
                 _wanted.Add((GetFace(enemy), WeightOfFace));
                 _wanted.Add((enemy.GetReach(enemy.Head), WeightOfHead));
                 _wanted.Add((GetBody(enemy), WeightOfBody));
+                _wanted.Add((enemy.Figure, WeightOfWings));
             }
 
             var badge = new Vector2(26, 8);
@@ -135,9 +139,9 @@ public sealed class ClearSight
         var (toLeft, toRight) = (Math.Min(Whole.Min.X + Margin - place.Min.X, 0), Math.Max(Whole.Max.X - Margin - place.Max.X, 0));
         for (var top = highest; top - place.Height >= lowest; top -= step)
         {
-            for (var way = -aside; way <= aside; way += stepAside)
+            for (var way = -aside; way < aside + stepAside; way += stepAside)
             {
-                var shift = Math.Clamp(way, toLeft, toRight);
+                var shift = Math.Clamp(Math.Min(way, aside), toLeft, toRight);
                 var tried = place with { Min = new Vector2(place.Min.X + shift, top - place.Height) };
                 var cost = GetHidden(tried) + (WidthOfWay * (MathF.Abs(tried.Max.Y - place.Max.Y) + MathF.Abs(shift)));
                 if (cost < least)

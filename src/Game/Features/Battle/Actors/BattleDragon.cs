@@ -178,6 +178,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
     }
 
+    /// <summary>In stage units, all of it with wings and tail, as it stands now.</summary>
+    public Rect Figure => _puppet is null ? Face : StageSpace.ToStage(_puppet.Transform, _puppet.GetPaintedArea());
+
     public Vector3 SpiritPosition => _puppet is null ? Above(-110) : HitPosition;
 
     public Vector2 Extent => FigureSize * _scale;
