@@ -44,6 +44,16 @@ public sealed class AdviceTests : IDisposable
         }
     }
 
+    /// <summary>He needs nothing more, so he isn't sent to another battle for it.</summary>
+    [Theory]
+    [InlineData("has sheep and grown dragons", @"you usually win here\. <sprite=\d+>\s\w+ can reach level")]
+    [InlineData("has hatched dragons, but no room", @"you usually win here\. Every board is new, so just try again!")]
+    public void Who_only_had_bad_luck_hears_what_he_has_at_hand(string who, string told)
+    {
+        Lose(who, Chances.Risky);
+        Assert.Matches(told, _tourist.Read());
+    }
+
     [Fact]
     public void Who_has_just_lost_the_battle_for_a_sheep_is_not_sent_back_there_for_it()
     {
@@ -241,7 +251,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     /// <returns>What he is told then.</returns>
-    private DefeatRedirectionRosterPopupHandler Lose(string who)
+    private DefeatRedirectionRosterPopupHandler Lose(string who, Chances? outlook = null)
     {
         _tourist.Change(player =>
         {
@@ -253,7 +263,7 @@ public sealed class AdviceTests : IDisposable
         });
         MapWalks.Map.IsBarred = true;
         var lost = new LostBattle([.. Tourist.Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam)]) { EnemyPower = 7000 };
-        DefeatAdvice.Show(lost, static () => { }, DefeatAdvice.FindPlan(lost, static () => { }));
+        DefeatAdvice.Show(lost with { Outlook = outlook }, static () => { }, outlook == null ? DefeatAdvice.FindPlan(lost, static () => { }) : null);
         var tip = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         _tourist.Settle();
         return tip;
