@@ -2431,6 +2431,43 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(["battle_gem_color", "battle_gem_bomb"], said);
     }
 
+    /// <summary>Whoever only looks for a match believes that nobody could have cleared it.</summary>
+    [Fact]
+    public void A_special_gem_that_clears_a_keg_is_pointed_out_once_after_the_keg_has_explained_itself()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60, CharacterType.BossHard))));
+        fight.Rest();
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+        for (fight.Charge(fight.Enemies[0]); _tourist.FindAll<BombBoardEffectView>().Count == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        _tourist.Pass(TimeToRead);
+        var keg = _tourist.FindAll<BombBoardEffectView>()[0].Effect.BoardRecipientCoordinates;
+        var besideKeg = (keg.x + 1) % BattleSystem.GridWidth;
+        fight.MakeSpecial(besideKeg, keg.y, TileType.Column);
+        LookForWords();
+        Assert.Contains("battle_mark_keg", said);
+        Assert.DoesNotContain("battle_gem_keg", said);
+
+        fight.MakeSpecial(besideKeg, keg.y, TileType.Row);
+        LookForWords();
+        Assert.Single(said, "battle_gem_keg");
+
+        // Other advice may come first.
+        void LookForWords()
+        {
+            for (var pause = 0; pause < 4; pause++)
+            {
+                _tourist.Pass(TimeToRead);
+                _tourist.TapAt(new Vector2(0, 900));
+                fight.View.Ui.Voices.Rest();
+            }
+        }
+    }
+
     [Fact]
     public void Enemies_use_their_abilities_one_after_the_other()
     {

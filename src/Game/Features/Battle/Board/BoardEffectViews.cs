@@ -23,6 +23,7 @@ public sealed partial class BoardEffectViews : Component
     public const string ClearsColor = "battle_gem_color";
     public const string ClearsCross = "battle_gem_bomb";
     private const string ClearsColumn = "battle_gem_column";
+    private const string ClearsKeg = "battle_gem_keg";
     private const string ClearsRow = "battle_gem_row";
     private const string PairOfGems = "battle_gem_pair";
     private const string StillOn = "battle_float_auto_still";
@@ -163,6 +164,11 @@ public sealed partial class BoardEffectViews : Component
             BattleRemarks.SayOnce(manager, FindPower(manager, news.Coordinates)!);
             PointAt(news.Uid);
         }
+        else if (_voices.IsDue(ClearsKeg) && specials.Find(special => !Backfires(manager, special) && ReachesKnownKeg(manager, special)) is { } rescuer)
+        {
+            BattleRemarks.SayOnce(manager, ClearsKeg);
+            PointAt(rescuer.Uid);
+        }
         else if (_voices.IsDue(PairOfGems)
             && specials.SelectMany(first => specials.Select(second => SpecialPair.Of(first, second))).FirstOrDefault(pair => pair is { } found && !ThoughtfulPlayer.Backfires(manager, found.ToMove())) is { } pair)
         {
@@ -172,6 +178,19 @@ public sealed partial class BoardEffectViews : Component
         }
 
         void PointAt(int? uid) => _gridView.FindTileView(uid)?.PlayHintAnimation();
+    }
+
+    /// <summary>A keg only asks to match its gem. Whoever finds no match for it believes that nothing helps.</summary>
+    private bool ReachesKnownKeg(BattleManager manager, BaseTile special)
+    {
+        var kegs = Views.OfType<BombBoardEffectView>().Where(static keg => BattleRemarks.CountTold(keg.Explanation) > 0).Select(_gridView.GetCell).ToList();
+        var isReached = false;
+        if (kegs.Count > 0)
+        {
+            MatchPredictor.Predict(manager.Board, TapOn(special), tile => isReached |= kegs.Contains(tile.Coordinates));
+        }
+
+        return isReached;
     }
 
     /// <summary>Whoever has used a special gem has seen what it does. Lines are one kind to him, whichever way they lie.</summary>
