@@ -193,7 +193,7 @@ public sealed class ProvenAdviceTests : IDisposable
 
     /// <summary>The one on the bench has more power and the missing colour, but the weaker one does better against these enemies.</summary>
     [Fact]
-    public void Nobody_is_told_to_take_a_stronger_dragon_with_whom_he_would_win_less()
+    public void Nobody_is_told_to_take_a_stronger_dragon_with_whom_he_would_do_worse()
     {
         _tourist.Arrive();
         BattleWalks.OpenTeamScreen(_tourist, 2, 2, 3, static player =>
@@ -214,7 +214,7 @@ public sealed class ProvenAdviceTests : IDisposable
         Assert.Contains("instead of", Selection.FindHelpAtHand()!.Steps[0].Text, StringComparison.Ordinal);
 
         _tourist.Tap("missing");
-        _tourist.Until(() => _tourist.Shows("FloatingNotification", "this team would win less here"));
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "this team would do worse here"));
     }
 
     /// <summary>His first dragons win easily, and he hasn't noticed how strong those are that have hatched since.</summary>

@@ -68,9 +68,10 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(5, typeof(DefeatRedirectionRosterPopupHandler))]
-    [InlineData(6, typeof(DefeatRedirectionQuestsPopupHandler))]
-    public void Who_has_no_fish_is_sent_to_the_quests_when_they_bring_some(int level, Type tip)
+    [InlineData(5, false, typeof(DefeatRedirectionRosterPopupHandler))]
+    [InlineData(6, false, typeof(DefeatRedirectionQuestsPopupHandler))]
+    [InlineData(6, true, typeof(DefeatRedirectionRosterPopupHandler))]
+    public void Who_has_no_fish_is_sent_to_the_quests_when_they_bring_some_unless_he_only_had_bad_luck(int level, bool wasBadLuck, Type tip)
     {
         _tourist.Change(player =>
         {
@@ -80,7 +81,7 @@ public sealed class AdviceTests : IDisposable
             player.Quests.State.UnlockedState.Clear();
             player.Quests.Renew();
         });
-        DefeatAdvice.Show(new LostBattle([]), static () => { });
+        DefeatAdvice.Show(new LostBattle([]) { Outlook = wasBadLuck ? Chances.Risky : null }, static () => { });
         _tourist.Until(static () => Tourist.Screen.CurrentPopup != null);
         Assert.IsType(tip, Tourist.Screen.CurrentPopup!.CurrentHandler);
     }

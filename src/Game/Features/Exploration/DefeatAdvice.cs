@@ -57,7 +57,7 @@ public static class DefeatAdvice
     {
         var isAtQuests = ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is TieredQuestView;
         var team = FindMembers(lost).ToList();
-        if (plan == null && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !team.Exists(CanGrow) && team.Exists(CanGrowByQuests))
+        if (plan == null && !lost.WasBadLuck && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !team.Exists(CanGrow) && team.Exists(CanGrowByQuests))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>(out var quests);
             (quests.Lost, quests.TryAgain) = (lost, tryAgain);

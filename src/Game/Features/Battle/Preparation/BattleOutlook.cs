@@ -91,7 +91,7 @@ public sealed partial class BattleOutlook : Component
     {
         var odds = _chances.Tell(_team, tried);
         Battle.SetupInfo.Foretold = odds;
-        _gauge.Show(odds, Chances.Tell(odds));
+        _gauge.Show(odds, Chances.Tell(odds, _team.Count(static member => member != null)));
         return (Chances.Explain("battle_team_chances", odds), Chances.Judge(odds));
     }
 

@@ -61,14 +61,15 @@ internal static class ChancesExtensions
         public static bool IsLostCause(double victories) => victories < 0.1;
 
         /// <summary>The word, and what a battle may cost that isn't hopeless. Whoever reads it can check it afterwards.</summary>
-        public static string Tell(Odds odds)
+        /// <param name="members">How many dragons there are to fall.</param>
+        public static string Tell(Odds odds, int members)
         {
             var word = Chances.Name(odds);
-            return (Chances.Judge(odds), odds.Fallen) switch
+            return (Chances.Judge(odds), odds.Fallen ?? members) switch
             {
                 (Chances.Hard, _) or (_, 0) => word,
-                (_, null) => Localization.Format("battle_chances_all_fallen", word),
                 (_, 1) => Localization.Format("battle_chances_one_fallen", word),
+                var (_, fallen) when fallen >= members => Localization.Format("battle_chances_all_fallen", word),
                 var (_, fallen) => Localization.Format("battle_chances_fallen", word, fallen),
             };
         }
@@ -77,9 +78,13 @@ internal static class ChancesExtensions
         public static string Name(Odds odds) =>
             Localization.Get(Chances.IsLostCause(odds.Victories) ? "battle_chances_none" : $"battle_chances_{Chances.Judge(odds).ToString().ToLowerInvariant()}");
 
+        /// <summary>What was left of the team is told only where the bar is as long as that.</summary>
         /// <param name="victoriesKey">Tells how many of the trials were won.</param>
-        public static string Explain(string victoriesKey, Odds odds) =>
-            $"{Localization.Format(victoriesKey, Math.Round(odds.Victories * Rehearsal.Trials), Rehearsal.Trials)} {Localization.Format("battle_chances_health_hint", Numbers.Percent((int)Math.Round(odds.Health * 100)))}";
+        public static string Explain(string victoriesKey, Odds odds)
+        {
+            var victories = Localization.Format(victoriesKey, Math.Round(odds.Victories * Rehearsal.Trials), Rehearsal.Trials);
+            return odds.Health < ChancesGauge.Least ? victories : $"{victories} {Localization.Format("battle_chances_health_hint", Numbers.Percent((int)Math.Round(odds.Health * 100)))}";
+        }
 
         /// <summary>Begins a text, or a part of one, that tells them.</summary>
         public string Style => $"<style=chance-{chances.ToString().ToLowerInvariant()}>";

@@ -10,7 +10,7 @@ namespace Kelvar;
 public sealed partial class ChancesGauge : Component
 {
     /// <summary>A sliver, so that a bar without chances can be seen for one.</summary>
-    private const float Least = 0.08f;
+    internal const float Least = 0.08f;
 
     /// <summary>Shares a second. The bar glides, so that he who exchanges a dragon sees what it was worth.</summary>
     private const float Pace = 1.6f;

@@ -75,9 +75,9 @@ public sealed partial class MissingColors : Component
             yield return null;
         }
 
-        var winsLess = SteadyChances.AreBetter(told, trial.GetAwaiter().GetResult());
-        Tell(Localization.Format(winsLess ? "battle_team_colours_missing_leave" : "battle_team_colours_missing_take", WayToGrow.Name(proposed)));
-        if (!winsLess)
+        var doesWorse = SteadyChances.AreBetter(told, trial.GetAwaiter().GetResult());
+        Tell(Localization.Format(doesWorse ? "battle_team_colours_missing_leave" : "battle_team_colours_missing_take", WayToGrow.Name(proposed)));
+        if (!doesWorse)
         {
             _roster.Beckon(proposed);
         }
