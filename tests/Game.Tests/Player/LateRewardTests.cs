@@ -28,8 +28,12 @@ public sealed class LateRewardTests : IDisposable
         ["book"] = static tourist =>
         {
             var (family, book) = (BookDatabase.Get().GetFamilyById("sailwing")!, ApplicationFacade.GetEventBus<BookEventBus>());
-            tourist.Change(player => player.Game.OwnedDragons.AddRange(family.Dragons!.Except(player.Game.OwnedDragons)));
-            return () => book.ClaimReward.Invoke(family.Id!, 1);
+            tourist.Change(player =>
+            {
+                player.Game.OwnedDragons.AddRange(family.Dragons!.Except(player.Game.OwnedDragons));
+                player.Game.BookState[family.Id!] = [0, 1, 2, 3];
+            });
+            return () => book.ClaimReward.Invoke(family.Id!, 5);
         },
         ["video"] = WatchVideo,
         ["lodge"] = static tourist =>
@@ -51,11 +55,25 @@ public sealed class LateRewardTests : IDisposable
             return static () => ApplicationFacade.GetEventBus<ArenaEventBus>().ClaimReward.Invoke(1600);
         },
         ["chest"] = static tourist => ChooseChest(tourist).OnConfirm,
+        ["hoard"] = static tourist =>
+        {
+            tourist.Change(static player => Array.ForEach([ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], goods => player.Wallet[goods] = 0));
+            ApplicationFacade.GetEventBus<ShopEventBus>().BuyOffer.Invoke("hoard_3147", null, false, PurchaseEntryPoint.RuneShop);
+            return tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm;
+        },
         ["draw"] = static tourist =>
         {
             tourist.OpenMarket();
             tourist.OpenDraw("draw_epic");
             return () => tourist.Tap("single");
+        },
+        ["meter"] = static tourist =>
+        {
+            tourist.Change(static player => player.Draws.Meter.Fill(1000));
+            tourist.OpenMarket();
+            tourist.Tap("claim");
+            tourist.WaitForPopup<DraftMeterUpsellHandler>();
+            return () => tourist.Tap("standard");
         },
         ["box"] = static tourist =>
         {
@@ -121,7 +139,10 @@ public sealed class LateRewardTests : IDisposable
     [InlineData("lodge", null)]
     [InlineData("raid", "DirectChest_Alpha_Large")]
     [InlineData("road", "chest_silver")]
+    [InlineData("book", "chest_gold")]
     [InlineData("chest", "chest_gold")]
+    [InlineData("hoard", "chest_royal")]
+    [InlineData("meter", null)]
     [InlineData("box", null)]
     public void What_only_the_cards_tell_stays_until_it_has_been_seen(string feature, string? openingChest)
     {

@@ -283,7 +283,7 @@ public sealed class WorldAlphaController : IController
 
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
         sequence.SequenceDone.ConnectOnce(_eventBus.UpdateAlphaChestView.Invoke);
-        sequence.Play.Invoke(new RewardSequencePayload(rewards, newDragonIds, previousTrust) { HasNewQuestion = _hasNewQuestion, ComesFromChest = true, ChestId = WorldAlphaChestDetail.ChestId }, RewardSequenceStep.PlayAllSteps);
+        sequence.Play.Invoke(new RewardSequencePayload(rewards, newDragonIds, previousTrust) { HasNewQuestion = _hasNewQuestion, ChestId = WorldAlphaChestDetail.ChestId }, RewardSequenceStep.PlayAllSteps);
     }
 
     /// <summary>A claim that has arrived though its answer was lost shows in the player's state, and only the screen is left to do.</summary>

@@ -549,7 +549,7 @@ public sealed class ShopController : IController
     }
 
     private static void OnBuyChestSuccess(ShopBuyChestResponse answer, string chestId) =>
-        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true, ChestId = chestId }.Take();
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ChestId = chestId }.Take();
 
     private void SendBuyGachaRequest(string gachaId, bool multi)
     {

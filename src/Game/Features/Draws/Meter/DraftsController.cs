@@ -55,9 +55,11 @@ public sealed class DraftsController : IController
 
     private void OnClaimed(ClaimDraftMeterResponse answer)
     {
-        var (wasBurnt, chestId) = (_model.ShouldBurnDraftMeter(), _model.ChestId);
+        var wasBurnt = _model.ShouldBurnDraftMeter();
         _model.DraftsStateData = answer.Drafts;
-        new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true, ChestId = chestId }.Take();
+
+        // The player has just seen its chest open, in the question whether he wants twice as much.
+        new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards) { ComesFromChest = true }.Take();
         if (wasBurnt)
         {
             _events.BurnMeter.Invoke();

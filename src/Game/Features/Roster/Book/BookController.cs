@@ -106,6 +106,8 @@ public sealed class BookController : IController
     /// </summary>
     private void OnClaimBookReward(ClaimBookRewardResponse answer, Gifts gifts)
     {
+        var step = BookDatabase.Get().GetFamilyById(answer.FamilyId)?.Rewards?.Find(step => step.DragonCount == answer.Count);
+        gifts.ChestId = gifts.Rewards.HasRewards ? null : RewardUtil.GetSingleChestReward(step?.Reward)?.AdditionalData;
         gifts.NewKinds.AddRange(Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true));
         RewardPayload.Add(gifts.Rewards, answer.Rewards);
         Player.SetResources(answer.UpdatedResources);
@@ -137,6 +139,7 @@ public sealed class BookController : IController
             {
                 ComesTogether = true,
                 HasNewQuestion = gifts.HasNewQuestion,
+                ChestId = gifts.ChestId,
             };
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
         }
@@ -151,6 +154,9 @@ public sealed class BookController : IController
         public RewardPayload Rewards { get; } = new();
 
         public List<string> NewKinds { get; } = [];
+
+        /// <summary>The chest that all of it was in. None if there was more than that.</summary>
+        public string? ChestId { get; set; }
 
         /// <summary>Only the first command is the player's own.</summary>
         public Func<bool> HasNewQuestion { get; } = ScreenGate.RememberQuestions();

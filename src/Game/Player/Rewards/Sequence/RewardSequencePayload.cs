@@ -49,7 +49,11 @@ public sealed class RewardSequencePayload(
     public bool WasListed { get; init; }
 
     /// <summary>Whether only the cards tell what it is, as of a chest, a box or a surprise. The last one stays until the player has seen it.</summary>
-    public bool ComesFromChest { get; init; }
+    public bool ComesFromChest
+    {
+        get => field || ChestId != null;
+        init;
+    }
 
     /// <summary>The chest that opens before the cards, which then come out of it. None for what was in no chest, or in one that the player has just seen open.</summary>
     public string? ChestId { get; init; }
