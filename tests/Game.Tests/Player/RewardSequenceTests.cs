@@ -595,7 +595,11 @@ public sealed class RewardSequenceTests : IDisposable
 
         Assert.InRange(seconds, leastSeconds, mostSeconds);
         Assert.Equal(chestId == "chest_gold", _served.Game.Stage.FindAll("raised").Count > 0);
-        _served.Game.RunUntil(() => _isDone);
+        _served.Game.RunUntil(() =>
+        {
+            Stage.Current.FindComponent<RewardSequenceView>()?.OnTap();
+            return _isDone;
+        });
     }
 
     [Fact]

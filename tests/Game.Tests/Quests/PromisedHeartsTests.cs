@@ -95,6 +95,18 @@ public sealed class PromisedHeartsTests : IDisposable
         _tourist.Until(() => _tourist.Shows("quests/clock", static time => time.StartsWith("6d", StringComparison.Ordinal)), "the days until it ends");
     }
 
+    [Fact]
+    public void Whoever_has_the_dragon_of_a_quest_is_promised_another_one()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Rewards.Give(new Gift { Trust = Dragon, Amount = 250 }));
+        _tourist.OpenQuests();
+
+        var words = string.Join('\n', _tourist.Line(Lantern).GetComponentsInChildren<Label>().Select(static label => label.Text));
+        Assert.Contains("another Gloamtail joins you", words, StringComparison.Ordinal);
+        Assert.DoesNotContain("Win the dragon", words, StringComparison.Ordinal);
+    }
+
     /// <summary>That may cost runes, and who does it too early loses the hearts that he could still win.</summary>
     [Theory]
     [InlineData(false)]

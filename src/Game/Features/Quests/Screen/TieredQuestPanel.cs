@@ -211,7 +211,7 @@ public sealed partial class TieredQuestPanel : Component
         _title.Text = IsScaleQuest ? Localization.Get("global_quests_scale_search_var_title") : title;
         _dayText.Text = title[..^_title.Text.Length].Trim();
         _dayText.GameObject.Active = _dayText.Text.Length > 0;
-        _story.Text = featured != null ? Localization.Format(IsTooLateForAll ? "quest_call_hearts" : "quest_call_dragon", LocalizationUtils.GetDragonName(featured.Id!))
+        _story.Text = featured != null ? Localization.Format(IsTooLateForAll || IsOwned(featured) ? "quest_call_hearts" : "quest_call_dragon", LocalizationUtils.GetDragonName(featured.Id!))
             : LocalizationManager.ContainsKey($"{data.Id}_story") ? Localization.Get($"{data.Id}_story")
             : "";
         _story.GameObject.Active = _story.Text.Length > 0;
@@ -219,9 +219,11 @@ public sealed partial class TieredQuestPanel : Component
     }
 
     private string TellWay(TieredQuestData data, DragonData featured) =>
-        !IsTooLateForAll ? Localization.Format("quest_way_to_dragon", featured.RequiredTrust, LocalizationUtils.GetDragonName(featured.Id!))
+        !IsTooLateForAll ? Localization.Format(IsOwned(featured) ? "rewards_trust_note_again" : "quest_way_to_dragon", featured.RequiredTrust, LocalizationUtils.GetDragonName(featured.Id!))
         : IsFirstDragonOwned(data) || !LocalizationManager.ContainsKey($"{data.Id}_ending") ? Localization.Get("popup_trust_event_info_stay")
         : Localization.Get($"{data.Id}_ending");
+
+    private static bool IsOwned(DragonData featured) => ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(featured.Id!) > 0;
 
     private static List<TieredQuestCompletionInfo> GetBattles(TieredQuestData data) =>
         [.. data.QuestTierInfoList?.SelectMany(static tier => tier.TieredQuestCompletionInfoList ?? []) ?? []];
