@@ -62,8 +62,14 @@ public sealed class ChancesTests : IDisposable
         // Of the same team, one victory more may have cost more health by mere luck.
         chances.Forget();
         Assert.Equal([new(0.9, 0.84), new(0.9, 0.84)], new[] { (10, new Odds(0.9, 0.84)), (12, new Odds(0.92, 0.8)) }.Select(trial => chances.Tell([Trained(trial.Item1)], trial.Item2)));
+    }
 
-        static PlayerDragonData Trained(int level) => new() { Uid = "pupil", Id = "kitvo_poppytail", Level = level, Tier = 1 };
+    [Fact]
+    public void Whoever_tries_other_teams_and_comes_back_to_the_first_reads_there_what_he_read_before()
+    {
+        _tourist.Arrive();
+        var chances = new SteadyChances();
+        Assert.Equal([0.59, 0.63, 0.63, 0.59], new[] { (12, 0.59), (14, 0.63), (10, 0.62), (12, 0.59) }.Select(trial => Tell(chances, [Trained(trial.Item1)], trial.Item2)));
     }
 
     /// <summary>A team that wins 94 of 100 would lose every tenth battle of somebody who casts late, after he has read "10 in 10".</summary>
@@ -159,6 +165,8 @@ public sealed class ChancesTests : IDisposable
         Assert.Equal(reason == null, said.Count == 0);
         Assert.StartsWith(reason ?? "", said.FirstOrDefault() ?? "", StringComparison.Ordinal);
     }
+
+    private static PlayerDragonData Trained(int level) => new() { Uid = "pupil", Id = "kitvo_poppytail", Level = level, Tier = 1 };
 
     /// <summary>Where no victory costs many dragons.</summary>
     private static double Tell(SteadyChances chances, IEnumerable<PlayerDragonData?> team, double victories) => chances.Tell(team, new(victories, victories)).Victories;

@@ -61,9 +61,12 @@ internal sealed class SteadyChances
         _lastFull = null;
     }
 
-    /// <summary>Whoever has trained a dragon, or found a stronger one, is to see all that it brings, and no loss that is mere luck.</summary>
+    /// <summary>
+    /// Whoever has trained a dragon, or found a stronger one, is to see all that it brings, and no loss that is mere luck. Of a team to which he comes back he
+    /// has read already.
+    /// </summary>
     private Odds? FindGain(List<PlayerDragonData> team, Odds tried) =>
-        _last.TryGetValue(team.Count, out var last) && AreAlike(last.Odds, tried) && GetPower(team) > last.Power
+        !_told.ContainsKey((team.Count, tried)) && _last.TryGetValue(team.Count, out var last) && AreAlike(last.Odds, tried) && GetPower(team) > last.Power
             ? tried.Health > last.Odds.Health ? tried : last.Odds
             : null;
 
