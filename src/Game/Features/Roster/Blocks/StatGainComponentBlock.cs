@@ -40,7 +40,7 @@ public sealed partial class StatGainComponentBlock : ComponentBlockBase
 
         for (var time = 0f; time < CountUpSeconds && from != to; time += FrameTime.DeltaTime)
         {
-            _value.Show((object)(int)float.Lerp(from, to, Easing.Apply(Ease.Out, time / CountUpSeconds)));
+            _value.Show((object)(int)MathF.Round(float.Lerp(from, to, Easing.Apply(Ease.Out, time / CountUpSeconds))));
             yield return null;
         }
 

@@ -41,6 +41,9 @@ public sealed class ResourceBuildingData
         && GetResourceProduction() >= generator.BuildingStorage
         && Player.GetResourceAmount((ResourceType)ServerData.ResourceIndex) < generator.PlayerStorage;
 
+    /// <summary>What will have gathered by the time when collecting becomes possible.</summary>
+    public long GetNextCollection() => Generator is { } generator ? generator.GetProduction((long)(generator.IconThreshold * TimeModel.MinutesToMsLong)) : 0;
+
     /// <summary>Milliseconds, zero or less once collecting is possible.</summary>
     public long GetTimeUntilCollection() => Generator is { } generator
         ? ServerData.ZeroTimestamp + (long)(generator.IconThreshold * TimeModel.MinutesToMsLong) - Now

@@ -2,7 +2,7 @@ using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
-using OmbrelNet.Localization;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -47,7 +47,7 @@ public sealed partial class BuildingStatsPanel : Component
     public void OnCollectPressed() => ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(_resource);
 
     public void TellWhatItWaitsFor() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-        _warning.Active ? LocalizationManager.GetLocalizedValue("global_storage_full") : _whyNot);
+        _warning.Active ? Localization.Get("global_storage_full") : _whyNot);
 
     protected override void OnCreated() =>
         _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().ResourceCollected, OnResourceCollected);
@@ -79,13 +79,15 @@ public sealed partial class BuildingStatsPanel : Component
 
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
-        _progressText.Text = Numbers.Fill(
-            LocalizationManager.GetLocalizedValue(timeLeft > 0 && !isUpgrading ? "village_in_progress" : "village_waiting_here"), Numbers.OutOf(production, generator.BuildingStorage));
+        _progressText.Text = Numbers.Fill(Localization.Get("village_waiting_here"), Numbers.OutOf(production, generator.BuildingStorage));
         _warning.Active = !hasRoom && !isUpgrading;
-        var wait = isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
-            : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
+        var wait = isUpgrading ? Localization.Get("global_collect_after_upgrade")
+            : Numbers.Fill(Localization.Get("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
         var canCollect = hasRoom && timeLeft <= 0 && !isUpgrading;
-        var label = LocalizationManager.GetLocalizedValue(canCollect ? "global_collect_btn" : _warning.Active ? "global_collect_btn_full" : "global_collect_btn_grey");
+        var label = canCollect ? Localization.Get("global_collect_btn")
+            : _warning.Active ? Localization.Get("global_collect_btn_full")
+            : isUpgrading ? Localization.Get("global_collect_btn_grey")
+            : Numbers.Fill(Localization.Get("village_next_collection"), Numbers.Write(producer.GetNextCollection()));
         _whyNot = $"{label} {wait}";
         _collectLabel.Text = canCollect || _warning.Active ? label : $"{label}<br><size=46>{wait}</size>";
         _collectButton.Interactable = canCollect;
