@@ -46,8 +46,8 @@ public sealed class AdviceTests : IDisposable
 
     /// <summary>He needs nothing more, so he isn't sent to another battle for it.</summary>
     [Theory]
-    [InlineData("has sheep and grown dragons", @"you usually win here\. <sprite=\d+>\s\w+ can reach level")]
-    [InlineData("has hatched dragons, but no room", @"you usually win here\. Every board is new, so just try again!")]
+    [InlineData("has sheep and grown dragons", @"a team like yours usually wins here\. <sprite=\d+>\s\w+ can reach level")]
+    [InlineData("has hatched dragons, but no room", @"a team like yours usually wins here\. Every board is new, so just try again!")]
     public void Who_only_had_bad_luck_hears_what_he_has_at_hand(string who, string told)
     {
         Lose(who, Chances.Risky);
@@ -109,7 +109,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, "Fair chances", "You usually win here.")]
+    [InlineData(3, "Fair chances", "A team like yours usually wins here.")]
     [InlineData(20, "Close fight", "You can win here, if you aim well.")]
     [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
@@ -128,7 +128,7 @@ public sealed class AdviceTests : IDisposable
 
     /// <summary>The team screen keeps its word when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
     [Theory]
-    [InlineData(0.9, "You usually win here.")]
+    [InlineData(0.9, "A team like yours usually wins here.")]
     [InlineData(0.7, "You can win here, if you aim well.")]
     public void A_defeat_is_no_harder_than_the_player_was_told_nor_any_easier(double victories, string verdict)
     {
