@@ -47,6 +47,7 @@ internal static class QuestWalks
         Assert.Equal((1, 5), (Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount, Tourist.Player.GetTrustPoints("twisw_gloamtail")));
         Assert.Equal(0, Quests.GetNewQuestCount());
         Assert.EndsWith("2/3", Village.VillageGame.Read(tourist.FindAll("lines/battle")[0]), StringComparison.Ordinal);
+        Assert.Contains($"{Quests.GetHeartsOfOneRun("twisw_gloamtail")}", Village.VillageGame.Read(tourist.FindAll("lines/story")[0]), StringComparison.Ordinal);
         tourist.Stop("nursery-quests-won", "lines");
 
         var (runes, cost) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), Quests.GetQuestEventResetCost(Quests.GetTieredQuestStateById(Lantern)!));

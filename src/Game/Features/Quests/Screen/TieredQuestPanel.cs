@@ -211,12 +211,18 @@ public sealed partial class TieredQuestPanel : Component
         _title.Text = IsScaleQuest ? Localization.Get("global_quests_scale_search_var_title") : title;
         _dayText.Text = title[..^_title.Text.Length].Trim();
         _dayText.GameObject.Active = _dayText.Text.Length > 0;
-        _story.Text = featured != null ? Localization.Format(IsTooLateForAll || IsOwned(featured) ? "quest_call_hearts" : "quest_call_dragon", LocalizationUtils.GetDragonName(featured.Id!))
+        _story.Text = featured != null ? TellAim(featured)
             : LocalizationManager.ContainsKey($"{data.Id}_story") ? Localization.Get($"{data.Id}_story")
             : "";
         _story.GameObject.Active = _story.Text.Length > 0;
         _call.Text = featured == null ? "" : TellWay(data, featured);
     }
+
+    /// <summary>The first wins bring so few hearts that whoever has started must see how many a whole run brings.</summary>
+    private string TellAim(DragonData featured) =>
+        _tieredQuestState.Started && !IsTooLateForAll && Quests.CanHeartsComeAgainForFree(featured.Id!)
+            ? Localization.Format("quest_hearts_of_run", Quests.GetHeartsOfOneRun(featured.Id!))
+            : Localization.Format(IsTooLateForAll || IsOwned(featured) ? "quest_call_hearts" : "quest_call_dragon", LocalizationUtils.GetDragonName(featured.Id!));
 
     private string TellWay(TieredQuestData data, DragonData featured) =>
         !IsTooLateForAll ? Localization.Format(IsOwned(featured) ? "rewards_trust_note_again" : "quest_way_to_dragon", featured.RequiredTrust, LocalizationUtils.GetDragonName(featured.Id!))
