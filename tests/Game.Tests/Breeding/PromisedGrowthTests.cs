@@ -66,7 +66,7 @@ public sealed class PromisedGrowthTests : IDisposable
 
     [Theory]
     [InlineData(52, "Ready for its first star")]
-    [InlineData(1000, "With a star it can reach level 15!")]
+    [InlineData(1000, "A star and your sheep bring it to level 15!")]
     public void A_baby_is_promised_only_what_can_be_had_after_its_training(int fish, string told)
     {
         _tourist.Arrive();
@@ -278,7 +278,7 @@ public sealed class PromisedGrowthTests : IDisposable
     /// </summary>
     [Theory]
     [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep then trot home for good")]
-    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "Whoever you choose leaves you for good")]
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "Whoever you choose goes out into the world for good")]
     [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep then trot home for good")]
     [InlineData(1, "sheep_1", "sheep_1", "The sheep then trots home for good")]
     public void Sheep_that_a_level_takes_are_chosen_already_but_never_a_dragon(int level, string others, string chosen, string told)

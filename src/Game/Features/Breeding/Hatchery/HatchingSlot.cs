@@ -262,7 +262,7 @@ public sealed partial class HatchingSlot : Component
         if (IsInTutorial)
         {
             // The clock stands still until the player has finished the egg, and nothing may tell him to wait for it.
-            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds, GetLocalizedValue("hatch_wait_time_usual"));
+            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds, GetLocalizedValue("hatch_ready_to_finish"));
         }
         else
         {
