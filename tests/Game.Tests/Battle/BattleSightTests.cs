@@ -4,8 +4,10 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Match3;
+using Ombrel.Match3Engine;
 using Social;
 using Zodireru.Mvc;
+using LocalizationManager = OmbrelNet.Localization.LocalizationManager;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -16,6 +18,9 @@ public sealed class BattleSightTests
 
     /// <summary>Of the lowest gems as much may be hidden, with the air below them.</summary>
     private const float TipOfGem = 40;
+
+    /// <summary>Between the lowest gems and the end of the board.</summary>
+    private const float AirBelowGems = 18;
 
     [Theory]
     [InlineData("en")]
@@ -98,12 +103,12 @@ public sealed class BattleSightTests
         tourist.Watch();
         var board = fight.View.Grid.TileViews.Values.Min(static tile => StageSpace.ToStage(tile.Transform.Position).Y) - (TileWidth / 2);
         var faces = fight.View.Ui.Team.Cards.Max(static card => StageSpace.ToStage(card.Transform.Position).Y) + 100;
-        foreach (var key in new[] { "battle_mark_keg", "battle_mark_thunder", "battle_mark_briar" })
+        foreach (var key in LocalizationManager.Keys.Where(static key => key.StartsWith("battle_mark_", StringComparison.Ordinal)).Append(BattleRemarks.NoMatch).Append("battle_float_shuffled").ToList())
         {
-            fight.Battle.EventBus.ShowNotification.Invoke(key);
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get(key), isBelowGems: true);
             tourist.Pass(1);
             var place = tourist.FindAll<FloatingNotification>()[^1].Place;
-            Assert.InRange(place.Max.Y, faces, board + TipOfGem);
+            Assert.InRange(place.Max.Y, faces, board + AirBelowGems);
             Assert.InRange(place.Min.Y, faces, board);
             Assert.InRange(Math.Max(-place.Min.X, place.Max.X), 0, StageSpace.Size.X / 2);
         }
@@ -114,6 +119,30 @@ public sealed class BattleSightTests
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Localization.Get("battle_float_aim"));
         tourist.Pass(1);
         Assert.InRange(tourist.FindAll<FloatingNotification>()[^1].Place.Min.Y, StageSpace.Size.Y / 4, StageSpace.Size.Y / 2);
+    }
+
+    /// <summary>Its counter hangs at the lower end of the gem.</summary>
+    [Fact]
+    public void What_is_said_of_a_keg_lies_below_the_gems_unless_the_keg_does()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1, CharacterType.BossHard))));
+        fight.Rest();
+        for (fight.Charge(fight.Enemies[0]); tourist.FindAll<BombBoardEffectView>().Count == 0; fight.Rest())
+        {
+            fight.Battle.SkipTurn();
+        }
+
+        var keg = tourist.FindAll<BombBoardEffectView>()[0].Effect;
+        foreach (var row in new[] { BattleSystem.GridHeight - 2, BattleSystem.GridHeight - 1 })
+        {
+            var cell = new CellCoord(3, row);
+            keg.InitializeBoardCoordinates(cell);
+            ((IKelvarTile)fight.Battle.Board.TileGrid[cell]!).AdoptEffect(keg);
+            fight.Battle.EventBus.ShowNotification.Invoke("battle_mark_keg");
+            tourist.Pass(1);
+            Assert.Equal(row < BattleSystem.GridHeight - 1, tourist.FindAll<FloatingNotification>()[^1].Place.Max.Y < 0);
+        }
     }
 
     /// <summary>A leader's plate hangs between the two who stand before him, as low as their heads.</summary>

@@ -251,7 +251,7 @@ internal sealed class BattleRemarks
             {
                 NoteTold(key);
                 var secondsToGlance = SpeakOfElsewhere.Contains(key) ? SecondsToLookAround : FloatingNotification.Parameters.UsualSecondsToGlance;
-                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), secondsToGlance, NoteUnread, isOfGems: key == NoMatch || key.StartsWith(MarkOnGem, StringComparison.Ordinal));
+                Show(Write(key, subject), subject, () => IsStillTrue(key, subject), secondsToGlance, NoteUnread, isOfGems: key == NoMatch || (key.StartsWith(MarkOnGem, StringComparison.Ordinal) && !LiesInLowestRow(key)));
 
                 void NoteUnread()
                 {
@@ -270,6 +270,14 @@ internal sealed class BattleRemarks
         {
             _waiting = key;
         }
+    }
+
+    /// <summary>Words below the gems would lie on the very thing that they explain, and on its counter.</summary>
+    private bool LiesInLowestRow(string explanation)
+    {
+        using var effects = _battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        return effects.Any(effect => effect.EffectView is BoardEffectView { IsEnding: false } mark && mark.Explanation == explanation
+            && BoardEffectViews.IsOnBoard(effect, _battle.Board) && effect.BoardRecipientCoordinates.y == BattleSystem.GridHeight - 1);
     }
 
     private string Write(string key, BattleDragonModel? subject)

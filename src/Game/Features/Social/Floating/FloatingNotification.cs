@@ -42,6 +42,8 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     [Authored, AnimationNeeds(Parameters = [LeaveTrigger], States = [ShowState, StayState, LeaveState])] private Animator _animator;
 
     [Authored] private RectTransform _box;
+    [Authored] private Column _paper;
+    [Authored] private Insets _padding;
     [Authored] private CanvasGroup _note;
 
     /// <summary>The menus' bar begins there, and in a battle the gems do.</summary>
@@ -57,9 +59,10 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>Where a team is put together below its power, or that of both sides.</summary>
     [Authored] private float _heightBelowTeam;
 
-    /// <summary>Of its middle, between the gems and the dragons' cards. There is room for one low line.</summary>
-    [Authored] private float _heightBelowGems;
+    /// <summary>Right above the signs of the dragons' cards. There is room for one low line that leaves the gems in sight.</summary>
+    [Authored] private float _lowestBelowGems;
     [Authored] private float _scaleBelowGems;
+    [Authored] private Insets _paddingBelowGems;
 
     private GenericPool<FloatingNotification>? _returnPool;
     private Parameters? _shown;
@@ -96,12 +99,14 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
     /// <summary>Looks for a place on the screen as it is now.</summary>
     public void Arrange()
     {
-        Transform.LocalScale = _shown is { IsBelowGems: true } ? new Vector3(_scaleBelowGems) : Vector3.One;
-        if (_shown is { IsBelowGems: true })
+        var isBelowGems = _shown is { IsBelowGems: true };
+        Transform.LocalScale = isBelowGems ? new Vector3(_scaleBelowGems) : Vector3.One;
+        _paper.Padding = isBelowGems ? _paddingBelowGems : _padding;
+        if (isBelowGems)
         {
             _textSize.PreferredWidth = _text.PreferredWidth;
             _box.RebuildLayout();
-            Transform.AnchoredPosition = new Vector2(0, _heightBelowGems + (_box.Size.Y * _scaleBelowGems / 2));
+            Transform.AnchoredPosition = new Vector2(0, _lowestBelowGems + (_box.Size.Y * _scaleBelowGems));
         }
         else if (_shown is { } parameters)
         {
