@@ -219,7 +219,7 @@ public sealed class ProvenAdviceTests : IDisposable
 
     /// <summary>His first dragons win easily, and he hasn't noticed how strong those are that have hatched since.</summary>
     [Fact]
-    public void Who_does_well_is_told_once_of_a_far_stronger_dragon_that_waits_and_then_only_of_one_that_is_stronger_still()
+    public void Who_does_well_is_told_once_of_a_stronger_dragon_of_the_same_colour_that_waits_and_then_only_of_one_that_is_far_stronger()
     {
         _tourist.Arrive();
         _tourist.Change(static player =>
@@ -233,12 +233,11 @@ public sealed class ProvenAdviceTests : IDisposable
             new[] { "kitvo_poppytail", "kitsw_violetwhirl", "lamfo_glowfern" }.ToList().ForEach(kind => player.Rewards.GiveDragon(kind));
         });
 
-        OpenEasyBattle(("kitvo_poppytail", 12));
-        Assert.NotNull(Selection.FindHelpAtHand());
+        OpenEasyBattle(("kitvo_poppytail", 10));
         Assert.Null(Selection.FindObviousHelp());
 
-        OpenEasyBattle(("kitvo_poppytail", 18), ("kitsw_violetwhirl", 18));
-        BattleWalks.WaitForAdvice(_tourist, "instead of");
+        OpenEasyBattle(("kitvo_poppytail", 11));
+        BattleWalks.WaitForAdvice(_tourist, "Poppytail instead of");
         BattleWalks.Begin(_tourist).Leave();
 
         // He can't have read it so fast.
@@ -247,7 +246,8 @@ public sealed class ProvenAdviceTests : IDisposable
         _tourist.Pass(4);
         BattleWalks.Begin(_tourist).Leave();
 
-        OpenEasyBattle(("kitvo_poppytail", 20), ("kitsw_violetwhirl", 20));
+        OpenEasyBattle(("kitvo_poppytail", 12), ("kitsw_violetwhirl", 12));
+        Assert.NotNull(Selection.FindHelpAtHand());
         Assert.Null(Selection.FindObviousHelp());
 
         OpenEasyBattle(("lamfo_glowfern", 40));

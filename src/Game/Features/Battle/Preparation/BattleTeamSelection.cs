@@ -161,7 +161,7 @@ public sealed partial class BattleTeamSelection : Component
         : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? Plan(exchange)
         : null;
 
-    /// <summary>The same for a team that does well: only somebody who is so much stronger that the player would wonder why he wasn't told.</summary>
+    /// <summary>The same for a team that does well: only somebody of whom the player would wonder why he wasn't told.</summary>
     internal VictoryPlan? FindObviousHelp() => !_isFixed && Exchange.FindObvious(Dragons, _restriction, Enemies) is { } exchange ? Plan(exchange) : null;
 
     /// <summary>

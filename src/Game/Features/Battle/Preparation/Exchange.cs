@@ -11,10 +11,13 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     /// <summary>For less, nobody needs to part with a dragon that he likes, unless he is raising the other one, who may have been promised a place.</summary>
     private const float ClearlyMore = 1.1f;
 
+    /// <summary>Where the colour stays, all that changes is the power, and whoever sees the higher number wait would wonder why nobody tells him.</summary>
+    private const float MoreOfSameColor = 1.05f;
+
     /// <summary>A better colour makes up for a little less power. Whoever lacked more fell early, and his team won no more often for him.</summary>
     private const float LeastPower = 0.9f;
 
-    /// <summary>A team that does well needs nobody new, but whoever has a dragon that is so much stronger may not have noticed.</summary>
+    /// <summary>A team that does well needs no other colours, but whoever has a dragon that is so much stronger may not have noticed.</summary>
     private const float ObviouslyMore = 1.25f;
 
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
@@ -30,7 +33,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     /// <param name="team">By place.</param>
     /// <param name="enemies">None where they aren't known.</param>
     /// <param name="others">Who could join. All that the player has, where nobody is named.</param>
-    /// <param name="leastPower">Of that of the member whose place it would be.</param>
+    /// <param name="leastPower">What one of another colour needs, of that of the member whose place it would be.</param>
     internal static Exchange? Find(
         List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies, IEnumerable<PlayerDragonData>? others = null, float leastPower = LeastPower)
     {
@@ -54,10 +57,16 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
                 .Where(other => !keepsColor || other == color)
                 .ToDictionary(static other => other, other => BattleTeamSelection.GetWorth(other, others, enemies));
             var candidates = waiting
-                .Where(other => other.Power >= least && other.Power * worth.GetValueOrDefault(other.Dragon.Data!.ClassType) > own * (other.Dragon.Uid == raised ? 1 : ClearlyMore))
+                .Where(other => other.Power >= (other.Dragon.Data!.ClassType == color ? 0 : least)
+                    && other.Power * worth.GetValueOrDefault(other.Dragon.Data!.ClassType) > own * GetLeastGain(other.Dragon, color))
                 .Select(static other => other.Dragon);
             return BattleTeamSelection.FindBest(candidates.Prepend(member), slot, others, enemies) ?? member;
         }
+
+        float GetLeastGain(PlayerDragonData dragon, DragonClass color) =>
+            dragon.Uid == raised ? 1
+            : dragon.Data!.ClassType == color ? MoreOfSameColor
+            : ClearlyMore;
 
         float Judge(PlayerDragonData dragon, PlayerDragonData member) => dragon.GetPowerRating() * BattleTeamSelection.GetWorth(dragon.Data!.ClassType, GetOthers(member), enemies);
 
