@@ -117,7 +117,7 @@ public sealed class MissionsModel : IModel
             var count = mission.CurrentCount + petted;
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowBelowDragon(count >= mission.Amount
                 ? Localization.Format("mission_complete_duty", mission.GetLocalizedTitle())
-                : $"{mission.GetLocalizedDescription()}: {Numbers.OutOf(count, mission.Amount)}");
+                : Localization.Format("mission_dragonpet_next", Numbers.OutOf(count, mission.Amount)));
         }
     }
 
