@@ -1975,10 +1975,13 @@ public sealed class BattleScreenTests : IDisposable
         Assert.All(veils, static veil => Assert.True(veil.Color.R < 0.3f));
     }
 
-    [Fact]
-    public void The_first_dark_columns_say_what_they_mean_in_two_battles_at_most()
+    [Theory]
+    [InlineData(0, new[] { true, true, false })]
+    [InlineData(1, new[] { true, false })]
+    public void The_first_dark_columns_say_what_they_mean_until_the_player_has_been_told_twice(int timesTold, bool[] battles)
     {
-        foreach (var isSaid in new[] { true, true, false })
+        Enumerable.Repeat("battle_float_aim", timesTold).ToList().ForEach(BattleRemarks.NoteTold);
+        foreach (var isSaid in battles)
         {
             var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
             fight.Rest();
@@ -2346,9 +2349,12 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal([fight.Enemies[0]], HoldGems(fight)[aimed.IndexOf(null)]);
     }
 
-    [Fact]
-    public void Whose_whole_move_misses_is_told_once_how_gems_fly()
+    [Theory]
+    [InlineData(0, new[] { "battle_float_aim" })]
+    [InlineData(2, new string[0])]
+    public void Whose_whole_move_misses_is_told_once_how_gems_fly_unless_dark_columns_have_said_so_twice(int timesOnColumns, string[] told)
     {
+        Enumerable.Repeat("battle_float_dark", timesOnColumns).ToList().ForEach(BattleRemarks.NoteTold);
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 10))));
         var said = new List<string>();
         fight.Battle.EventBus.ShowNotification.Connect(said.Add);
@@ -2363,10 +2369,10 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Empty(said);
 
         Shoot(isLastHit: false);
-        Assert.Equal(["battle_float_aim"], said);
+        Assert.Equal(told, said);
 
         Shoot(isLastHit: false);
-        Assert.Single(said);
+        Assert.Equal(told, said);
 
         void Shoot(bool isLastHit)
         {

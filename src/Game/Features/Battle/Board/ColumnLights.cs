@@ -68,7 +68,6 @@ public sealed partial class ColumnLights : Component
 
     private const int BattlesThatTell = 2;
 
-    private const string Darkness = "battle_float_dark";
     private const string HowToHit = "battle_float_how_to_hit";
 
     private readonly BusConnections _connections = new();
@@ -410,12 +409,12 @@ public sealed partial class ColumnLights : Component
     /// <summary>Whoever sees the first dark columns wonders at once. Whatever else there is to say goes first.</summary>
     private void ExplainDarkness()
     {
-        if (!_isDarknessTold && BattleRemarks.CountTold(Darkness) < BattlesThatTell && _manager is { Interactable: true, AutoPlayEnabled: false }
+        if (!_isDarknessTold && !AimAdvice.KnowsDarkColumns && _manager is { Interactable: true, AutoPlayEnabled: false }
             && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView()
             && FindGaps().ToList() is [_, ..] gaps && _texts.ExplainDarkness(GetMiddle(gaps.MaxBy(static gap => gap.Last - gap.First))))
         {
             _isDarknessTold = true;
-            BattleRemarks.NoteTold(Darkness);
+            BattleRemarks.NoteTold(AimAdvice.DarkColumns);
         }
     }
 

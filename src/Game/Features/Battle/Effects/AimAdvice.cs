@@ -15,7 +15,11 @@ internal sealed class AimAdvice(BattleManager battle)
     public const string OthersInTheWay = "battle_float_in_the_way";
     public const string PaleGems = "battle_float_pale_gems";
 
+    /// <summary>How gems fly in a few words, written on the dark columns themselves.</summary>
+    public const string DarkColumns = "battle_float_dark";
+
     private const int BattlesThatTell = 3;
+    private const int TimesToTellOfDarkness = 2;
 
     /// <summary>Who was charged and what lay on the board when the battle rested last.</summary>
     private HashSet<object> _charged = [];
@@ -25,6 +29,9 @@ internal sealed class AimAdvice(BattleManager battle)
     private bool _hasMissed;
     private bool _isGiven;
     private bool _hasToldOfOthers;
+
+    /// <summary>The words and the sentence begin alike, and are the same news to the player.</summary>
+    public static bool KnowsDarkColumns => BattleRemarks.CountTold(DarkColumns) + BattleRemarks.CountTold(HowGemsFly) >= TimesToTellOfDarkness;
 
     /// <summary>During the first lessons nobody is hidden behind others for long, and there is enough to read.</summary>
     private static bool MayNotKnowRows =>
@@ -52,7 +59,7 @@ internal sealed class AimAdvice(BattleManager battle)
     {
         var isLost = !HasGained() && _hasMissed && !_hasHit;
         _hasHit = _hasMissed = false;
-        if (isLost && !_isGiven && !battle.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        if (isLost && !_isGiven && !KnowsDarkColumns && !battle.AutoPlayEnabled && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
         {
             _isGiven = true;
             Tell(HowGemsFly);

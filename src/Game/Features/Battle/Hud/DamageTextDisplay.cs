@@ -191,7 +191,7 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>Whether there was room to say what dark columns mean, above them. Nothing there moves, so the words have to wait for the player's eye.</summary>
     public bool ExplainDarkness(Vector3 position) =>
-        Say(null, "battle_float_dark", BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness }, pace: 0.45f);
+        Say(null, AimAdvice.DarkColumns, BattleVoices.Matter.Meaning, StageSpace.ToStage(position) with { Y = _heightOfDarkness }, pace: 0.45f);
 
     /// <summary>What a burst around an enemy means, or a mere ring. The first come before any lesson about colours.</summary>
     public void ExplainHalo(BattleDragon enemy, TileColor color, string key) => SayUntilRemembered(enemy, key, color: color);
