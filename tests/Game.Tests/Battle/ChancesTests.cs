@@ -65,6 +65,15 @@ public sealed class ChancesTests : IDisposable
     }
 
     [Fact]
+    public void A_stronger_team_beside_a_bar_that_is_no_shorter_never_risks_more_dragons()
+    {
+        _tourist.Arrive();
+        var chances = new SteadyChances();
+        Odds[] trials = [new(0.95, 0.5, 2), new(0.95, 0.52, 3), new(0.95, 0.7, null), new(0.95, 0.8, 1), new(0.95, 0.6, 2)];
+        Assert.Equal([2, 2, 2, 1, 2], trials.Select((trial, step) => chances.Tell([Trained(10 + step)], trial).Fallen));
+    }
+
+    [Fact]
     public void Whoever_tries_other_teams_and_comes_back_to_the_first_reads_there_what_he_read_before()
     {
         _tourist.Arrive();

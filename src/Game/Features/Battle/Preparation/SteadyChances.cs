@@ -34,6 +34,11 @@ internal sealed class SteadyChances
     {
         var members = team.OfType<PlayerDragonData>().ToList();
         var steady = FindGain(members, tried) is { } gain ? _told[(members.Count, tried)] = gain : KeepSteady(members.Count, tried);
+        if (_last.TryGetValue(members.Count, out var before) && GetPower(members) > before.Power && steady.Health >= before.Odds.Health && CostsMore(steady, before.Odds))
+        {
+            _told[(members.Count, tried)] = steady = steady with { Fallen = before.Odds.Fallen };
+        }
+
         if (members.Count == PlayerTeamData.TeamSize)
         {
             if (_lastFull is { } last && AreBetter(last.Odds, steady) && GetPower(members) > GetPower(last.Team) && FindLoss(last.Team, members) is { } loss)
@@ -69,6 +74,9 @@ internal sealed class SteadyChances
         !_told.ContainsKey((team.Count, tried)) && _last.TryGetValue(team.Count, out var last) && AreAlike(last.Odds, tried) && GetPower(team) > last.Power
             ? tried.Health > last.Odds.Health ? tried : last.Odds
             : null;
+
+    /// <summary>Beside a bar that is no shorter, a stronger team that may lose more dragons would be a riddle.</summary>
+    private static bool CostsMore(Odds odds, Odds before) => before.Fallen is { } fallen && !(odds.Fallen <= fallen);
 
     private static int GetPower(List<PlayerDragonData> team) => team.Sum(static member => member.GetPowerRating());
 
