@@ -235,7 +235,7 @@ public sealed class PromisedGrowthTests : IDisposable
     }
 
     [Theory]
-    [InlineData("2,294 XP is lost", "sheep_4")]
+    [InlineData("2,294 XP will go unused", "sheep_4")]
     [InlineData("The sheep then trot home for good", "sheep_1 sheep_1 sheep_1")]
     public void Advice_tells_beforehand_when_much_of_the_lesson_would_be_lost(string told, string flock)
     {
@@ -268,7 +268,7 @@ public sealed class PromisedGrowthTests : IDisposable
         _tourist.CareFor("twisw_gloamtail");
         _tourist.Tap("action");
         _tourist.Settle();
-        Assert.Contains("sheep below takes it to level 15", _tourist.Read("chanceText"), StringComparison.Ordinal);
+        Assert.Contains("sheep below: it brings level 15", _tourist.Read("chanceText"), StringComparison.Ordinal);
         Assert.Contains("Can reach level 15 now", _tourist.Read("info"), StringComparison.Ordinal);
     }
 
