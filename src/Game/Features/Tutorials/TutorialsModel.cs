@@ -15,7 +15,7 @@ public sealed class TutorialsModel : IModel
     public const string TutorialStepLegalGateAccepted = "LegalGateAccepted";
     public const string TutorialStepLoginPrompt = "LoginPrompt";
     public const string TutorialStepPushNotifications = "PushNotifications";
-    public const string TutorialStepFirstMatch = "FirstMatch";
+    public const string TutorialStepLongMatch = "LongMatch";
     public const string TutorialStepTapTrain1 = "TapTrain1";
     public const string TutorialStepTapStart = "TapStart";
     public const string TutorialStepTapExitNurture1 = "TapExitNurture1";

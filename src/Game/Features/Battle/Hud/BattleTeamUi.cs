@@ -52,7 +52,7 @@ public sealed partial class BattleTeamUi : Component
     /// <summary>Whoever has never seen a battle takes one of the dragons on the field for his own.</summary>
     private void PresentTeam()
     {
-        if (ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.Id == TutorialsModel.TutorialStepFirstMatch)
+        if (ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.Id == TutorialsModel.TutorialStepLongMatch)
         {
             _cards.ForEach(static card => card.Dragon.EventBus.PointedOut.Invoke());
         }
