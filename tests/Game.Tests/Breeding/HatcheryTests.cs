@@ -1,5 +1,8 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Tutorials;
+using Kelvar.LocalServices.Features;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Breeding;
 
@@ -59,9 +62,23 @@ public sealed class HatcheryTests : IDisposable
             Math.Abs(Inspection.MiddleOf(slot.Transform).Y - Inspection.MiddleOf(list).Y), 0, (list.Size.Y - slot.Transform.Size.Y) / 2 + 30));
     }
 
+    /// <summary>It begins only when the player is there, with the nests already drawn.</summary>
+    [Fact]
+    public void The_egg_of_the_first_lesson_has_no_price()
+    {
+        TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        HatcheryView.Visit();
+        _tourist.WaitFor<HatcheryView>();
+        _tourist.Until(ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial);
+        _tourist.Settle();
+
+        Assert.NotEmpty(_tourist.FindAll("HatchingSlot/hatch"));
+        Assert.Empty(_tourist.FindAll("HatchingSlot/price"));
+    }
+
     [Theory]
     [InlineData(false, false, "")]
-    [InlineData(false, true, "Once every nest")]
+    [InlineData(false, true, "Empty all")]
     [InlineData(true, true, "Builder free")]
     [InlineData(true, true, "", 14, "Upgrade<br><size=34><sprite=10> From player level 22</size>")]
     [InlineData(true, true, "", 15, "Top level")]

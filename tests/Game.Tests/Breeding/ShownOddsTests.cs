@@ -118,7 +118,7 @@ public sealed class ShownOddsTests : IDisposable
         _tourist.WaitForPopup<BookOfDragonsPopupHandler>();
 
         Assert.Equal(DragonBreeding.BreedingStatus.BothBaby, pair.Status);
-        Assert.Contains("Chance: ", _tourist.Read("BreedingBlock"), StringComparison.Ordinal);
+        Assert.Contains("Chance of a baby Duskpennant: ", _tourist.Read("BreedingBlock"), StringComparison.Ordinal);
     }
 
     [Theory]

@@ -51,8 +51,8 @@ public sealed partial class BreedingBoostGauge : Component
             SetSlider(boost);
         }
 
-        // The stars end the sentence, which without a pair has an end of its own. The odds of the pair contain what the bar has reached.
-        var captionKey = Model.HighestPossibleRarity == DragonRarity.Invalid ? "breed_boost_caption"
+        // The stars end the sentence, which without a pair has an end of its own, or leads to the clock. The odds of the pair contain what the bar has reached.
+        var captionKey = Model.HighestPossibleRarity == DragonRarity.Invalid ? showTimer && boost > 0 ? "breed_boost_caption_ends" : "breed_boost_caption"
             : boost > 0 ? "breed_boost_caption_counted"
             : "breed_boost_caption_next";
         _caption.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(captionKey), TextOfStep(Math.Clamp(boost, 1, MaxBoost)));

@@ -26,7 +26,9 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
         Show();
         (_first, _second) = (CardAnchors.Fill(_firstAnchor), CardAnchors.Fill(_secondAnchor));
         var missing = SetupCards(breeding, _first, _second);
-        _note.Text = missing.Count > 0 ? TellMissing(missing) : BreedingProposal.GetChance(breeding) is > 0 and var chance ? Localization.Format("breeding_chance", Numbers.Percent(chance)) : "";
+        _note.Text = missing.Count > 0 ? TellMissing(missing)
+            : BreedingProposal.GetChance(breeding) is > 0 and var chance ? Localization.Format("breeding_chance", Numbers.Percent(chance), LocalizationUtils.GetDragonName(breeding.Result!.Id!))
+            : "";
         _note.GameObject.Active = _note.Text.Length > 0;
         _lowLevelWarning.Active = breeding.Status is BreedingStatus.BreederyTooLow or BreedingStatus.BreederyTooLowLocked;
         if (_lowLevelWarning.Active)

@@ -63,6 +63,12 @@ public sealed partial class HatcheryView : NestingView
         _scroll.VerticalNormalizedPosition = 1;
         yield return base.OnEnterView();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Hatchery);
+
+        // A lesson that has waited for the player here begins only now, and in it an egg has no price.
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial())
+        {
+            RefreshUi();
+        }
     }
 
     protected override void Refresh()
@@ -127,8 +133,8 @@ public sealed partial class HatcheryView : NestingView
     {
         _title.Refresh();
 
-        // The time of a single nest stands on it.
-        _progress.GameObject.Active = Player.Hatchery.Slots.Count > 1;
+        // The time of a single nest stands on it, whoever waits in others.
+        _progress.GameObject.Active = Player.Hatchery.GetSlotPending().Count > 1;
         _progress.RefreshProgress();
         _slots.ForEach(static slot => slot.Initialize());
     }

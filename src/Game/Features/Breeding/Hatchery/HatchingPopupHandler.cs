@@ -31,7 +31,7 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         box.Requirements.Show(missing == 0 ? Resources.Select(static cost => cost with { AvailableAmount = RewardComponentBlock.NoAmount }) : Resources, randomizedRewards: true);
         box.Splitter.Show();
         box.WaitTime.Show(missing > 0 ? GetLocalizedValue("hatch_eggs_source")
-            : Numbers.Fill(GetLocalizedValue(isGift ? "hatch_wait_time_usual" : ChooseWaitKey()), StringUtil.GetDurationString(SlotData.UseTime)));
+            : Numbers.Fill(GetLocalizedValue(isGift ? "hatch_wait_time_amt" : ChooseWaitKey()), StringUtil.GetDurationString(SlotData.UseTime)));
         box.Show();
 
         var coins = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin);

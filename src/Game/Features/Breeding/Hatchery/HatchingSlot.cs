@@ -235,8 +235,7 @@ public sealed partial class HatchingSlot : Component
         _lockedSlotOverlay.Active = !isUsable;
         _price.GameObject.Active = isUsable && !IsInTutorial;
         _price.Text = string.Join(" ", (Data.UseCosts ?? []).Select(TellCost));
-        _hatchText.Text = Numbers.Fill(
-            GetLocalizedValue(isUpgrading ? "hatch_upgrading" : hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching"), Player.GetHatchingCapacity());
+        _hatchText.Text = GetLocalizedValue(isUpgrading ? "hatch_upgrading" : hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching");
     }
 
     /// <summary>Red is what the player has too little of.</summary>
@@ -262,7 +261,7 @@ public sealed partial class HatchingSlot : Component
         if (IsInTutorial)
         {
             // The clock stands still until the player has finished the egg, and nothing may tell him to wait for it.
-            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds, GetLocalizedValue("hatch_ready_to_finish"));
+            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds, GetLocalizedValue("hatch_in_progress_title"));
         }
         else
         {
