@@ -19,6 +19,9 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     [Authored] private Picture? _strikeMark;
     [Authored] private Sprite? _strikeMarkWithoutTurns;
 
+    /// <summary>An empty place beside the bar would look like health that is lost.</summary>
+    [Authored] private float _roomOfTurns = 36;
+
     [Authored] private GameObject _focusImage;
 
     /// <summary>An enemy that the player has chosen is framed otherwise than one whom chance has picked, or that would look like advice.</summary>
@@ -45,6 +48,16 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     {
         var bus = dragon.EventBus;
         RepositionUi(dragon);
+
+        // In the first battle the numbers come with the lesson that tells of them, and no signs of abilities, which nobody has explained yet.
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        _turn.GameObject.Active = !tutorials.IsInBasicTutorial() || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepWatchAbility);
+        if (!_turn.GameObject.Active)
+        {
+            _strikeMark?.Art = _strikeMarkWithoutTurns;
+            Sliders.GrowToTheLeft(_roomOfTurns);
+        }
+
         Initialize(visualData, dragon, layer, arrival.Stamina, arrival.Shield, arrival.Spirit);
         if (dragon.Model.Type.IsBossCharacter())
         {
@@ -53,15 +66,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
         _dragonSelector.Initialize(dragon);
 
-        // In the first battle the numbers come with the lesson that tells of them, and no signs of abilities, which nobody has explained yet.
-        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
         _turn.Initialize(dragon.Model, tellsDeed: !tutorials.IsInBasicTutorial() || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapNode2));
-        _turn.GameObject.Active = !tutorials.IsInBasicTutorial() || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepWatchAbility);
-
-        if (!_turn.GameObject.Active)
-        {
-            _strikeMark?.Art = _strikeMarkWithoutTurns;
-        }
 
         Connections.Connect(bus.TurnCountdownChanged, (_, _) => TurnPassed());
         Connections.Connect(bus.SpiritChanged, _ => NoticeHaste());

@@ -49,6 +49,16 @@ public sealed partial class BattleSliderUi : Component
         Change(stamina, shield, spirit);
     }
 
+    /// <summary>Before they are filled.</summary>
+    public void GrowToTheLeft(float width)
+    {
+        foreach (var bar in new[] { _healthSlider, _shieldSlider, _spiritSlider })
+        {
+            bar.Transform.SizeDelta += new Vector2(width, 0);
+            bar.Transform.AnchoredPosition -= new Vector2(width / 2, 0);
+        }
+    }
+
     public void UpdateValuesFromModel() => Change(_dragon.Model.Stamina - _health, _dragon.Model.Shield - _shield, _dragon.Model.Spirit - _spirit);
 
     /// <summary>Shows which part of the health the fires on the dragon will take.</summary>
