@@ -15,7 +15,7 @@ public sealed partial class BattleTurnCounter : Component
     [Authored] private RectTransform _counter;
     [Authored, AnimationNeeds(Parameters = ["turn"], Events = ["Decrease"])] private Animator _turnCountAnimator;
     [Authored] private Label _text;
-    [Authored] private Picture _icon;
+    [Authored] private Label _word;
     [Authored] private Picture _dial;
     [Authored] private Veil _boardVeil;
     [Authored] private RectTransform _alphaTurnStartAnchor;
@@ -37,7 +37,7 @@ public sealed partial class BattleTurnCounter : Component
     public void Write(int turns)
     {
         _text.Text = turns.ToString(CultureInfo.InvariantCulture);
-        _text.Color = _icon.Color = turns > _redAlertTurnsRemaining ? Color.White : _alertColor;
+        _text.Color = _word.Color = turns > _redAlertTurnsRemaining ? Color.White : _alertColor;
     }
 
     private IEnumerator Spin(int turns, Action? shown)
