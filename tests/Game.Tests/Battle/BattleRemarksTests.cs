@@ -229,7 +229,7 @@ public sealed class BattleRemarksTests : IDisposable
     [Theory]
     [InlineData(DragonBehaviourType.CounterAttack, "Will strike back")]
     [InlineData(DragonBehaviourType.Taunt, "Brinebell draws all attacks to itself.")]
-    [InlineData(null, "Colour doesn't matter for abilities!")]
+    [InlineData(null, "Abilities hit every colour equally hard!")]
     public void Who_aims_an_ability_by_colour_is_corrected_unless_the_tap_has_a_weightier_answer(DragonBehaviourType? danger, string answer)
     {
         var fight = Begin(Fight.Enemy("ramfo_mossknoll", 60), Fight.Enemy("foatu_brinebell", 60));
@@ -251,7 +251,7 @@ public sealed class BattleRemarksTests : IDisposable
 
         Assert.Equal(weak, fight.Battle.BattleSystem.FocusedDragon);
         Assert.Contains(_tourist.FindAll<Label>(), label => label.Text == answer);
-        Assert.Equal(danger is null, _said.Contains("Colour doesn't matter for abilities!"));
+        Assert.Equal(danger is null, _said.Contains("Abilities hit every colour equally hard!"));
     }
 
     [Theory]
@@ -357,11 +357,11 @@ public sealed class BattleRemarksTests : IDisposable
     {
         var fight = Begin(Fight.Enemy("ramfo_mossknoll", 60));
         fight.Charge(fight.Team[0]);
-        Assert.DoesNotContain("Colour doesn't matter for abilities!", _said);
+        Assert.DoesNotContain("Abilities hit every colour equally hard!", _said);
         _tourist.Tap("slot0/card");
         GoOn(fight, moves: 6);
 
-        Assert.Single(_said, static remark => remark == "Colour doesn't matter for abilities!");
+        Assert.Single(_said, static remark => remark == "Abilities hit every colour equally hard!");
     }
 
     [Fact]
