@@ -253,7 +253,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("texts/shop_de.json", "Nur Drachen in der Farbe", "Nur Drachhen in der Farbe");
         Replace("world/letters.yaml", "Some advice from", "Some adivce from");
         Replace("texts/dragons_en.json", "by its first name", "by it's first name");
-        Replace("texts/popups_en.json", "In stock: {0}", "In stock: a few");
+        Replace("texts/popups_en.json", "{0} left", "A few left");
         Replace("data/map/4-saffron-steppe.yaml", "kitlamwi_festoon], shows: [kitlamwi_festoon]", "tillamwi_porchlight], shows: [tillamwi_porchlight]");
         Replace("data/options.yaml", "quest_eggs, quest_xp]", "quest_eggs]");
         Replace("data/options.yaml", "Coin: 0.01, Fish", "Coin: 0.1, Fish");

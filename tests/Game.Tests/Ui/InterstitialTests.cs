@@ -55,7 +55,7 @@ public sealed class InterstitialTests : IDisposable
 
     [Theory]
     [InlineData("chest of coins", 10, 0, "+450<sup>%</sup>", "×5,500", "<sprite=1>10")]
-    [InlineData("new player", 6, 3, "-40<sup>%</sup>", "×100", "×500", "×300", "×3", "<sprite=1>6", "In stock: 2")]
+    [InlineData("new player", 6, 3, "-40<sup>%</sup>", "×100", "×500", "×300", "×3", "<sprite=1>6", "2 left")]
     [InlineData("pack of coins", 12, 0, "×1,000", "<sprite=1>12")]
     public void An_offer_tells_its_bargain_its_goods_and_its_price(string reward, int runes, int limit, params string[] texts)
     {
@@ -107,7 +107,7 @@ public sealed class InterstitialTests : IDisposable
 
         Buy();
         Open(deal);
-        Assert.Contains("In stock: 1", Texts);
+        Assert.Contains("1 left", Texts);
 
         Buy();
         Assert.Equal([news], _due.Model.UnseenInterstitialItems);

@@ -49,7 +49,7 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
     {
         Illustration = "icons/muted",
         TitleLocalizationKey = title,
-        MessageText = Localization.Format(message, $"{Plain(alias)}\u00A0<color=#D19977>{Plain(tag)}</color>"),
+        MessageText = Localization.Format(message, $"{Plain(alias)}\u00A0<color=#8A6244>{Plain(tag)}</color>"),
         ButtonLocalizationKey = button,
         ShowClose = true,
     }).Then(onAgree);

@@ -133,7 +133,7 @@ public sealed class GamerIdManager : IDisposable
     }
 
     public void OnGamerIdChanged(ChangeGamerIdContext context, bool validated) =>
-        Navigation.ShowChangeGamerIdSuccess(new(context, validated, $"{Info.Alias}\u00A0<color=#D19977>{Info.Tag}</color>", CompleteChange));
+        Navigation.ShowChangeGamerIdSuccess(new(context, validated, $"{Info.Alias}\u00A0<color=#8A6244>{Info.Tag}</color>", CompleteChange));
 
     /// <summary>A player who has no name is asked for one first, and may decline. Only his last wish is remembered.</summary>
     public Question AskForName()
