@@ -89,6 +89,7 @@ internal static class ArenaWalks
         tourist.Tap("continue");
         tourist.Until(() => tourist.FindAll("fanfare").Count > 0);
         tourist.Pass(1.2f);
+        Assert.Equal(global::Social.Localization.Format("arena_new_league", ArenaModel.GetStandingLoc(ArenaModel.Standing)), tourist.Read("nextLeague"));
         tourist.Stop("arena-arena_league_up", "ArenaView");
         tourist.WaitFor<PathOfGloryView>();
         tourist.Until(() => Tourist.Screen.BottomBarInteractable);
@@ -184,6 +185,7 @@ internal static class ArenaWalks
         tourist.Tap("find");
         tourist.WaitForPopup<ArenaSeasonClaimPopupHandler>();
         tourist.Pass(1.2f);
+        Assert.Contains(Numbers.Write(ArenaModel.Trophies), tourist.Read("restart"));
         tourist.Stop("arena-season_claim");
         tourist.Tap("claim");
         tourist.SeeRewards();

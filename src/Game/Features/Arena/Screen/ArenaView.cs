@@ -439,8 +439,16 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
     private void ShowProtection()
     {
         var left = ArenaModel.Shared.ProtectionTimestamp - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        _protectionTimer.SetTime(left * TimeModel.MsToSeconds, ShowProtection, "<sprite=40> {0}");
+        _protectionTimer.SetTime(left * TimeModel.MsToSeconds, ShowProtection, Localization.Get("arena_defence_truce"));
         _defenseTeamIcon.Art = ArenaUtil.GetIcon(left > 0 ? "Arena_Protection" : "Arena_Player_Defense");
+        ShowFreePlaces();
+    }
+
+    /// <summary>There is no room for them beside a truce, during which they can wait.</summary>
+    private void ShowFreePlaces()
+    {
+        var count = _defenseTeamButton.Interactable ? ApplicationFacade.GetModel<NotificationModel>().DefensiveTeamBadgeCount : 0;
+        (_freePlaces.GameObject.Active, _freePlaces.Text) = (count > 0 && !_protectionTimer.GameObject.Active, Localization.Format("arena_defence_places", count));
     }
 
     /// <summary>The countdown, at whose end the season is looked at again.</summary>
@@ -493,7 +501,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
     {
         var counts = ApplicationFacade.GetModel<NotificationModel>();
         var freePlaces = _defenseTeamButton.Interactable ? counts.DefensiveTeamBadgeCount : 0;
-        (_freePlaces.GameObject.Active, _freePlaces.Text) = (freePlaces > 0, Localization.Format("arena_defence_places", freePlaces));
+        ShowFreePlaces();
         (CountBadge Badge, int Count, bool IsLeft)[] places =
         [
             (_pogNotification, counts.PathOfGloryBadgeCount, true),
@@ -695,6 +703,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
         if (ViewedStanding != ArenaModel.Standing)
         {
             yield return AnimateLeague(ViewedStanding, ArenaModel.Standing);
+            UpdateTrophies(ArenaModel.Trophies);
         }
     }
 
@@ -728,6 +737,7 @@ public sealed partial class ArenaView : NavigationView, IClickTaker, IShow
         var isUp = old < current;
         if (isUp)
         {
+            _nextReward.Welcome(current);
             Play(_rankUpSfx);
         }
 

@@ -10,6 +10,9 @@ namespace Kelvar;
 public sealed partial class ArenaSeasonClaimPopupView : PopupViewBase
 {
     [Authored] private Label _message;
+
+    /// <summary>Says with how many trophies the new season begins, or they would seem to have been lost.</summary>
+    [Authored] private Label _restart;
     [Authored] private ArenaLeaderboardPlayerEntryPanel _rankInfo;
     [Authored] private ArenaOpponentLeagueInfo _leagueInfo;
 
@@ -32,6 +35,8 @@ public sealed partial class ArenaSeasonClaimPopupView : PopupViewBase
             : rankBracket >= 1 ? Localization.Format("global_arena_reward_top", rankBracket)
             : paysLeague ? Localization.Format("global_arena_reward_bottom", ArenaModel.GetStandingLoc(standing))
             : Localization.Get("global_arena_unclaimed_rewards");
+        _restart.GameObject.Active = ArenaModel.Trophies < trophies;
+        _restart.Text = Localization.Format("arena_season_restart", ArenaModel.Trophies);
     }
 
     protected override IEnumerator DoEnterView()

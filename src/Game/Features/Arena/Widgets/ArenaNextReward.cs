@@ -42,6 +42,9 @@ public sealed partial class ArenaNextReward : Component
         _league.Text = ArenaModel.GetNextStanding(trophies) is { } league ? Tell(league, trophies) : "";
     }
 
+    /// <summary>While a league is being celebrated, the next one would be taken for it.</summary>
+    public void Welcome(ArenaStanding league) => _league.Text = Localization.Format("arena_new_league", ArenaModel.GetStandingLoc(league));
+
     /// <summary>One that comes at another number than the reward needs its own, or the reward's would be taken for it.</summary>
     private string Tell(ArenaStandingData league, int trophies)
     {
