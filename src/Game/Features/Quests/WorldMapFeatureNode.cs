@@ -1,6 +1,7 @@
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Ombrel.Brimlo;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -36,10 +37,11 @@ public sealed partial class WorldMapFeatureNode : Component
         ShowArt(shown?.EarlyAccess?.ButtonImage is { Length: > 0 } early ? early : shown?.TieredQuest?.ButtonImage ?? "");
 
         // While its early access is sold to the player, the clock runs towards the event's opening.
-        BrimloEvent? timed = Quests.GetEarlyAccessEventById(shown?.EarlyAccess?.earlyAccessId) is { } sale && sale.Actual.IsActive() && !Quests.DidPlayerBuyEarlyAccess(sale)
-            ? sale
-            : shown;
-        _eventTimer.SetTime(player.GetCurrentLevel() < FirstLevelWithTimer ? 0 : timed?.Actual.EndIn()?.TotalSeconds ?? 0, UpdateVisuals);
+        var (timed, text) = Quests.GetEarlyAccessEventById(shown?.EarlyAccess?.earlyAccessId) is { } sale && sale.Actual.IsActive() && !Quests.DidPlayerBuyEarlyAccess(sale)
+            ? ((BrimloEvent)sale, "global_collect_in_var")
+            : (shown, "global_time_left");
+        var seconds = player.GetCurrentLevel() < FirstLevelWithTimer ? 0 : timed?.Actual.EndIn()?.TotalSeconds ?? 0;
+        _eventTimer.SetTime(seconds, UpdateVisuals, Localization.Get(text));
     }
 
     public void OnQuestButtonPressed()
