@@ -533,7 +533,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Pass(1);
         Assert.False(IsTold());
 
-        bool IsTold() => _tourist.Shows("FloatingNotification", static text => text.StartsWith("Gifts wait", StringComparison.Ordinal));
+        bool IsTold() => _tourist.Shows("FloatingNotification", static text => text.StartsWith("Gifts are waiting", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -519,7 +519,7 @@ public sealed class VillageTests : IDisposable
     {
         using var tourist = new Tourist("beginner");
         tourist.Arrive();
-        tourist.Until(() => tourist.Shows("FloatingNotification", static text => text.StartsWith("Gifts wait", StringComparison.Ordinal)));
+        tourist.Until(() => tourist.Shows("FloatingNotification", static text => text.StartsWith("Gifts are waiting", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -72,6 +72,6 @@ public static class TeamRestrictions
 
     public static string GetWord(this TeamRestrictionSlotData slot, int index) => slot.Parameter?.Split(',').ElementAtOrDefault(index)?.Trim() ?? "";
 
-    private static int GetNumber(this TeamRestrictionSlotData slot, int index) =>
+    public static int GetNumber(this TeamRestrictionSlotData slot, int index) =>
         int.TryParse(slot.GetWord(index), CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

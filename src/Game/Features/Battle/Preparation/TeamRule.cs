@@ -16,7 +16,9 @@ public sealed record TeamRule(string Text, string Sign)
         var slots = restriction?.TeamRestrictionSlots ?? [];
         if (slots.Find(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.MaxRarity) is { } modest)
         {
-            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), Localization.Format("quest_team_rule_stars", modest.GetWord(0)));
+            // Golden stars would ask for those that a dragon has won. What counts is how many places it has for them.
+            var places = string.Concat(Enumerable.Repeat("<sprite=95>", modest.GetNumber(0)));
+            return new(Localization.Format("battle_rule_stars", modest.GetWord(0)), Localization.Format("quest_team_rule_stars", places));
         }
 
         var needs = slots.Select(DescribeNeed).OfType<string>().ToList();
