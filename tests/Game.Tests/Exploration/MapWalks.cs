@@ -62,7 +62,7 @@ internal static class MapWalks
         tourist.Stop("map-second-mode");
         SkipDialogue(tourist);
         tourist.Stop("map-closed");
-        tourist.Tap("play");
+        tourist.TapAt(Inspection.MiddleOf(tourist.FindAll("play").Last().Transform));
         tourist.WaitForPopup<VuzezovidTimerOngoingPopupHandler>();
         tourist.Stop("map-countdown");
 
