@@ -115,11 +115,11 @@ public sealed class ChancesTests : IDisposable
 
     [Theory]
     [InlineData(5, 0.99, 0.7, 0, "Good chances")]
-    [InlineData(5, 0.97, 0.6, 1, "Good chances, you may lose one")]
-    [InlineData(5, 0.9, 0.4, 3, "Fair chances, you may lose 3")]
-    [InlineData(5, 0.8, 0.3, 4, "Close fight, you may lose 4")]
-    [InlineData(5, 0.7, 0.6, null, "Close fight, you may lose them all")]
-    [InlineData(1, 0.7, 0.6, null, "Close fight, you may lose one")]
+    [InlineData(5, 0.97, 0.6, 1, "Good chances, one of yours may faint")]
+    [InlineData(5, 0.9, 0.4, 3, "Fair chances, 3 of yours may faint")]
+    [InlineData(5, 0.8, 0.3, 4, "Close fight, 4 of yours may faint")]
+    [InlineData(5, 0.7, 0.6, null, "Close fight, all of yours may faint")]
+    [InlineData(1, 0.7, 0.6, null, "Close fight, one of yours may faint")]
     [InlineData(5, 0.4, 0.1, null, "Hard fight")]
     [InlineData(5, 0.09, 0.02, null, "Hardly a chance")]
     public void A_battle_is_told_by_a_word_and_by_what_it_may_cost(int members, double victories, double health, int? fallen, string told)

@@ -146,7 +146,7 @@ public sealed class ProvenAdviceTests : IDisposable
             player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));
         });
         BattleWalks.WaitForOutlook(_tourist);
-        Assert.Equal(isLostCause, (_tourist.Read("outlookPlate") == "Hardly a chance"));
+        Assert.Equal(isLostCause, _tourist.Read("outlookPlate").EndsWith("Hardly a chance", StringComparison.Ordinal));
 
         BattleWalks.WaitForAdvice(_tourist, "You can draw a dragon for free!");
     }

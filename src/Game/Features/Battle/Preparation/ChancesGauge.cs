@@ -9,8 +9,8 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class ChancesGauge : Component
 {
-    /// <summary>A sliver, so that a bar without chances can be seen for one.</summary>
-    internal const float Least = 0.08f;
+    /// <summary>Less would look as if somebody had hardly any life left, so only the colour of the words warns then.</summary>
+    internal const float Least = 0.2f;
 
     /// <summary>Shares a second. The bar glides, so that he who exchanges a dragon sees what it was worth.</summary>
     private const float Pace = 1.6f;
@@ -27,7 +27,7 @@ public sealed partial class ChancesGauge : Component
     /// <param name="text">Tells the same in words.</param>
     internal void Show(Odds odds, string text)
     {
-        (_text.Text, Level) = (text, Math.Max((float)odds.Health, Least));
+        (_text.Text, Level) = odds.Health < Least ? ($"{Chances.Judge(odds).Style}{text}", 0) : (text, (float)odds.Health);
         _level.Art = Chances.Judge(odds) switch
         {
             Chances.Good => _good,

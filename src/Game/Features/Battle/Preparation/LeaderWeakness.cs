@@ -23,7 +23,7 @@ public sealed partial class LeaderWeakness : Component
         if (leader is { } color)
         {
             _leader = color;
-            _text.Text = Localization.Get("battle_team_best_against");
+            _text.Text = Localization.Format("battle_team_best_against", LocalizationUtils.GetColorNameOfRivals(BattleUtil.DragonClassWeaknesses[color]));
             _recommendedColor.Art = AssetDatabase.GetDragonsCardAssets(BattleUtil.DragonClassWeaknesses[color])?.Gem.LoadSync();
         }
     }
