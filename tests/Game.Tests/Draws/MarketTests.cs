@@ -61,8 +61,13 @@ public sealed class MarketTests : IDisposable
         _tourist.SeeRewards();
         _tourist.WaitForPopup<TrustBoostPopupHandler>();
         _tourist.ClosePopups();
+
+        // It promises as much as it brings.
+        var promised = ApplicationFacade.GetModel<ShopModel>().TrustRewardsByRarity.Values.SelectMany(static trusts => trusts).ToList();
+        var before = promised.ConvertAll(static trust => Tourist.Player.GetTrustPoints(trust.Key));
         _tourist.TapAndAgree("single");
         _tourist.SeeRewards();
+        Assert.Contains(promised.Zip(before), static trust => Tourist.Player.GetTrustPoints(trust.First.Key) == trust.Second + trust.First.Value);
         Assert.IsNotType<TrustBoostPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
 
         void Draw()

@@ -265,16 +265,23 @@ public sealed class ShopModel : IModel
     public bool CanGetDragonInDraft(DragonData dragon) =>
         EventGachas.Append(DailyGacha).Append(EpicGacha).Any(draw => draw != null && RewardsDatabase.Get().EvaluateDragonList(draw.Rewards).Contains(dragon.Id!));
 
-    /// <summary>Fills <see cref="TrustRewardsByRarity"/>.</summary>
+    /// <summary>Fills <see cref="TrustRewardsByRarity"/> with what the draws bring now, which is more while their boost is on.</summary>
     /// <param name="gacha">None for all trust events together.</param>
     public void UpdateCachedTrustRewards(Gacha? gacha)
     {
         var gachas = gacha == null ? ShopUtil.GetTrustEvents() : [gacha];
         foreach (var rarity in (DragonRarity[])[DragonRarity.Rare, DragonRarity.Epic, DragonRarity.Legendary])
         {
-            var trust = new Dictionary<string, int>();
-            gachas.ForEach(draw => RewardUtil.ExtractDragonTrust(draw.RewardsByRarity?.GetValueOrDefault(rarity), trust, 1));
-            TrustRewardsByRarity[rarity] = new(trust);
+            var all = TrustRewardsByRarity[rarity] = [];
+            foreach (var draw in gachas)
+            {
+                var trusts = new Dictionary<string, int>();
+                RewardUtil.ExtractDragonTrust(draw.RewardsByRarity?.GetValueOrDefault(rarity), trusts, 1);
+                foreach (var (dragon, trust) in trusts)
+                {
+                    all[dragon] = all.GetValueOrDefault(dragon) + (int)Math.Round(trust * ShopUtil.GetTrustBoost(draw));
+                }
+            }
         }
     }
 

@@ -33,6 +33,9 @@ public static class ShopUtil
     public static long GetTrustBoostEndTimestampMilliseconds(IGacha gacha) =>
         Player.ShopState?.GetTrustBoostEnd(OrvaneConfig.LoadedConfig?.GoToGachaConfig, gacha.Id) ?? 0;
 
+    /// <summary>How many times the usual trust a draw brings now.</summary>
+    public static double GetTrustBoost(IGacha gacha) => Player.ShopState?.GetTrustBoost(OrvaneConfig.LoadedConfig?.GoToGachaConfig, gacha.Id, Now) ?? 1;
+
     public static bool IsMember => Player.SubscriptionData?.IsSubscribed() == true;
 
     public static IBannerableOffer? GetBannerableOffer(string? offerId) => Shop.BannerableOffers.Find(banner => banner.Offer.Id == offerId);

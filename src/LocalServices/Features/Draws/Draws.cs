@@ -179,14 +179,10 @@ public sealed class Draws(Player player)
     {
         var kinds = Pick(gacha, isMulti);
         var trusts = player.Content.Rewards.SplitFlattenReward(kinds.Select(kind => gacha.RewardsByRarity?.GetValueOrDefault(kind.Rarity) ?? ""), player).Trusts;
-        var boost = GetTrustBoost(gacha);
+        var boost = Shop.GetTrustBoost(player.Content.Options.GoToGachaConfig, gacha.Id, player.Now);
         return kinds.Select(kind => new Gift { Dragon = kind.Id, Amount = 1 })
             .Concat(trusts.Select(trust => new Gift { Trust = trust.Key, Amount = (int)Math.Round(trust.Value * boost) }))
             .Select(player.Rewards.Give)
             .Aggregate(RewardPayload.Add);
     }
-
-    /// <summary>Each purchase boosts those that follow it soon.</summary>
-    private double GetTrustBoost(Gacha gacha) =>
-        player.Now < Shop.GetTrustBoostEnd(player.Content.Options.GoToGachaConfig, gacha.Id) ? player.Content.Options.GoToGachaConfig!.TrustBoostMultiplier : 1;
 }

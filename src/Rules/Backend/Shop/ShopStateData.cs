@@ -26,6 +26,9 @@ public sealed class ShopStateData
             ? drawn.PriceList.Max(static price => price.LastBuyTime) + (options.TrustBoostDurationSeconds * TimeSpan.MillisecondsPerSecond)
             : 0;
 
+    /// <summary>How many times the usual trust a draw brings now. Each purchase boosts those that follow it soon.</summary>
+    public double GetTrustBoost(GoToGachaConfig? options, string? gachaId, long now) => now < GetTrustBoostEnd(options, gachaId) ? options!.TrustBoostMultiplier : 1;
+
     public class Offer
     {
         [SfcParameter("oid")] public string OfferID { get; set; } = "";

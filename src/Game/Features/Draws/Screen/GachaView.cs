@@ -62,6 +62,9 @@ public sealed partial class GachaView : NavigationView
     private Currency? _previousCurrency;
     private bool _hasDrawnForFree;
 
+    /// <summary>That of the trust on the card.</summary>
+    private double _trustBoost;
+
     /// <summary>The trust events whose boost the player has been told of.</summary>
     private static List<string> ExplainedBoosts => SocialManager.Services.GetPreference<List<string>>(ShopModel.TrustBoostSeen) ?? [];
 
@@ -181,9 +184,15 @@ public sealed partial class GachaView : NavigationView
         var isAlone = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         Array.ForEach(_multiple, part => part.Active = !isAlone);
         _one.AnchoredPosition = new Vector2(isAlone ? _wayToMiddle : 0, 0);
+        UpdateTrust();
+        UpdateVisuals();
+    }
+
+    private void UpdateTrust()
+    {
+        _trustBoost = ShopUtil.GetTrustBoost(_gacha);
         Shop.UpdateCachedTrustRewards(_gacha);
         SetupDragonVisuals();
-        UpdateVisuals();
     }
 
     private void SetupDragonVisuals()
@@ -205,7 +214,7 @@ public sealed partial class GachaView : NavigationView
         if (trusting != null)
         {
             var trustCard = Deal(ref _trustDragonCardUi, _trustCardAnchor);
-            trustCard.ShowDragonTrust(trusting, $"{trust}", useLootVariant: false);
+            trustCard.ShowDragonTrust(trusting, Numbers.Write($"+{trust}"), useLootVariant: false);
             trustCard.GetOrCreateInspector().ReadyInspection(trusting, DragonTooltips.Show);
             _trustCardGlow.Color = GlowOf(trusting);
         }
@@ -221,6 +230,11 @@ public sealed partial class GachaView : NavigationView
         _newcomerText.ShowInChip(!bringsNewcomer ? "" : Localization.Get("draw_newcomer"));
         _nextFreeText.ShowInChip(!bringsNewcomer && _gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
         _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));
+        if (_trustBoost != ShopUtil.GetTrustBoost(_gacha))
+        {
+            UpdateTrust();
+        }
+
         EndedDraws.LeadOut(this, _gacha);
     }
 
