@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Shop;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -32,7 +33,9 @@ public sealed partial class TrustBoostComponentBlock : ComponentBlockBase
                 card.UndiscoveredBase.Show();
             }
 
-            card.StarTiers.ShowWithActiveTiers((int)rarity + 1, (int)rarity + 1);
+            // They are those of the dragon that is drawn, and not of the one that gets the hearts.
+            card.StarTiers.Hide();
+            place.Stars.Text = Localization.Format("popup_trust_bonus_stars", (int)rarity + 1);
             place.TrustValue.Text = Numbers.Write($"+{trusts.Values.First()}");
             place.Root.Active = true;
         }
@@ -49,6 +52,7 @@ public sealed partial class TrustBoostComponentBlock : ComponentBlockBase
     {
         [Authored] public GameObject Root { get; set; }
         [Authored] public RectTransform CardContainer { get; set; }
+        [Authored] public Label Stars { get; set; }
         [Authored] public Label TrustValue { get; set; }
     }
 }
