@@ -328,7 +328,7 @@ public sealed class ShopController : IController
         if (nextCallTime <= Now)
         {
             var unwanted = getGoods(_player.ShopState!);
-            Pay(ResourceType.Rune, cost, "", () => IfStillThere(() => send(() => IfStillThere(again))));
+            Pay(ResourceType.Rune, cost, Localization.Get("shop_new_goods"), () => IfStillThere(() => send(() => IfStillThere(again))));
             return;
 
             void IfStillThere(Action exchange) => (getGoods(_player.ShopState!) == unwanted ? exchange : _events.MoveSequence.Invoke)();

@@ -161,7 +161,7 @@ public sealed class UpsellController : IController
     private static void ShowMedalConfirmationPopup(int cost, Question spending)
     {
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.Illustration) = ("popup_medal_confirmation_title", "icons/medal");
+        (popup.TitleLocalizationKey, popup.Illustration) = ("popup_medal_confirmation_title", spending.Illustration ?? "icons/medal");
         popup.MessageText = spending.Goods.Length > 0 ? spending.Goods : Localize("popup_medal_confirmation_description");
         popup.ButtonText = Format("popup_medal_confirmation_btn", cost);
         (popup.ShowClose, popup.Question) = (true, spending);
@@ -229,7 +229,7 @@ public sealed class UpsellController : IController
         var cost = isForSale ? OrvaneConfig.GetCostInRunes(resource, amount) : 0;
         var popup = ShowMissing(resource, amount, isForSale ? "popup_purchase_offer_content" : "popup_not_for_sale_content");
         (popup.ShowConfirmButton, popup.ButtonText) = (isForSale, Format("popup_rune_cost_btn", cost));
-        return popup.Question.Then(() => Pay(() => getMissing() > 0 ? cost : 0, spending, again, Buy)).Otherwise(spending.End);
+        return popup.Question.Then(() => Pay(() => getMissing() > 0 ? cost : 0, $"{LocalizationUtils.GetResourceName(resource)} {Numbers.Times(amount)}", spending, again, Buy)).Otherwise(spending.End);
 
         void Buy()
         {
@@ -245,7 +245,7 @@ public sealed class UpsellController : IController
     }
 
     /// <summary>Pays for an offer. A player who says no is led back to it by the check.</summary>
-    private static void Pay(Func<int> price, Question spending, Action again, Action buy)
+    private static void Pay(Func<int> price, string goods, Question spending, Action again, Action buy)
     {
         var missing = price() - Player.GetResourceAmount(ResourceType.Rune);
         if (missing > 0)
@@ -255,7 +255,7 @@ public sealed class UpsellController : IController
         }
         else
         {
-            Confirm(ResourceType.Rune, price, new Question().Then(buy).Otherwise(GoBack));
+            Confirm(ResourceType.Rune, price, new Question { Goods = goods }.Then(buy).Otherwise(GoBack));
         }
 
         void GoBack(Hindrance why)
@@ -293,7 +293,7 @@ public sealed class UpsellController : IController
             popup.ButtonText = Localize("popup_rune_upsell_more");
             popup.MessageText = ShopModel.HoldsRunes(packs[^1], missing) ? Format("shop_runes_missing", missing)
                 : forSale >= missing ? Format("shop_runes_in_several_packs", missing)
-                : Format("shop_runes_beyond_packs", forSale, missing - forSale);
+                : Format("shop_runes_beyond_packs", missing, forSale, missing - forSale);
         }
 
         return popup.Question.Then(() => Errand.Begin().Otherwise(spending.End).Then(() =>
@@ -428,7 +428,7 @@ public sealed class UpsellController : IController
         var popup = ShowUpsellPopup(PopupState.ResourceStorage);
         popup.Capacity = capacity;
         popup.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
-        popup.Question.Then(() => Pay(() => cost, upgrade, again, upgrade.Agree)).Otherwise(upgrade.End);
+        popup.Question.Then(() => Pay(() => cost, "", upgrade, again, upgrade.Agree)).Otherwise(upgrade.End);
     }
 
     // Room for eggs and for dragons, which runes extend up to a limit.
@@ -537,7 +537,8 @@ public sealed class UpsellController : IController
         var cost = OrvaneConfig.GetCostForExtraStorage(storageType) * amount;
         var popup = ShowUpsellPopup(state);
         popup.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
-        popup.Question.Then(() => Pay(() => cost, filling, again, () => BuyExtraStorageRequest(storageType, amount, filling))).Otherwise(filling.End);
+        var room = Localize(storageType == Egg ? "popup_title_hatchery_space" : "popup_title_roster_space");
+        popup.Question.Then(() => Pay(() => cost, $"{room} {Numbers.Times(amount)}", filling, again, () => BuyExtraStorageRequest(storageType, amount, filling))).Otherwise(filling.End);
         return popup;
     }
 
