@@ -128,13 +128,20 @@ public sealed partial class ChestPreviewPanel : Component
         void Add(double odds, string name, Action<RewardIconUI> fill)
         {
             var isCertain = odds > OddsGuaranteedValue;
-            var icon = AddIcon(isCertain ? _guaranteedPanel ??= AddPanel("popup_chest_tooltip") : oneOf ??= AddPanel("popup_chest_tooltip_one_of"));
+            if (!isCertain && oneOf == null)
+            {
+                oneOf = AddPanel("popup_chest_tooltip_one_of");
+                oneOf.MakeRoomForNames();
+            }
+
+            var icon = AddIcon(isCertain ? _guaranteedPanel ??= AddPanel("popup_chest_tooltip") : oneOf!);
             fill(icon);
             icon.SetupText(OddsText(odds));
+            var label = AddName(icon, name);
             if (isCertain)
             {
                 // There is no number that it would have to stand below.
-                AddName(icon, name).Transform.AnchoredPosition = Vector2.Zero;
+                label.Transform.AnchoredPosition = Vector2.Zero;
             }
         }
 
@@ -146,7 +153,9 @@ public sealed partial class ChestPreviewPanel : Component
             }
             else
             {
-                Add(entry.Odds, LocalizationUtils.GetShortNameOfAmount(entry.Resource, Several), icon => icon.SetupResource(entry.Resource));
+                // Tokens come one or two at a time, and their plural leaves no gap in a row of four.
+                var amount = entry.Resource is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium ? 1 : Several;
+                Add(entry.Odds, LocalizationUtils.GetShortNameOfAmount(entry.Resource, amount), icon => icon.SetupResource(entry.Resource));
             }
         }
 

@@ -1,3 +1,4 @@
+using Social;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -21,8 +22,19 @@ public sealed class ShopInfoPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.Message.ShowWithLocalization(MessageLocalisedKey);
         var rewards = new List<RewardComponentBlock.BaseReward>();
         RewardUtil.SetupReward(rewards, RewardId, ShowProtection);
-        PopupView.RewardBox.Show(rewards, randomizedRewards: false);
+        PopupView.RewardBox.Show(rewards.Distinct().Select(static reward => new RewardComponentBlock.NamedReward(reward, GetName(reward))), randomizedRewards: false);
         PopupView.Close.Show();
         base.OnShow();
     }
+
+    private static string GetName(RewardComponentBlock.BaseReward reward) => reward switch
+    {
+        RewardComponentBlock.Protection => Localization.Get("shop_protection"),
+        RewardComponentBlock.RandomScaleReward => Localization.Get("reward_scale"),
+        RewardComponentBlock.RandomSheepReward => Localization.Get("dragon_species_shp"),
+        RewardComponentBlock.RandomDragonReward => Localization.Get("reward_dragon_one"),
+        RewardComponentBlock.TrustReward => Localization.Get("nur_stat_trust"),
+        RewardComponentBlock.ResourceReward resource => LocalizationUtils.GetShortNameOfAmount(resource.Type, 2),
+        _ => "",
+    };
 }

@@ -67,6 +67,16 @@ public sealed partial class RewardComponentBlock : ComponentBlockBase
         public override void Setup(RewardIconUI icon) => icon.SetupUI(Data, Amount, AvailableAmount);
     }
 
+    /// <summary>One of an unknown amount, with its name below it.</summary>
+    public sealed record NamedReward(BaseReward Reward, string Name) : BaseReward(NoAmount)
+    {
+        public override void Setup(RewardIconUI icon)
+        {
+            Reward.Setup(icon);
+            icon.SetupText(Name);
+        }
+    }
+
     /// <summary>A reward of the content.</summary>
     public sealed record EntityReward(Entity Entity, int Amount) : BaseReward(Amount)
     {
