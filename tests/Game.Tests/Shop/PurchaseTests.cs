@@ -361,12 +361,12 @@ public sealed class PurchaseTests : IDisposable
     {
         var forSale = Shop.GetRunesForSale();
         Assert.Contains("take several packs", AskFor(forSale), StringComparison.Ordinal);
-        Assert.Contains("for free. Then you need", AskFor(forSale + 1), StringComparison.Ordinal);
+        Assert.Contains("Free packs bring", AskFor(forSale + 1), StringComparison.Ordinal);
 
         _tourist.Change(static player => Array.ForEach(["runes_few", "runes_pouch"], pack => player.Shop.Buy(pack, isPaid: true)));
-        Assert.Contains($"{forSale - Shop.GetRunesForSale()} more: win them", AskFor(forSale), StringComparison.Ordinal);
+        Assert.Contains($"{forSale - Shop.GetRunesForSale()} on the map", AskFor(forSale), StringComparison.Ordinal);
         _tourist.Change(static player => player.Shop.Buy("rune_sale_3147", isPaid: true));
-        Assert.Contains("for free. Then you need", AskFor(forSale), StringComparison.Ordinal);
+        Assert.Contains("Free packs bring", AskFor(forSale), StringComparison.Ordinal);
         Assert.Empty(_tourist.FindAll("ConfirmationButtonBlock/button"));
 
         _tourist.Choose("runes_bowl");

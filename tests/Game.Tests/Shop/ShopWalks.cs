@@ -93,11 +93,16 @@ internal static class ShopWalks
         See<UpsellPopupHandler>("shop-coins-missing", () => Spend.Some(ResourceType.Coin, 100_000));
         See<UpsellPopupHandler>("shop-dragons-missing", () => Spend.CopiesOf(Tourist.Player.Dragons.First().Key, 3));
         See<ConfirmationPopupHandler>("shop-medals-missing", () => Spend.Some(ResourceType.Medal, 501));
-        See<UpsellPopupHandler>("shop-eggs-full", () => checks.CheckHasEnoughCapacity.Invoke("egg", Tourist.Player.GetEggCapacity(), new()));
-        See<UpsellPopupHandler>("shop-roster-full", () => checks.CheckHasEnoughCapacity.Invoke("roster", Tourist.Player.GetRosterCapacity() - Tourist.Player.Dragons.Count + 2, new()));
-        See<UpsellPopupHandler>("shop-coins-full", () => checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 1_000_000, new()));
-        See<RuneConfirmationPopupHandler>("shop-runes-asked", () => Spend.Some(ResourceType.Rune, 300));
-        See<ConfirmationPopupHandler>("shop-medals-asked", () => Spend.Some(ResourceType.Medal, 300));
+        tourist.Change(static player =>
+        {
+            (player.Wallet[ResourceType.Egg], player.Wallet[ResourceType.Coin]) = (Tourist.Player.GetEggCapacity(), Tourist.Player.GetStorage(ResourceType.Coin));
+            Enumerable.Range(0, Tourist.Player.GetRosterCapacity() - player.Game.Dragons.Count).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
+        });
+        See<UpsellPopupHandler>("shop-eggs-full", () => checks.CheckHasEnoughCapacity.Invoke("egg", 3, new()));
+        See<UpsellPopupHandler>("shop-roster-full", () => Spend.RoomForDragons(2));
+        See<UpsellPopupHandler>("shop-coins-full", () => checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 20_000, new()));
+        See<RuneConfirmationPopupHandler>("shop-runes-asked", () => Spend.Some(ResourceType.Rune, 300, LocalizationManager.GetLocalizedValue("shop_eggs_basket"), "shop/goods/eggs_3"));
+        See<ConfirmationPopupHandler>("shop-medals-asked", () => Spend.Some(ResourceType.Medal, 300, LocalizationManager.GetLocalizedValue("shop_eggs_basket"), "shop/goods/eggs_3"));
 
         void See<THandler>(string stop, Action ask) where THandler : class
         {
@@ -108,7 +113,7 @@ internal static class ShopWalks
         }
     }
 
-    [Walk("veteran", "shop-shop-arena", "shop-arena-info")]
+    [Walk("veteran", "shop-shop-arena", "shop-arena-info", "shop-arena-supplies")]
     public static void Medals(Tourist tourist)
     {
         tourist.Change(player => player.Wallet[ResourceType.Medal] = 700);
@@ -127,6 +132,10 @@ internal static class ShopWalks
         tourist.Tap(tourist.FindAll("about")[0].Transform);
         tourist.WaitForPopup<ShopInfoPopupHandler>();
         tourist.Stop("shop-arena-info");
+        tourist.ClosePopups();
+        tourist.Tap(tourist.FindAll("about")[1].Transform);
+        tourist.WaitForPopup<ShopInfoPopupHandler>();
+        tourist.Stop("shop-arena-supplies");
     }
 
     private static void AssertOnlyPayablePricesAreGreen(Tourist tourist)

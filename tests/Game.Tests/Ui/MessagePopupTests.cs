@@ -48,7 +48,7 @@ public sealed class MessagePopupTests : IDisposable
     {
         Open(new TestMail { Type = MailboxItemType.GiveRunes, DateSent = Now - (3 * TimeModel.DaysToMsLong), ExpirationTime = Now + 5000 });
         Assert.Contains("3d ago", Texts);
-        Assert.Contains(Texts, text => text.StartsWith("Gone in", StringComparison.Ordinal));
+        Assert.Contains(Texts, text => text.EndsWith(" left", StringComparison.Ordinal));
 
         _game.Stage.Run(seconds: 6);
         Assert.Contains("Over", Texts);
