@@ -5,6 +5,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 using Resources = System.Collections.Generic.IReadOnlyDictionary<Kelvar.Data.ResourceType, int>;
@@ -149,7 +150,7 @@ public sealed class ArenaController : IController
     /// <summary>No streak outlasts its season. A question about the price that is still open then goes by itself.</summary>
     private void OnKeepWinStreak(Question keeping)
     {
-        Spend.Runes(() => IsSeasonOn() ? OrvaneConfig.GetRuneCostForWinStreakUpsell(ArenaModel.Own.WinStreakUpsellCount) : 0)
+        Spend.Runes(() => IsSeasonOn() ? OrvaneConfig.GetRuneCostForWinStreakUpsell(ArenaModel.Own.WinStreakUpsellCount) : 0, LocalizationManager.GetLocalizedValue("arena_win_streak"))
             .Then(() =>
             {
                 if (IsSeasonOn())

@@ -178,7 +178,8 @@ public sealed class TieredQuestsController : IController
 
     /// <summary>The line may end while the player is being asked, and while he fetches the runes.</summary>
     private void ResetTieredQuestProgress(TieredQuestState quest) => UnlessOver(
-        quest, () => Spend.Runes(() => _tieredQuestsModel.GetQuestEventResetCost(quest)).Then(() => UnlessOver(quest, () => RequestResetTieredQuestProgress(quest))));
+        quest, () => Spend.Runes(() => _tieredQuestsModel.GetQuestEventResetCost(quest), LocalizationManager.GetLocalizedValue("popup_refresh_button"))
+            .Then(() => UnlessOver(quest, () => RequestResetTieredQuestProgress(quest))));
 
     private void UnlessOver(TieredQuestState quest, Action proceed)
     {

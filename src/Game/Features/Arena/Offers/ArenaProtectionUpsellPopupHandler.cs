@@ -16,7 +16,7 @@ public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<Gen
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ArenaProtectionUpsellPopupHandler>(out var popup);
         popup.BeenAttacked = beenAttacked;
-        popup.Question.And(static () => Spend.Runes(ArenaModel.GetProtectionUpsellCost())).Then(ApplicationFacade.GetEventBus<ArenaEventBus>().UpsellProtection.Invoke);
+        popup.Question.And(static () => Spend.Runes(ArenaModel.GetProtectionUpsellCost(), Localization.Get("shop_protection"))).Then(ApplicationFacade.GetEventBus<ArenaEventBus>().UpsellProtection.Invoke);
     }
 
     public override void OnShow()
