@@ -220,7 +220,7 @@ public sealed partial class RewardIconUI : Component
                 break;
             case { RewardType: RewardType.Trust } when payload.ForExploration:
                 SetupTrustForExploration(
-                    _dragonCardContainer, reward.GetComponent<TrustRewardData>()?.DragonId, _rewardAmount.Text, activateGlow: false, inspectable: true, isLoot: false);
+                    _dragonCardContainer, reward.GetComponent<TrustRewardData>()?.DragonId, $"+{_rewardAmount.Text}", activateGlow: false, inspectable: true, isLoot: false);
                 break;
             case { RewardType: RewardType.Trust }:
                 ShowPicture(_trustSprite);
@@ -309,7 +309,8 @@ public sealed partial class RewardIconUI : Component
     private void SetupCommonUI(int min, int max)
     {
         var isTold = min >= 0 && max >= 0;
-        SetupText(!isTold ? "" : Numbers.Range(min, max));
+        // The outlines of the digits would leave nothing of a dash between them.
+        SetupText(!isTold ? "" : Numbers.Range(min, max).Replace("–", "\u200A–\u200A", StringComparison.Ordinal));
         (_rewardImage.GameObject.Active, _rewardAmount.GameObject.Active) = (true, isTold);
     }
 
