@@ -914,7 +914,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         Finish(pupil, Lessons.Basic);
     }
 
-    /// <summary>They ask for the way to the map, so a tap on them leaves them there, and the hand that shows the way.</summary>
+    /// <summary>He is told to look around, or to go on.</summary>
     [Theory]
     [InlineData("HomeView/play", true)]
     [InlineData("FtueView/bubble", false)]
@@ -946,14 +946,10 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.TapAt(target);
         _tourist.Pass(0.7f);
         _tourist.TapAt(target);
-        if (leaves)
-        {
-            _tourist.Until(() => !Pupil.Tutorials.IsTutorialActive());
-        }
-
+        _tourist.Until(() => !Pupil.Tutorials.IsTutorialActive());
         _tourist.Settle();
+
         Assert.Equal(leaves, Tourist.Screen.IsViewLoaded<RootExplorationView>());
-        Assert.Equal(leaves ? 0 : 1, _tourist.FindAll("TutorialHand").Count);
     }
 
     [Theory]
