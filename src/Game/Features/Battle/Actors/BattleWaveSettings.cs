@@ -17,7 +17,10 @@ public sealed partial class BattleWaveSettings : Component
     [Authored] private Stand _alphaAlone = new();
     [Authored] private Stand _alphaWithEscort = new();
 
-    /// <summary>How much further back somebody stands who has neighbours on both sides, so that their heads don't touch his.</summary>
+    /// <summary>
+    /// How much further back somebody stands who has neighbours on both sides, so that their plates don't touch his. It is less than a row: whoever seemed to
+    /// stand behind them would be hit against all that is said of gems.
+    /// </summary>
     [Authored] private float _stepBack;
 
     /// <summary>No figure reaches higher than this, whatever its size.</summary>
