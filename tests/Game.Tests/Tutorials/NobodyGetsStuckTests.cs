@@ -193,7 +193,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         _tourist.Until(() =>
         {
             pupil.Act();
-            return _tourist.FindAll<TutorialBattleDarkHole>().Count > 0;
+            return Pupil.Tutorials.GetCurrentTutorialStep()?.Id == TutorialsModel.TutorialStepLongMatch;
         });
 
         _tourist.Until(() => _tourist.FindAll<BattleDragonUi>().TrueForAll(static card => card.GetComponentsInChildren<RectTransform>().Any(static part => part.LocalScale.X is > 1.1f and < 1.2f)));
