@@ -220,7 +220,7 @@ public sealed partial class RewardIconUI : Component
                 break;
             case { RewardType: RewardType.Trust } when payload.ForExploration:
                 SetupTrustForExploration(
-                    _dragonCardContainer, reward.GetComponent<TrustRewardData>()?.DragonId, $"+{_rewardAmount.Text}", activateGlow: false, inspectable: true, isLoot: false);
+                    _dragonCardContainer, reward.GetComponent<TrustRewardData>()?.DragonId, _rewardAmount.Text, activateGlow: false, inspectable: true, isLoot: false);
                 break;
             case { RewardType: RewardType.Trust }:
                 ShowPicture(_trustSprite);
