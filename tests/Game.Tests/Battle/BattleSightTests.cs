@@ -272,6 +272,14 @@ public sealed class BattleSightTests
                     from other in plates
                     from cover in GetCovers(other, isOwn: plate == other, isInFront: other.Dragon.Transform.AnchoredPosition.Y <= plate.Dragon.Transform.AnchoredPosition.Y)
                     select ($"{lineUp}: the {cover.Name} of {other.Dragon.Model.DragonId} covers the face of {plate.Dragon.Model.DragonId}", GetShare(plate.Dragon.Face, cover.Place)));
+
+                // It can be read with its rim below a sign.
+                covers.AddRange(
+                    from plate in plates
+                    from other in plates
+                    where plate != other
+                    from sign in other.Icons.Signs
+                    select ($"{lineUp}: the sign of {other.Dragon.Model.DragonId} covers the turns of {plate.Dragon.Model.DragonId}", GetShare(GetBadge(plate), GetPlace(sign)) / 2));
             }
 
             fight.Leave();
@@ -279,6 +287,9 @@ public sealed class BattleSightTests
 
         var hidden = covers.GroupBy(static cover => cover.What, static cover => cover.Share).Where(static shares => shares.Sum() > 0.15f * looks).Select(static shares => shares.Key).ToList();
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+
+        static Rect GetBadge(BattleEnemyUi plate) =>
+            GetPlace(plate.GetComponentsInChildren<Picture>(includeInactive: true).Single(static picture => picture.GameObject.Name == "spikes").Transform);
 
         static IEnumerable<(string Name, Rect Place)> GetCovers(BattleEnemyUi plate, bool isOwn, bool isInFront)
         {
@@ -293,7 +304,7 @@ public sealed class BattleSightTests
             if (!isOwn)
             {
                 yield return ("plate", GetPlace(plate.Transform));
-                yield return ("badge", GetPlace(plate.GetComponentsInChildren<Picture>(includeInactive: true).Single(static picture => picture.GameObject.Name == "spikes").Transform));
+                yield return ("badge", GetBadge(plate));
             }
 
             if (!isOwn && isInFront)

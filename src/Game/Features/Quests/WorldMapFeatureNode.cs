@@ -38,7 +38,7 @@ public sealed partial class WorldMapFeatureNode : Component
 
         // While its early access is sold to the player, the clock runs towards the event's opening.
         var (timed, text) = Quests.GetEarlyAccessEventById(shown?.EarlyAccess?.earlyAccessId) is { } sale && sale.Actual.IsActive() && !Quests.DidPlayerBuyEarlyAccess(sale)
-            ? ((BrimloEvent)sale, "global_collect_in_var")
+            ? ((BrimloEvent)sale, "global_shop_daily_timer_var")
             : (shown, "global_time_left");
         var seconds = player.GetCurrentLevel() < FirstLevelWithTimer ? 0 : timed?.Actual.EndIn()?.TotalSeconds ?? 0;
         _eventTimer.SetTime(seconds, UpdateVisuals, Localization.Get(text));

@@ -60,6 +60,7 @@ public sealed partial class HatcheryView : NestingView
 
         // A lesson may bring an egg.
         Connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().ReadyToEndStepView, _title.Refresh);
+        Connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete, RefreshUi);
         _scroll.VerticalNormalizedPosition = 1;
         yield return base.OnEnterView();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Hatchery);
@@ -133,8 +134,8 @@ public sealed partial class HatcheryView : NestingView
     {
         _title.Refresh();
 
-        // The time of a single nest stands on it, whoever waits in others.
-        _progress.GameObject.Active = Player.Hatchery.GetSlotPending().Count > 1;
+        // The time of a single nest stands on it.
+        _progress.GameObject.Active = Player.Hatchery.Slots.Count > 1;
         _progress.RefreshProgress();
         _slots.ForEach(static slot => slot.Initialize());
     }

@@ -518,6 +518,12 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
         do
         {
             yield return BeforeOpening;
+
+            // A lesson has led him there.
+            if (tab == _visitedTab)
+            {
+                yield break;
+            }
         }
         while (!_bar.IsShown || !OffersTabs || !ScreenGate.IsAtLeisure);
 
