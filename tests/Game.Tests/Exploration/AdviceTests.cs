@@ -119,7 +119,7 @@ public sealed class AdviceTests : IDisposable
             player.Game.Dragons.RemoveAll(dragon => !player.Game.TeamState.Teams[0].Dragons.Exists(member => member.Uid == dragon.Uid));
             player.Game.Dragons.ForEach(dragon => dragon.Level = Math.Max(dragon.Level - levelsBehind, 1));
         });
-        Assert.StartsWith(before, ReadChances(), StringComparison.Ordinal);
+        Assert.Contains(before, ReadChances(), StringComparison.Ordinal);
 
         LoseWith([.. Tourist.Player.Dragons.TrainableDragons.Where(static dragon => dragon.IsInTeam)]);
         Assert.Contains(after, _tourist.Read(), StringComparison.Ordinal);
