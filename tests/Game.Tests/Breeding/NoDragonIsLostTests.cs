@@ -1036,7 +1036,7 @@ public sealed class NoDragonIsLostTests : IDisposable
     [Theory]
     [InlineData(0, 1, "For its next star: Scale Hunt")]
     [InlineData(1, 1, "For its next <sprite=7>")]
-    [InlineData(1, 3, "For its next star: 5<sprite=67> in map battle 13")]
+    [InlineData(1, 3, "Map battle 13 brings 5<sprite=67>")]
     public void Nobody_is_sent_for_scales_before_the_dragon_has_reached_the_level_for_its_star(int missingLevels, int chapter, string told)
     {
         _tourist.Arrive();
@@ -1090,7 +1090,7 @@ public sealed class NoDragonIsLostTests : IDisposable
     public void A_battle_that_brings_scales_is_named_until_it_is_won_and_from_the_quests_the_way_leads_back_to_the_dragon()
     {
         _tourist.Arrive();
-        foreach (var (chapter, node, text) in new[] { (3, 1, "battle 13"), (3, 2, "battle 13"), (2, 1, "(today)") })
+        foreach (var (chapter, node, text) in new[] { (3, 1, "battle 13 "), (3, 2, "battle 13 "), (2, 1, "(today)") })
         {
             MapWalks.GoTo(_tourist, 1, chapter, node);
             Assert.Contains(text, WayToScales.Find(DragonClass.Defender, ResourceType.ScaleDefenderStandard).Text, StringComparison.Ordinal);

@@ -22,7 +22,7 @@ public static class BattleForecast
     public static Odds Try(BattleSimulator simulator, int battles, CancellationToken cancellation = default)
     {
         var victories = Play(simulator, battles, cancellation).FindAll(static battle => battle.IsWon);
-        var fallen = victories.Select(static battle => (int?)battle.Fallen).Order().ElementAtOrDefault((battles * 3 / 4) - 1);
+        var fallen = victories.Select(static battle => (int?)battle.Fallen).Order().ElementAtOrDefault((battles / 2) - 1);
         return new((double)victories.Count / battles, victories.Sum(static battle => battle.Health) / battles, fallen);
     }
 

@@ -170,7 +170,7 @@ public sealed partial class BoardEffectViews : Component
             PointAt(rescuer.Uid);
         }
         else if (_voices.IsDue(PairOfGems)
-            && specials.SelectMany(first => specials.Select(second => SpecialPair.Of(first, second))).FirstOrDefault(pair => pair is { } found && !ThoughtfulPlayer.Backfires(manager, found.ToMove())) is { } pair)
+            && specials.SelectMany(first => specials.Select(second => SpecialPair.Of(first, second))).FirstOrDefault(pair => pair is { } found && !ThoughtfulPlayer.Backfires(manager, found.ToMove()) && HitsWell(manager, found.ToMove())) is { } pair)
         {
             BattleRemarks.SayOnce(manager, PairOfGems);
             PointAt(manager.Board.TileGrid[pair.First]?.Uid);
@@ -178,6 +178,14 @@ public sealed partial class BoardEffectViews : Component
         }
 
         void PointAt(int? uid) => _gridView.FindTileView(uid)?.PlayHintAnimation();
+    }
+
+    /// <summary>A great blast below nobody would be a poor lesson.</summary>
+    private static bool HitsWell(BattleManager manager, TileSwap move)
+    {
+        var cells = new List<CellCoord>();
+        MatchPredictor.Predict(manager.Board, move, tile => cells.Add(tile.Coordinates));
+        return manager.BattleSystem.FindTargets(cells).Count(static targets => targets.Count > 0) * 2 > cells.Count;
     }
 
     /// <summary>A keg only asks to match its gem. Whoever finds no match for it believes that nothing helps.</summary>

@@ -60,14 +60,14 @@ internal static class ChancesExtensions
         /// <summary>Not even one of ten would be won.</summary>
         public static bool IsLostCause(double victories) => victories < 0.1;
 
-        /// <summary>The word, and what a battle may cost that isn't hopeless. Whoever reads it can check it afterwards.</summary>
+        /// <summary>The word, and what even a battle may cost that is likely to be won. Whoever reads it can check it afterwards.</summary>
         /// <param name="members">How many dragons there are to fall.</param>
         public static string Tell(Odds odds, int members)
         {
             var word = Chances.Name(odds);
             return (Chances.Judge(odds), odds.Fallen ?? members) switch
             {
-                (Chances.Hard, _) or (_, 0) => word,
+                (Chances.Hard or Chances.Even, _) or (_, 0) => word,
                 (_, 1) => Localization.Format("battle_chances_one_fallen", word),
                 var (_, fallen) when fallen >= members => Localization.Format("battle_chances_all_fallen", word),
                 var (_, fallen) => Localization.Format("battle_chances_fallen", word, fallen),

@@ -19,7 +19,6 @@ public sealed partial class BottomBarTab : Component
     [Authored] private Picture _icon;
     [Authored] private Label _label;
     [Authored] private GameObject _lock;
-    [Authored] private AnimationPlayer _opening;
 
     [Authored, AnimationNeeds(Parameters = [Show, Hide], States = [HideIdleState])]
     private Animator _animator;
@@ -41,9 +40,6 @@ public sealed partial class BottomBarTab : Component
         get => _lock.Active;
         set => (_lock.Active, _face.Alpha) = (value, value ? ClosedAlpha : 1);
     }
-
-    /// <summary>For one that has lost its lock, so that the player sees where he may go now.</summary>
-    public void PlayOpening() => _opening.Play();
 
     /// <param name="place">In stage units.</param>
     public bool Covers(Vector2 place) => _button.Transform.WorldRect.Contains(place / StageSpace.UnitsPerWorldUnit);

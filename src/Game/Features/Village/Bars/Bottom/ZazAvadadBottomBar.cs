@@ -62,8 +62,6 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     /// <summary>The first lessons lead through so many battles of the map.</summary>
     private const int BattlesOfLessons = 3;
 
-    private static readonly WaitForSeconds BeforeOpening = new(0.6f);
-
     private BottomBarTab? _activeTab;
 
     /// <summary>Where the player is, also while no tab is open for that.</summary>
@@ -497,41 +495,9 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     private BottomBarTab? FindTab(Tabs tab) => AllTabs.ElementAtOrDefault((int)tab - 1);
 
     /// <summary>Nobody should have to tap them to find out. In the first lesson none leads anywhere.</summary>
-    private void RefreshClosedTabs()
-    {
-        foreach (var tab in AllTabs)
-        {
-            var wasClosed = tab.LooksClosed;
-            tab.LooksClosed = tab != _activeTab && ((IsLearning && tab != _visitedTab)
-                || (tab == _arenaTab && !Player.IsFeatureOpen(Feature.Arena))
-                || (tab == _guildTab && !Player.IsFeatureOpen(Feature.Guild)));
-            if (wasClosed && !tab.LooksClosed && !IsLearning && tab != _activeTab && tab != _homeTab)
-            {
-                StartRoutine(ShowOpening(tab));
-            }
-        }
-    }
-
-    /// <summary>Most tabs open while the screen changes or somebody speaks, with the bar out of sight.</summary>
-    private IEnumerator ShowOpening(BottomBarTab tab)
-    {
-        do
-        {
-            yield return BeforeOpening;
-
-            // A lesson has led him there.
-            if (tab == _visitedTab)
-            {
-                yield break;
-            }
-        }
-        while (!_bar.IsShown || !OffersTabs || !ScreenGate.IsAtLeisure);
-
-        if (!tab.LooksClosed)
-        {
-            tab.PlayOpening();
-        }
-    }
+    private void RefreshClosedTabs() => Array.ForEach(AllTabs, tab => tab.LooksClosed = tab != _activeTab && ((IsLearning && tab != _visitedTab)
+        || (tab == _arenaTab && !Player.IsFeatureOpen(Feature.Arena))
+        || (tab == _guildTab && !Player.IsFeatureOpen(Feature.Guild))));
 
     private void ChangeTabs(BottomBarTab? newTab)
     {
