@@ -232,6 +232,22 @@ public sealed class AdviceTests : IDisposable
         Assert.Equal(found, DefeatAdvice.FindPlan(lost, static () => { })!.Team);
     }
 
+    [Fact]
+    public void Who_has_sent_a_guest_almost_alone_is_asked_to_fill_the_team_and_not_told_that_the_battle_is_too_hard()
+    {
+        var rule = BattleDatabase.Get().GetTeamRestrictionDataByName("nettles lanterns")!;
+        var lost = new LostBattle([.. BattleTeamSelection.FitTeam(rule, enemies: null).Select(static member => member is { IsGuest: true } ? member : null)], "There was room.", rule)
+        {
+            EnemyPower = 7000,
+            Outlook = Chances.Hard,
+            IsLostCause = true,
+        };
+        DefeatAdvice.Show(lost, static () => { });
+        var tip = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+
+        Assert.Equal(("Fill your team!", "There was room.", null), (tip.Way!.Text, tip.Lost!.Lesson, tip.Lost.Verdict));
+    }
+
     private string ReadChances()
     {
         BattleWalks.WaitForOutlook(_tourist);

@@ -55,9 +55,16 @@ public static class DefeatAdvice
 
     internal static void Show(LostBattle lost, Action tryAgain, VictoryPlan? plan = null)
     {
+        var filling = FindFilling(lost, tryAgain);
+        if (filling != null)
+        {
+            // How such a team fares says nothing about the one that he finds there.
+            (lost, plan) = (lost with { Outlook = null, IsLostCause = false }, null);
+        }
+
         var isAtQuests = ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is TieredQuestView;
         var team = FindMembers(lost).ToList();
-        if (plan == null && !lost.WasBadLuck && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !team.Exists(CanGrow) && team.Exists(CanGrowByQuests))
+        if (filling == null && plan == null && !lost.WasBadLuck && !isAtQuests && Player.IsFeatureUnlocked(Feature.Quests) && !team.Exists(CanGrow) && team.Exists(CanGrowByQuests))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>(out var quests);
             (quests.Lost, quests.TryAgain) = (lost, tryAgain);
@@ -68,7 +75,7 @@ public static class DefeatAdvice
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
         var exchange = plan != null || lost.WasBadLuck || lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain);
-        popup.Way = plan?.Steps[0] ?? exchange?.Way ?? FindWay(lost);
+        popup.Way = filling ?? plan?.Steps[0] ?? exchange?.Way ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
 
         // Below an advice for the team, five dragons are taken for the one that it speaks of.
@@ -105,6 +112,13 @@ public static class DefeatAdvice
         var ways = WayToGrow.FindAll(FindMembers(lost)).Where(way => !lost.WasBadLuck || way.PlaceKey is not (WayToSheep.MapKey or WayToSheep.QuestsKey));
         return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderByDescending(static way => way.OutweighsLesson).FirstOrDefault() : ways.FirstOrDefault();
     }
+
+    /// <summary>Beside a guest, the team screen proposes a full team again. Whoever has sent one with empty places needs nothing else.</summary>
+    private static WayToGrow? FindFilling(LostBattle lost, Action tryAgain) =>
+        lost is { HadGuests: true, Restriction: { } restriction }
+        && BattleTeamSelection.FitTeam(restriction, lost.Enemies).Count(static member => member is { BusySpot: null }) > lost.Team.Count(static member => member != null)
+            ? new(Localization.Get("way_to_grow_fill"), "popup_goto_team", tryAgain)
+            : null;
 
     /// <summary>It costs nothing and helps at once. The saved team may hold one on its nest, for whom another has fought.</summary>
     private static (WayToGrow Way, List<PlayerDragonData?> Team)? FindExchange(LostBattle lost, Action tryAgain)
