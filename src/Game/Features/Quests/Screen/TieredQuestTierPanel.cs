@@ -255,7 +255,7 @@ public sealed partial class TieredQuestTierPanel : Component
         _promise.GameObject.Active = _captions.Active = true;
         _promise.SetupUI(new RewardIconUI.Payload(Quests.GetRewardForCompletion(battle)!.RewardEntity, 1, 1) { Inspectable = true });
         _promise.SetupText("");
-        _promisedFor.Text = Localization.Format("quest_promised_for", battle.CompletionNumber);
+        _promisedFor.Text = Localization.Format("global_quest_battle", battle.CompletionNumber);
         _trustText.GameObject.Active = false;
     }
 }
