@@ -219,7 +219,9 @@ public sealed class BarTests : IDisposable
         ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.PuzzleEnergy, true);
         _game.Stage.Run();
 
-        Assert.Contains("You have " + text, _game.Read(nameof(ResourcePreviewPanel)), StringComparison.Ordinal);
+        var tooltip = _game.Read(nameof(ResourcePreviewPanel));
+        Assert.Contains("1 grows back every 5m.", tooltip, StringComparison.Ordinal);
+        Assert.Contains("You have " + text, tooltip, StringComparison.Ordinal);
         Assert.Equal(places, VillageGame.Navigation.Model.TooltipView!.GetComponentsInChildren<SourceChip>().Count);
     }
 

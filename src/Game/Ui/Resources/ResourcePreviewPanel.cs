@@ -16,6 +16,9 @@ public sealed partial class ResourcePreviewPanel : Component
     /// <summary>Stands in the list of uses for what the shop always sells for the resource.</summary>
     private const string GoodsKey = "tooltip_goods";
 
+    /// <summary>Takes the time in which one point comes back.</summary>
+    private const string EnergyKey = "tooltip_puzzleenergy_use_1";
+
     [Authored] private ImageComponentBlock _resourceImage;
     [Authored] private TextComponentBlock _resourceName;
     [Authored] private TextComponentBlock _usedToText;
@@ -53,7 +56,7 @@ public sealed partial class ResourcePreviewPanel : Component
         ResetState();
         _resourceImage.ShowWithImage(resourceInspectable.ResourceIcon, null);
         _resourceName.Show(GetResourceName(resourceType));
-        ShowUses([.. resourceInspectable.UsagelLocList.Select(key => key == GoodsKey ? TellGoods(resourceType) : LocalizationManager.GetLocalizedValue(key)).Where(static use => use != "")]);
+        ShowUses([.. resourceInspectable.UsagelLocList.Select(key => TellUse(key, resourceType)).Where(static use => use != "")]);
         ShowPlaces(resourceType, IsFullEnergy(resourceType) ? [] : [.. resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>()]);
         ShowDraw(resourceType);
         if (showCapacity)
@@ -69,6 +72,14 @@ public sealed partial class ResourcePreviewPanel : Component
     }
 
     protected override void OnCreated() => ResetState();
+
+    private static string TellUse(string key, ResourceType resourceType) => key switch
+    {
+        GoodsKey => TellGoods(resourceType),
+        EnergyKey => Numbers.Fill(
+            LocalizationManager.GetLocalizedValue(key), StringUtil.GetDurationString(ApplicationFacade.GetModel<PlayerModel>().GetEnergyData(resourceType).FillingRate)),
+        _ => LocalizationManager.GetLocalizedValue(key),
+    };
 
     /// <summary>With their prices, so that there is something to save for. Empty while all of it is sold out.</summary>
     private static string TellGoods(ResourceType resourceType)
