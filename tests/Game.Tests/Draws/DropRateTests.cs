@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Shop;
@@ -38,6 +39,7 @@ public sealed class DropRateTests
             bool IsPromised(DragonData kind) => kind.Rarity >= onScreen.GetGuaranteedRarity();
             var promised = odds.Where(item => IsPromised(item.DragonData)).Sum(item => item.DropRate / 100);
             Assert.Equal(100, odds.Sum(item => item.DropRate), 6);
+            Assert.Equal(100, DropRatePopupHandler.ListRarities(odds).Sum(static text => double.Parse(text.Split('\u00A0')[1].TrimEnd('%'), CultureInfo.InvariantCulture)), 6);
 
             var singles = Enumerable.Range(0, 5 * Draws).SelectMany(_ => player.Draws.Pick(onServer, isMulti: false)).ToList();
             Compare(singles, odds, item => item.DropRate / 100, static kind => kind.Id!);

@@ -51,10 +51,15 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
         base.OnShow();
     }
 
-    /// <summary>Of many dragons each single one is rare, and only together their odds say what to hope for.</summary>
-    private static IEnumerable<string> ListRarities(List<DropRateItem> items) => items
-        .GroupBy(static item => item.DragonData.MaxTier)
-        .Select(static group => Numbers.Write($"{group.Key}<sprite=7>\u00A0{Numbers.Percent(Math.Round(group.Sum(static item => item.DropRate), 1))}"));
+    /// <summary>
+    /// Of many dragons each single one is rare, and only together their odds say what to hope for. The likeliest take what rounding leaves, so that all make 100.
+    /// </summary>
+    public static IEnumerable<string> ListRarities(List<DropRateItem> items)
+    {
+        var odds = items.GroupBy(static item => item.DragonData.MaxTier).Select(static group => new { Stars = group.Key, Share = Math.Round(group.Sum(static item => item.DropRate), 1) }).ToList();
+        var (likeliest, left) = (odds.MaxBy(static each => each.Share), 100 - odds.Sum(static each => each.Share));
+        return odds.Select(each => Numbers.Write($"{each.Stars}<sprite=7>\u00A0{Numbers.Percent(Math.Round(each == likeliest ? each.Share + left : each.Share, 1))}"));
+    }
 
     public List<DropRateItem> GetDropRateItems() => List(Chances);
 
