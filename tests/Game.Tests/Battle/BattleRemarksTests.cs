@@ -228,7 +228,7 @@ public sealed class BattleRemarksTests : IDisposable
     /// <summary>Whoever taps an enemy hears first what that one does to him, and where his ability goes.</summary>
     [Theory]
     [InlineData(DragonBehaviourType.CounterAttack, "Will strike back")]
-    [InlineData(DragonBehaviourType.Taunt, "Brinebell draws all attacks to itself.")]
+    [InlineData(DragonBehaviourType.Taunt, "The wild Brinebell draws all attacks to itself.")]
     [InlineData(null, "Abilities hit every colour equally hard!")]
     public void Who_aims_an_ability_by_colour_is_corrected_unless_the_tap_has_a_weightier_answer(DragonBehaviourType? danger, string answer)
     {
@@ -395,11 +395,14 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ramvo_brandywool", "Your Brandywool rests", "Beat their Brandywool first")]
-    [InlineData("kitvo_poppytail", "Brandywool rests", "Beat Poppytail first")]
-    public void Where_both_sides_have_a_dragon_of_one_name_it_is_said_whose_is_meant(string enemy, string ofOwn, string ofEnemy)
+    [InlineData(BattleType.Exploration, "ramvo_brandywool", "Your Brandywool rests", "Beat the wild Brandywool first")]
+    [InlineData(BattleType.Exploration, "kitvo_poppytail", "Brandywool rests", "Beat the wild Poppytail first")]
+    [InlineData(BattleType.PvP, "kitvo_poppytail", "Brandywool rests", "Beat their Poppytail first")]
+    public void Nobody_takes_an_enemy_for_a_dragon_of_his_own(BattleType type, string enemy, string ofOwn, string ofEnemy)
     {
-        var fight = Begin(Fight.Enemy(enemy, 60));
+        var waves = Fight.Waves([5], null, Fight.Enemy(enemy, 60));
+        waves.PvpEnemies = [new BattlePvpEnemy { DragonId = enemy, Level = 20, AbilityLevel = 1 }];
+        var fight = new Fight(_tourist, Fight.Plan(type, waves, "forest", "ramvo_brandywool"));
         Assert.StartsWith(ofOwn, Tell(fight.Team[0], "battle_float_worn_out"), StringComparison.Ordinal);
         Assert.StartsWith(ofEnemy, Tell(fight.Enemies[0], "battle_blow_ability"), StringComparison.Ordinal);
 
@@ -462,7 +465,7 @@ public sealed class BattleRemarksTests : IDisposable
         timesPointedOut = 0;
         _tourist.TapAt(StageSpace.ToStage(((BattleDragon)other.DragonInstance!).HitPosition));
         _tourist.Pass(0.3f);
-        Assert.Equal(("Brinebell draws all attacks to itself.", 1), (ReadSky(), timesPointedOut));
+        Assert.Equal(("The wild Brinebell draws all attacks to itself.", 1), (ReadSky(), timesPointedOut));
     }
 
     [Theory]

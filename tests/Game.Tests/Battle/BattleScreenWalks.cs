@@ -179,7 +179,7 @@ internal static class BattleScreenWalks
     }
 
     /// <summary>The team and the enemies cast what leaves marks: on themselves, on each other and on the board.</summary>
-    [Walk("veteran", "effects-marks", "battle-preview-effects")]
+    [Walk("veteran", "effects-marks", "battle-preview-effects", "battle-preview-enemy")]
     public static void Marks(Tourist tourist)
     {
         var markers = Kinds.Where(id => AbilityOf(id).HasBoardEffects).DistinctBy(id => Fight.Content.GetDragon(id).Ability).ToArray();
@@ -199,6 +199,10 @@ internal static class BattleScreenWalks
         tourist.Tap($"slot{marked}/card", seconds: 0.8f);
         tourist.Pass(0.4f);
         tourist.Stop("battle-preview-effects", "BattleView");
+        tourist.TapAt(new(0, 1000));
+        BattleDragonTooltip.Show((BattleDragon)fight.Enemies.MaxBy(static enemy => enemy.GetComingLoss())!.DragonInstance!);
+        tourist.Pass(0.4f);
+        tourist.Stop("battle-preview-enemy", "BattleView");
     }
 
     private static void DropLoot(Tourist tourist, Fight fight)

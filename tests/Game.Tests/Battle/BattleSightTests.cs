@@ -236,7 +236,7 @@ public sealed class BattleSightTests
         var leader = (BattleDragon)fight.Enemies.Single(static enemy => enemy.Data.Type.IsBossCharacter()).DragonInstance!;
         foreach (var key in new[] { "battle_blow_ability", "battle_advice_throws_back", "battle_advice_decoy", "battle_float_thrown_back", "battle_advice_hidden" })
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(Numbers.Fill(Localization.Get(key), LocalizationUtils.GetDragonName(leader.Model.DragonId)));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowInSky(BattleRemarks.TellOf(leader.Model, Localization.Get(key), LocalizationUtils.GetDragonName(leader.Model.DragonId)));
             tourist.Pass(0.6f);
             var hidden = 0f;
             for (var look = 0; look < looks; look++)

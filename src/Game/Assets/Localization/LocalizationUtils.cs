@@ -241,7 +241,7 @@ public static partial class LocalizationUtils
     /// <summary>As it stands before dragons or gems: "with red gems".</summary>
     public static string? GetColorName(DragonClass dragonClass) => ClassColorLoc.TryGetValue(dragonClass, out var color) ? Localize(color) : null;
 
-    /// <summary>As it stands alone: "weaker against red". In German it is a noun then.</summary>
+    /// <summary>As it stands alone: "weak to red". In German it is a noun then.</summary>
     public static string? GetColorNameOfRivals(DragonClass dragonClass) => ClassColorLoc.TryGetValue(dragonClass, out var color) ? Localize($"{color}_against") : null;
 
     /// <summary>Other braces in a text are a translator's, and stay.</summary>

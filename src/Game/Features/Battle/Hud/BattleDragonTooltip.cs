@@ -88,16 +88,11 @@ internal static class BattleDragonTooltip
         }
     }
 
-    /// <summary>The stripes on the bar show how much may be lost at worst. As a number that would be taken for what is lost, so only what is sure has one.</summary>
-    private static string TellDanger(BattleDragonModel dragon)
-    {
-        var harm = dragon.ForeseeHarm();
-        var (least, loss) = (harm.Sure - dragon.Shield, harm.Likely - dragon.Shield);
-        return loss <= 0 ? ""
-            : dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
-            : least > 0 ? Numbers.Fill(Localization.Get("battle_preview_burning"), Numbers.Range(least, loss))
-            : "";
-    }
+    /// <summary>What the red stripes on the bar mean, which show how much may be lost at worst.</summary>
+    private static string TellDanger(BattleDragonModel dragon) =>
+        dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
+        : BattleRemarks.KnowsStripes && dragon.GetHealthAtStake() > 0 ? Localization.Get("battle_preview_striped")
+        : "";
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>
     private static string TellUse(BattleDragonModel dragon)
@@ -126,6 +121,8 @@ internal static class BattleDragonTooltip
     {
         var (moves, isAbility, _) = enemy.ForeseeTurn();
         return Join(
+            TellWeakness(enemy),
+            enemy.GetComingLoss() > 0 ? Localization.Get("battle_preview_striped_enemy") : "",
             (moves, isAbility) switch
             {
                 (1, true) => Localization.Get("battle_preview_casts_next"),
@@ -135,6 +132,14 @@ internal static class BattleDragonTooltip
             },
             moves == 1 ? TellPause(enemy.Battle) : enemy.IsHastenedByHits ? Localization.Get("battle_preview_hastened") : "",
             isAbility ? "" : TellHit(enemy));
+    }
+
+    /// <summary>Gems of a colour that the team lacks do hardly any damage, whomever they hit.</summary>
+    private static string TellWeakness(BattleDragonModel enemy)
+    {
+        var color = BattleUtil.SpecializationWeaknesses[enemy.ElementColor];
+        return enemy.Battle.BattleSystem.AreGemsWeak(color) ? ""
+            : Numbers.Fill(Localization.Get("battle_preview_weakness"), LocalizationUtils.GetColorNameOfRivals(BattleUtil.ElementToClassReference[color]));
     }
 
     /// <summary>In a duel nobody acts in a turn in which somebody takes a fallen friend's place.</summary>

@@ -83,7 +83,7 @@ internal sealed class BattleRemarks
 
     private bool _isAnybodyHastened;
 
-    /// <summary>An ability has hit somebody whom gems of its colour hit hard.</summary>
+    /// <summary>An ability that the player has used himself has hit somebody whom gems of its colour hit hard.</summary>
     private bool _hasCastByColor;
     private string? _waiting;
     private string? _waitingLesson;
@@ -121,7 +121,7 @@ internal sealed class BattleRemarks
         // It was about those who have just fallen.
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, _) => _waiting = _waitingLesson = null);
         connections.Connect(battle.EventBus.EnemiesSpawned, (_, arrivals) => arrivals.ForEach(arrival =>
-            connections.Connect(arrival.Dragon.DragonInstance!.EventBus.DamageReceived, (blow, _) => _hasCastByColor |= IsCastByColor(blow, arrival.Dragon))));
+            connections.Connect(arrival.Dragon.DragonInstance!.EventBus.DamageReceived, (blow, _) => _hasCastByColor |= !battle.AutoPlayEnabled && IsCastByColor(blow, arrival.Dragon))));
     }
 
     /// <summary>A prepared player who has come so far was told what is told once, on days that nobody has played.</summary>
@@ -144,20 +144,19 @@ internal sealed class BattleRemarks
 
     public static void NoteTold(string key) => EnginePreferences.Set(ToldKey + key, CountTold(key) + 1);
 
-    /// <summary>Fills a sentence that begins its values with the name of a dragon. Whose it is has to be said where both sides have one of that name.</summary>
+    /// <summary>Fills a sentence that begins its values with the name of a dragon. Enemies are of the player's own kinds, so it is said whose it is.</summary>
     public static string TellOf(BattleDragonModel dragon, string sentence, string name, params ReadOnlySpan<object?> others)
     {
-        var rules = dragon.Battle.BattleSystem;
-        var hasNamesake = (dragon.IsPlayer ? rules.AllEnemyDragons : rules.AllPlayerDragons)
-            .Exists(opponent => LocalizationUtils.GetDragonName(opponent.DragonId) == LocalizationUtils.GetDragonName(dragon.DragonId));
-        if (!hasNamesake)
-        {
-            return Numbers.Fill(sentence, [name, .. others]);
-        }
-
-        var owner = LocalizationManager.GetLocalizedValue(dragon.IsPlayer ? "battle_name_own" : "battle_name_enemy");
-        return Capitalise(Numbers.Fill(sentence, [Numbers.Fill(owner, name), .. others]));
+        var fullName = FindOwner(dragon) is { } owner ? Numbers.Fill(LocalizationManager.GetLocalizedValue(owner), name) : name;
+        return Capitalise(Numbers.Fill(sentence, [fullName, .. others]));
     }
+
+    /// <summary>Great dragons have names of their own, and a dragon of the player is only confused with an enemy who is called like it.</summary>
+    private static string? FindOwner(BattleDragonModel dragon) =>
+        dragon.IsPlayer ? (dragon.Battle.BattleSystem.AllEnemyDragons.Exists(enemy => enemy.DragonId == dragon.DragonId) ? "battle_name_own" : null)
+        : dragon.IsAlpha ? null
+        : dragon.Battle.Type.IsPvpBattleType() ? "battle_name_enemy"
+        : "battle_name_wild";
 
     /// <summary>For a sentence that begins with one of its values.</summary>
     public static string Capitalise(string sentence) => char.ToUpperInvariant(sentence[0]) + sentence[1..];
