@@ -112,12 +112,8 @@ public sealed partial class TieredQuestPanel : Component
             ShowPrize(data);
         }
 
-        SetButtonAndTimer();
         _dots.GameObject.Active = isStarted && _pages.Count > 1;
-        var dotsHeight = _dots.GameObject.Active ? _dotsHeight : 0;
-        var resetHeight = _resetButton.Active || _resetTimer.GameObject.Active ? _resetHeight : 0;
-        Transform.SizeDelta = Transform.SizeDelta with { Y = _plainHeight + dotsHeight + resetHeight };
-        _dots.AnchoredPosition = new(0, FootMargin + resetHeight + (dotsHeight / 2));
+        SetButtonAndTimer();
     }
 
     public void Clear()
@@ -338,5 +334,14 @@ public sealed partial class TieredQuestPanel : Component
         _resetButton.Active = canReset && Quests.IsFirstCompletionDone(QuestId);
         RefreshResetPrice();
         _resetTimer.SetTime(canReset && Quests.HasFreeReset(_tieredQuestState) ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, Localization.Get("quest_restart_free_in"));
+        FitHeight();
+    }
+
+    private void FitHeight()
+    {
+        var dotsHeight = _dots.GameObject.Active ? _dotsHeight : 0;
+        var resetHeight = _resetButton.Active || _resetTimer.GameObject.Active ? _resetHeight : 0;
+        Transform.SizeDelta = Transform.SizeDelta with { Y = _plainHeight + dotsHeight + resetHeight };
+        _dots.AnchoredPosition = new(0, FootMargin + resetHeight + (dotsHeight / 2));
     }
 }
