@@ -470,7 +470,7 @@ public sealed class NoDragonIsLostTests : IDisposable
             var pupil = player.Game.Dragons.Find(static dragon => dragon.Id == "foatu_brinebell")!;
             (pupil.Level, pupil.Tier, pupil.ExpPoints, pupil.AbilityRank) = (pupil.Data!.MaxLevel, pupil.Data!.MaxTier, 0, 1);
         });
-        ApplicationFacade.GetResource<LocalSaveFile>().PupilsAskedAbout.Add(Owned("foatu_brinebell").Uid);
+        ApplicationFacade.GetResource<LocalSaveFile>().PupilsAskedAbout.Add(BetterPupil.Find(Owned("foatu_brinebell"))!.Uid);
         OpenSelection("foatu_brinebell");
 
         Assert.Equal("Ability", _tourist.Read("action"));
@@ -978,6 +978,9 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal(NurturingViewMode.LevelUp, Care.CurrentMode);
         Assert.True(Care.CurrentPlayerDragonData is { IsInTeam: true, NextTier: >= 1 });
 
+        // Nobody hears of the same one again, whomever he chooses.
+        var chosen = Care.CurrentPlayerDragonData.Uid;
+        Assert.All(Player.Dragons.TrainableDragons, dragon => Assert.NotEqual(chosen, BetterPupil.Find(dragon)?.Uid));
         OpenSelection("kitwi_marigust");
         Assert.Equal(("kitwi_marigust", NurturingViewMode.LevelUp), (Care.CurrentPlayerDragonData!.Id, Care.CurrentMode));
     }

@@ -31,7 +31,7 @@ public sealed class LocalSaveFile : IResource
 
     public bool HasSeenQuestsUnlock { get; set; }
 
-    /// <summary>Dragons with all their stars, of which the player was asked once whether they should learn before others.</summary>
+    /// <summary>Dragons with stars to win, of which the player was asked once whether they shouldn't learn before one that has all of its own.</summary>
     public List<string> PupilsAskedAbout { get; set; } = [];
 
     public Protege? Protege { get; set; }

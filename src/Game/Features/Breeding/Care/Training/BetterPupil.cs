@@ -10,9 +10,9 @@ public static class BetterPupil
 {
     private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
 
-    /// <summary>Whom the player should be asked about. None when he has made his choice about this dragon, or was advised to teach it.</summary>
+    /// <summary>Whom the player should be asked about. None when he has made his choice about that one already, or was advised to teach this one.</summary>
     public static PlayerDragonData? Find(PlayerDragonData dragon) =>
-        ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() || SaveFile.PupilsAskedAbout.Contains(dragon.Uid) ? null : FindFor(dragon);
+        !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive() && FindFor(dragon) is { } better && !SaveFile.PupilsAskedAbout.Contains(better.Uid) ? better : null;
 
     /// <summary>
     /// Whom of his team the player's sheep should rather teach, if that is one that can still get a star and this one isn't. No advice names a dragon
@@ -52,7 +52,7 @@ public static class BetterPupil
 
         void Remember()
         {
-            SaveFile.PupilsAskedAbout.Add(dragon.Uid);
+            SaveFile.PupilsAskedAbout.Add(better.Uid);
             SaveFile.Save();
         }
     }
