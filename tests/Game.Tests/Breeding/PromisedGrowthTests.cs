@@ -112,7 +112,7 @@ public sealed class PromisedGrowthTests : IDisposable
         var dragon = Tourist.Player.Dragons.TrainableDragons.First(static dragon => !dragon.IsAtMaxLevel);
         DragonTooltips.Show(dragon);
         _tourist.Stage.Run();
-        Assert.Equal(hasCome, _tourist.Shows("DragonPreviewPanel", "Win sheep for level"));
+        Assert.Equal(hasCome, _tourist.Shows("DragonPreviewPanel", "Sheep bring it new levels"));
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
 
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(dragon.Uid, true);

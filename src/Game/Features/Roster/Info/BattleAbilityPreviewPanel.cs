@@ -197,11 +197,11 @@ public sealed partial class BattleAbilityPreviewPanel : Component
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
 
-    /// <summary>Guests and the dragons of others learn nothing from the player's sheep.</summary>
+    /// <summary>Guests and the dragons of others learn nothing from the player's sheep. How far those could bring his own would read like an offer that a tap takes up.</summary>
     private static string TellLevel(PlayerDragonData dragon) =>
         dragon.Tier == 0 ? GetLocalizedValue("nur_train_baby")
         : dragon.IsAtMaxLevel || dragon.IsReadyToTrain ? GetLocalizedValue("hatch_unlock_max_btn")
-        : ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon.Uid) && Lesson.AreSheepKnown ? NurturingUtils.TellWayToLevel(dragon)
+        : ApplicationFacade.GetModel<PlayerModel>().Dragons.ContainsKey(dragon.Uid) && Lesson.AreSheepKnown ? GetLocalizedValue("roster_preview_learns")
         : Numbers.Fill(GetLocalizedValue("roster_preview_level"), dragon.FakeLevel);
 
     private static (int Level, int Tier, int Rank) ProgressOf(DragonData kind, bool unmaxed) => unmaxed ? (1, 0, 0) : (kind.MaxLevel, kind.MaxTier, AbilityRankMax);
