@@ -54,7 +54,7 @@ public sealed class DragonLevelPopupTests : IDisposable
 
         Open("skyvo_rubyfloat", Level);
         _game.Stage.Run(frames: 90);
-        Assert.Superset(new HashSet<string> { "Attack", "301 <style=green-arrow>", "312", "(+11)", Missed }, Texts.ToHashSet());
+        Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)", Missed }, Texts.ToHashSet());
         Assert.DoesNotContain(Risen, Texts);
         Assert.Equal(0, EffectLines);
     }

@@ -3,7 +3,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>One value of a dragon, what it was before, and by how much it has just grown.</summary>
+/// <summary>One value of a dragon, which counts up from what it was before, and by how much it has just grown.</summary>
 public sealed partial class StatGainComponentBlock : ComponentBlockBase
 {
     private const float CountUpSeconds = 0.8f;
@@ -11,7 +11,6 @@ public sealed partial class StatGainComponentBlock : ComponentBlockBase
     /// <summary>Until the popup stands still and the player has read what it was before.</summary>
     private static readonly WaitForSeconds BeforeCountUp = new(0.5f);
 
-    [Authored] private TextComponentBlock _former;
     [Authored] private TextComponentBlock _value;
     [Authored] private TextComponentBlock _added;
 
@@ -21,14 +20,13 @@ public sealed partial class StatGainComponentBlock : ComponentBlockBase
     public void Show(int value, int? added)
     {
         var former = value - (added ?? 0);
-        _former.Show(former == value ? "" : Numbers.Write($"{former} <style=green-arrow>"));
         _added.Show(added == null ? "" : Numbers.Write($"(+{added})"));
         Show();
         _countUp?.Stop();
         _countUp = StartRoutine(CountUp(former, value));
     }
 
-    public override void ResetState() => HideAndReset(_former, _value, _added);
+    public override void ResetState() => HideAndReset(_value, _added);
 
     private IEnumerator CountUp(int from, int to)
     {

@@ -576,21 +576,12 @@ public sealed partial class DragonInfoPanel : Component
         _abilityUpChance.Text = _teachersArrow.Active ? _wayToSheep!.Text
             : chance <= 0 ? TellWhomToChoose()
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
-            : TellChance(chance);
+            : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}") + "</color>";
         if (chance > 0 && _proposal != null)
         {
             // The player hasn't read it before, where sheep were chosen already.
             _abilityUpChance.Text += $"\n{TellFarewell(Teachers)}";
         }
-    }
-
-    /// <summary>A better ability brings power, too. Unless it is sure, that isn't in the number above, and the result would differ from it without a reason.</summary>
-    private string TellChance(double chance)
-    {
-        var text = Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}") + "</color>";
-        var (kind, rank) = (_dragon.Data!, _dragon.AbilityRank);
-        return chance >= 1 ? text
-            : $"{text} {Numbers.Fill(GetLocalizedValue("nur_leveling_ability_power"), kind.GetAbilityPowerRatingValue(rank + 1) - kind.GetAbilityPowerRatingValue(rank))}";
     }
 
     /// <summary>Where much of what they teach is lost, the player may rather wait for smaller sheep.</summary>
