@@ -40,7 +40,7 @@ public sealed class CheckedBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_victory_leaves_the_face_of_a_new_dragon_to_its_card()
+    public void A_victory_leaves_the_face_of_a_new_dragon_to_its_card_which_a_tap_turns_over()
     {
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 6);
         BattleWalks.Begin(_tourist).Play(isCareful: true);
@@ -49,6 +49,9 @@ public sealed class CheckedBattleTests : IDisposable
 
         Assert.NotEmpty(ApplicationFacade.GetModel<BattleModel>().NewDragonIds);
         Assert.Empty(_tourist.FindAll<VictoryReward>().SelectMany(static reward => reward.GetComponentsInChildren<DragonCardUI>()));
+
+        _tourist.Tap(_tourist.FindAll<VictoryReward>()[0].Icon);
+        _tourist.WaitFor<RewardSequenceView>();
     }
 
     [Fact]

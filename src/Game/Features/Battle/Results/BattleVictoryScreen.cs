@@ -179,11 +179,12 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
         }
     }
 
-    /// <summary>Who is new shows his face when his card turns over.</summary>
-    private static void ShowSurprise(RewardIconUI icon, DragonData kind)
+    /// <summary>Who is new shows his face when his card turns over, which a tap on it leads to.</summary>
+    private void ShowSurprise(RewardIconUI icon, DragonData kind)
     {
         icon.SetupDragonCardEmpty(kind.MaxTier);
-        icon.SetupText(Localization.Get("global_new"));
+        icon.SetupText(Localization.Get(_areSmall ? "global_new" : "battle_result_new_dragon"));
+        icon.GetComponent<UIHoldableButton>()!.Click.AddListener(OnCollectButtonClicked);
     }
 
     private IEnumerator CountUp(RewardIconUI icon, ResourceType type, int amount)
