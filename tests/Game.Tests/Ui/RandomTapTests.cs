@@ -141,6 +141,7 @@ public sealed class RandomTapTests : IDisposable
 
         for (var banners = model.TopBannerQueue.Count; banners > 0; banners--)
         {
+            Navigation.DoShowAllTopBanners();
             _game.Stage.Run(seconds: 6);
             _game.Settle();
         }

@@ -90,12 +90,7 @@ public sealed class ScreenGateTests : IDisposable
         _tourist.Tap("nests/hatch");
         var popup = _tourist.WaitForPopup<HatchingPopupHandler>();
         _tourist.Pass(0.6f);
-        var panel = PlaceOf(_tourist.FindAll("notification/panel").Single());
-        Assert.All<ComponentBlockBase>([popup.PopupView.Title, popup.PopupView.Close], part =>
-        {
-            var place = PlaceOf(part.GameObject);
-            Assert.False(place.Min.Y < panel.Max.Y && place.Max.Y > panel.Min.Y, $"{panel.Min}–{panel.Max} covers {place.Min}–{place.Max}");
-        });
+        Assert.False(banner.TopBannerView.GameObject.Active);
 
         popup.Close();
         _tourist.Pass(1);
@@ -202,6 +197,37 @@ public sealed class ScreenGateTests : IDisposable
         _tourist.Until(IsTold, "the news to leave the quests alone");
 
         bool IsTold() => _tourist.Read("FloatingNotification") == "New";
+    }
+
+    [Fact]
+    public void What_is_told_leaves_with_its_screen_and_only_news_come_again()
+    {
+        var unread = 0;
+        var messages = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
+        messages.Tell("News");
+        _tourist.Until(() => _tourist.Read("FloatingNotification") == "News");
+        GoOn();
+        _tourist.Until(() => _tourist.Read("FloatingNotification") == "", "the news to leave");
+        _tourist.Until(() => _tourist.Read("FloatingNotification") == "News", "the news to come again");
+        _tourist.Until(() => _tourist.Read("FloatingNotification") == "", "the news to be over");
+        _tourist.Back();
+
+        foreach (var (secondsToRead, expected) in new[] { (1.5f, 0), (0.3f, 1) })
+        {
+            messages.TellTip("Tip", seen: static () => { }, unread: () => unread++);
+            _tourist.Until(() => _tourist.Read("FloatingNotification") == "Tip");
+            _tourist.Pass(secondsToRead);
+            GoOn();
+            _tourist.WaitFor<MissionsView>();
+            _tourist.Pass(0.5f);
+            Assert.Empty(_tourist.Read("FloatingNotification"));
+            Assert.Equal(expected, unread);
+            _tourist.Back();
+            _tourist.Pass(1);
+            Assert.Empty(_tourist.Read("FloatingNotification"));
+        }
+
+        static void GoOn() => ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<MissionsView>(removeLoadScreen: true);
     }
 
     [Fact]

@@ -7,8 +7,9 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class TopBannerTests : IDisposable
 {
-    private readonly TestNavigation _game =
-        new((nameof(TestBannerView), "<template name=\"TestBannerView\"><component type=\"TestBannerView\"/></template>"));
+    private readonly TestNavigation _game = new(
+        (nameof(TestBannerView), "<template name=\"TestBannerView\"><component type=\"TestBannerView\"/></template>"),
+        (nameof(ATestView), "<template name=\"ATestView\"><component type=\"ATestView\"/></template>"));
 
     private KelvarNavigationManager Navigation => _game.Manager;
 
@@ -65,6 +66,7 @@ public sealed class TopBannerTests : IDisposable
     [InlineData(150, false)]
     public void A_banner_that_had_to_make_way_comes_again_only_when_nobody_can_have_read_it(int frames, bool comesAgain)
     {
+        _game.Finish(Navigation.GoToView<ATestView>());
         Navigation.EnqueueTopBanner<TestNoticeHandler>(out var handler);
         _game.Settle();
         Navigation.DoShowAllTopBanners();
@@ -72,12 +74,13 @@ public sealed class TopBannerTests : IDisposable
         var banner = handler.TopBannerView.GameObject;
         Assert.True(banner.Active);
 
-        var talk = new GameObject("talk", Navigation.Model.ContextRoot);
-        Navigation.KeepTopFree(talk.AddComponent<Picture>());
+        Navigation.ShowPopup<TestPopupHandler>(out var popup);
         _game.Settle();
+        _game.Stage.Run(frames: 20);
         Assert.False(banner.Active);
 
-        talk.Active = false;
+        popup.Close();
+        _game.Settle();
         Navigation.DoShowAllTopBanners();
         _game.Settle();
         Assert.Equal(comesAgain, banner.Active);

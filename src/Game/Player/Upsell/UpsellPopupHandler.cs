@@ -65,7 +65,6 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
 
     public override void OnShow()
     {
-        ApplicationFacade.GetManager<KelvarNavigationManager>().KeepTopFree(PopupView);
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
         SetupForState();
         if (ShowConfirmButton)

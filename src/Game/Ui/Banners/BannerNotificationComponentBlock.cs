@@ -17,8 +17,8 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
     [Authored] private float _highest;
     [Authored] private float _lowest;
 
-    /// <summary>The screen or popup that it has found its place on, once that had come to rest.</summary>
-    private object? _foreground;
+    /// <summary>Whether it has found its place on a screen that had come to rest.</summary>
+    private bool _isPlaced;
 
     /// <summary>Where it comes to rest, on the stage.</summary>
     public Rect Place { get; private set; }
@@ -38,12 +38,11 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
 
     public void ToggleCanClose(bool toggle) => _canClose = toggle;
 
-    /// <summary>Whoever goes on to another screen or opens a popup takes it along.</summary>
     protected override void OnFrame()
     {
-        if (ApplicationFacade.GetModel<KelvarNavigationModel>() is { NavigationQueue.Count: 0, Foreground: var foreground } && foreground != _foreground)
+        if (!_isPlaced && ApplicationFacade.GetModel<KelvarNavigationModel>().NavigationQueue.Count == 0)
         {
-            _foreground = foreground;
+            _isPlaced = true;
             Arrange();
         }
     }
@@ -66,7 +65,7 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
     public override void ResetState()
     {
         base.ResetState();
-        _foreground = null;
+        _isPlaced = false;
         _button.OnHoldEnterEvent = _button.OnHoldExitEvent = null;
         _button.Click.RemoveAllListeners();
     }

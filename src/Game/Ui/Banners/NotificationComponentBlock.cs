@@ -77,7 +77,11 @@ public partial class NotificationComponentBlock : ComponentBlockBase
     /// <summary>Takes no longer than is seen: popups and screens wait their turn behind a banner that leaves.</summary>
     private IEnumerator Play(string clip)
     {
-        _bannerAnimation.Play(clip);
+        if (!_bannerAnimation.IsPlayingClip(clip))
+        {
+            _bannerAnimation.Play(clip);
+        }
+
         var latest = new WaitForSecondsRealtime(LongestClip);
         while (_bannerAnimation.IsPlayingClip(clip) && latest.KeepWaiting)
         {

@@ -64,10 +64,9 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// <summary>Shows the banners that were queued.</summary>
     public NavigationPromise? DoShowAllTopBanners() => ShowAllTopBanners();
 
-    /// <summary>For as long as the holder is shown, no banner hangs over it. One that nobody can have read yet comes again afterwards, and others wait.</summary>
-    public void KeepTopFree(Component holder)
+    /// <summary>Takes the banner away. One that nobody can have read yet comes again as soon as banners are welcome.</summary>
+    public void PutOffTopBanner()
     {
-        _navigationEventBus.EnableTopBannerNotifications.HoldBy(holder);
         if (Model.CurrentTopBanner is { GameObject.Active: true } banner)
         {
             var hasBeenRead = banner.HasBeenRead;
@@ -75,6 +74,10 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
             if (hasBeenRead)
             {
                 CloseTopBanner(banner);
+            }
+            else
+            {
+                ShowAllTopBanners();
             }
         }
     }
@@ -177,7 +180,12 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         Model.ScreenFade?.Turn(_aside.Way);
     }
 
-    protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
+    /// <summary>Banners wait until the popup has gone.</summary>
+    protected override void OnWillShowPopup(bool showBlur)
+    {
+        _navigationEventBus.EnableTopBannerNotifications.HoldBy(Model.CurrentPopup!);
+        SetPopupBlur(showBlur);
+    }
 
     protected override void OnWillClosePopup(bool showBlur) => SetPopupBlur(showBlur);
 

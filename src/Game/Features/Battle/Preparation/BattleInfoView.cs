@@ -189,7 +189,7 @@ public sealed partial class BattleInfoView : NavigationView
     }
 
     /// <summary>The enemies stand where banners hang.</summary>
-    protected override void OnEnabled() => Navigation.KeepTopFree(this);
+    protected override void OnEnabled() => NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
 
     /// <summary>
     /// Nobody is called back from another screen, nor is a team that is on its way: the server lets it in or says why not. What the player is

@@ -41,7 +41,6 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
 
     public override void OnShow()
     {
-        ApplicationFacade.GetManager<KelvarNavigationManager>().KeepTopFree(PopupView);
         PopupView.SetWidth(Width);
         var items = GetDropRateItems();
         PopupView.Title.Show(TitleLocalizationKey, null);

@@ -131,7 +131,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener, I
     void IAnimationListener.OnAnimationEvent(AnimationEvent reached) => OnAnimationEnd();
 
     /// <summary>Both speakers come and go where a banner would hang.</summary>
-    protected override void OnEnabled() => ApplicationFacade.GetManager<KelvarNavigationManager>().KeepTopFree(this);
+    protected override void OnEnabled() => ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.HoldBy(this);
 
     protected override void OnFrame()
     {

@@ -226,8 +226,11 @@ public sealed partial class FloatingNotification : Component, IPointerDownHandle
 
         public string? Id { get; init; }
 
-        /// <summary>Told nowhere else, so it outlives the screen on which it came.</summary>
+        /// <summary>Told nowhere else. Who leaves its screen too soon finds it on the next one.</summary>
         public bool IsNews { get; init; }
+
+        /// <summary>News that can wait for another time when the player goes on.</summary>
+        public bool IsTip { get; init; }
 
         /// <summary>The player has begun to read it, and knows it sooner when it comes again.</summary>
         public bool IsFamiliar { get; set; }

@@ -134,7 +134,7 @@ public sealed class FloatingNotificationController : IController
 
     /// <summary>They come again when what takes their place is gone, unless there was time enough to read them.</summary>
     private void SetNewsAside() =>
-        _model.WaitingNews ??= _model.NotificationJobs.Find(static job => job.Parameters.IsNews && !job.IsRead)?.SetAside();
+        _model.WaitingNews ??= _model.NotificationJobs.Find(static job => job is { Parameters.IsNews: true, IsRead: false, IsLeaving: false })?.SetAside();
 
     /// <summary>Whoever goes on has read it, and may have put right by now what it is about. News stay, for they are told nowhere else.</summary>
     private void MakeRoom() => MakeRoom(static _ => true);
@@ -154,16 +154,24 @@ public sealed class FloatingNotificationController : IController
         _isAsking = isAsking;
     }
 
-    /// <summary>An answer to a tap would cover what the player looks at next, and so would news that he has had the time to read.</summary>
+    /// <summary>Whatever stayed would cover what the player looks at next. Only news come again, at a place that suits the new screen.</summary>
     private void LeaveWithScreen()
     {
         var navigation = Navigation;
         var place = CorePopup.Topmost ?? (object?)navigation.CurrentPopup ?? navigation.ViewStack.FirstOrDefault(static view => view.TakesFocus);
         foreach (var job in _model.NotificationJobs)
         {
-            if (job.Place != null && job.Place != place && (!job.Parameters.IsNews || job.IsRead))
+            if (job.Place != null && job.Place != place)
             {
-                job.GiveWay();
+                if (job.Parameters is { IsNews: true, IsTip: false })
+                {
+                    SetNewsAside();
+                    job.Leave();
+                }
+                else
+                {
+                    job.GiveWay();
+                }
             }
             else if (navigation.NavigationQueue.Count == 0 && job.Place != place)
             {

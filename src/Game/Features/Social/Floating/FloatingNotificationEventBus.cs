@@ -21,8 +21,14 @@ public sealed class FloatingNotificationEventBus : EventBus
         ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, Foot = StageSpace.ToStage(tapped.Position).Y + Gap });
 
     /// <summary>Tells the player what he finds nowhere else, such as a gain without a show. Several that come together can all be read, and none lies on a banner, a talk or a later popup.</summary>
-    /// <param name="seen">Called when they come into sight, which may take a while.</param>
-    public void Tell(string news, Action? seen = null)
+    public void Tell(string news) => Tell(news, seen: null, unread: null, isTip: false);
+
+    /// <summary>Tells the player something worth knowing as soon as nothing else is to be read. It follows him to no other screen.</summary>
+    /// <param name="seen">Called when it comes into sight, which may take a while.</param>
+    /// <param name="unread">Called when the player goes on before he can have read it.</param>
+    public void TellTip(string tip, Action seen, Action unread) => Tell(tip, seen, unread, isTip: true);
+
+    private void Tell(string news, Action? seen, Action? unread, bool isTip)
     {
         var earlier = ApplicationFacade.GetModel<FloatingNotificationModel>().News;
         ShowNotification.Invoke(new FloatingNotification.Parameters
@@ -31,7 +37,9 @@ public sealed class FloatingNotificationEventBus : EventBus
             Text = earlier == null ? news : earlier.Text.Split('\n').Contains(news) ? earlier.Text : $"{earlier.Text}\n{news}",
             InterruptOthers = true,
             IsInSky = true,
+            IsTip = isTip && earlier is not { IsTip: false },
             Seen = earlier?.Seen + seen,
+            Unread = earlier?.Unread + unread,
         });
     }
 

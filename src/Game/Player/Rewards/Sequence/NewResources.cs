@@ -20,9 +20,11 @@ internal static class NewResources
 
         if (gains.Select(static gain => FindWords(gain.Type)).FirstOrDefault(static key => key != null && EnginePreferences.GetInt($"Told {key}") == 0) is { } news)
         {
-            // Whoever closes the game before that is on the screen is told when he wins more.
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Tell(
-                Numbers.Fill(LocalizationManager.GetLocalizedValue(news), RoyalLevel), seen: () => EnginePreferences.Set($"Told {news}", 1));
+            // Whoever closes the game before that is on the screen, or goes on at once, is told when he wins more.
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().TellTip(
+                Numbers.Fill(LocalizationManager.GetLocalizedValue(news), RoyalLevel),
+                seen: () => EnginePreferences.Set($"Told {news}", 1),
+                unread: () => EnginePreferences.Set($"Told {news}", 0));
         }
     }
 
