@@ -174,6 +174,8 @@ public sealed class NobodyGetsStuckTests : IDisposable
             return health.ContainsKey("OnYourOwn");
         });
 
+        // Two numbers would differ by colours, of which nobody has heard yet.
+        Assert.Equal(health["FirstMatch"][1], health["LongMatch"][1]);
         Assert.True(GetLoss("LongMatch", "TapSpecialTile") > 1.8f * GetLoss("FirstMatch", "LongMatch"));
         Assert.True(health["TapSpecialTile"].TrueForAll(static left => left > 0));
         Assert.Single(health["TapAbility"], static left => left > 0);
