@@ -27,8 +27,7 @@ public sealed partial class LevelProgressComponentBlock : ComponentBlockBase
         _levelUpStars.ShowWithActiveTiers(info.CurrentTier, info.MaxTier);
         var isAtTop = info.ReachedTrainLevel || info.ReachedMaxLevel;
         _progress.ShowWithValues(isAtTop ? 1 : info.CurrentXp, isAtTop ? 1 : info.XpCap);
-        _experienceInfo.Text = isAtTop ? LocalizationManager.GetLocalizedValue(info.ReachedTrainLevel ? "nur_train_due" : "hatch_unlock_max_btn")
-            : NurturingUtils.TellProgress(info.NewLevel + 1);
+        _experienceInfo.Text = isAtTop ? LocalizationManager.GetLocalizedValue(info.ReachedTrainLevel ? "nur_train_due" : "hatch_unlock_max_btn") : "";
         ShowWithInfo(info, classType);
     }
 

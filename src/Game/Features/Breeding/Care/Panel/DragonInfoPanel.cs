@@ -523,6 +523,7 @@ public sealed partial class DragonInfoPanel : Component
         _experienceInfo.Text = _isTaughtAll && walk.Lost > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_lost"), walk.Lost)
             : walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
             : Teachers.Count == 0 && _proposal is { } lesson ? NurturingUtils.TellLevelInReach(_dragon, lesson)
+            : bringsLevel ? ""
             : NurturingUtils.TellProgress(_dragonPreviewInfo.PreviewLevel + 1);
         ShowGains(walk.Level, preview.GetPowerGain(_dragon));
         ShowChance(gain.Chance);
