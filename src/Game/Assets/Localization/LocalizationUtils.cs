@@ -145,12 +145,9 @@ public static partial class LocalizationUtils
     public static string GetNameOfAmount(ResourceType resource, int amount) =>
         $"global_{resource}_one".ToLowerInvariant() is var one && amount == 1 && LocalizationManager.ContainsKey(one) ? Localize(one) : GetResourceName(resource);
 
-    /// <summary>The same in one word, where the picture above it tells the colour and the grade.</summary>
-    public static string GetShortNameOfAmount(ResourceType resource, int amount)
-    {
-        var kind = resource.IsScale() ? "reward_scale" : resource is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium ? "reward_token" : null;
-        return kind == null ? GetNameOfAmount(resource, amount) : Localize(amount == 1 ? kind + "_one" : kind);
-    }
+    /// <summary>The same without what the picture above it tells: the colour and the grade of scales.</summary>
+    public static string GetShortNameOfAmount(ResourceType resource, int amount) =>
+        !resource.IsScale() ? GetNameOfAmount(resource, amount) : Localize(amount == 1 ? "reward_scale_one" : "reward_scale");
 
     public static string GetSortStrategyName(SortDragons.SortStrategy strategy) =>
         Localize("nur_ros_sort_by_" + SortDragons.StrategyName.GetValueOrDefault(strategy));

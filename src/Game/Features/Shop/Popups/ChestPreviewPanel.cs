@@ -95,23 +95,22 @@ public sealed partial class ChestPreviewPanel : Component
     private void ShowTotals(IReadOnlyList<string> rewards)
     {
         var (panel, totals) = (AddPanel("mission_reward_title"), RewardsDatabase.Get().SplitFlattenReward(rewards));
-        panel.MakeRoomForNames();
         foreach (var (resource, amount) in totals.Resources)
         {
             var icon = AddIcon(panel);
             icon.SetupUI(resource, amount, RewardComponentBlock.NoAmount);
-            AddName(icon, LocalizationUtils.GetShortNameOfAmount(resource, amount));
+            AddName(panel, icon, LocalizationUtils.GetShortNameOfAmount(resource, amount));
         }
 
         foreach (var (dragonId, amount) in totals.Dragons)
         {
             var icon = AddDragon(panel, dragonId, isTrust: false, amount);
-            AddName(icon, NameDragons(DragonDatabase.Get().GetDragonById(dragonId)?.Species == DragonSpecies.Sheep, amount));
+            AddName(panel, icon, NameDragons(DragonDatabase.Get().GetDragonById(dragonId)?.Species == DragonSpecies.Sheep, amount));
         }
 
         foreach (var (dragonId, amount) in totals.Trusts)
         {
-            AddName(AddDragon(panel, dragonId, isTrust: true, amount), Localization.Get("nur_stat_trust"));
+            AddName(panel, AddDragon(panel, dragonId, isTrust: true, amount), Localization.Get("nur_stat_trust"));
         }
     }
 
@@ -128,21 +127,11 @@ public sealed partial class ChestPreviewPanel : Component
         void Add(double odds, string name, Action<RewardIconUI> fill)
         {
             var isCertain = odds > OddsGuaranteedValue;
-            if (!isCertain && oneOf == null)
-            {
-                oneOf = AddPanel("popup_chest_tooltip_one_of");
-                oneOf.MakeRoomForNames();
-            }
-
-            var icon = AddIcon(isCertain ? _guaranteedPanel ??= AddPanel("popup_chest_tooltip") : oneOf!);
+            var panel = isCertain ? _guaranteedPanel ??= AddPanel("popup_chest_tooltip") : oneOf ??= AddPanel("popup_chest_tooltip_one_of");
+            var icon = AddIcon(panel);
             fill(icon);
             icon.SetupText(OddsText(odds));
-            var label = AddName(icon, name);
-            if (isCertain)
-            {
-                // There is no number that it would have to stand below.
-                label.Transform.AnchoredPosition = Vector2.Zero;
-            }
+            AddName(panel, icon, name, isBelowNumber: !isCertain);
         }
 
         foreach (var entry in entries.Where(entry => entry.DragonOrSheep.Length == 0))
@@ -189,11 +178,13 @@ public sealed partial class ChestPreviewPanel : Component
         return icon;
     }
 
-    private Label AddName(RewardIconUI icon, string name)
+    private void AddName(RewardsPanel panel, RewardIconUI icon, string name, bool isBelowNumber = true)
     {
+        const float heightOfNumber = 34;
         var label = _nameTemplate.Instantiate(icon.Transform);
         label.Text = name;
-        return label;
+        label.Transform.AnchoredPosition += new Vector2(0, isBelowNumber ? 0 : heightOfNumber);
+        panel.MakeRoomForName(label);
     }
 
     private RewardIconUI AddIcon(RewardsPanel panel)

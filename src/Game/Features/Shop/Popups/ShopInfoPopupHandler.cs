@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Social;
 using Zodireru.Navigation;
 
@@ -34,6 +35,9 @@ public sealed class ShopInfoPopupHandler : PopupHandlerBase<GenericPopupView>
         RewardComponentBlock.RandomSheepReward => Localization.Get("dragon_species_shp"),
         RewardComponentBlock.RandomDragonReward => Localization.Get("reward_dragon_one"),
         RewardComponentBlock.TrustReward => Localization.Get("nur_stat_trust"),
+
+        // The arena has one kind of them, whose whole name is too long for its place.
+        RewardComponentBlock.ResourceReward { Type: ResourceType.DragonTokenPremium } => Localization.Get("reward_token"),
         RewardComponentBlock.ResourceReward resource => LocalizationUtils.GetShortNameOfAmount(resource.Type, 2),
         _ => "",
     };

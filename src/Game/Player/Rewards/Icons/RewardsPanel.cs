@@ -9,15 +9,18 @@ public sealed partial class RewardsPanel : Component
     [Authored] private Label _title;
     [Authored] private Grid _rewards;
 
-    /// <summary>How much higher a row is with names below its icons.</summary>
-    [Authored] private float _nameHeight;
+    /// <summary>How far the names reach below their icons.</summary>
+    private float _roomForNames;
 
     public RectTransform GetRewardAnchor() => _rewards.Transform;
 
-    public void MakeRoomForNames()
+    /// <summary>Some names take two lines.</summary>
+    public void MakeRoomForName(Label name)
     {
-        _rewards.Spacing += new Vector2(0, _nameHeight);
-        _rewards.Padding = _rewards.Padding with { Bottom = _nameHeight };
+        var room = Math.Max(_roomForNames, name.PreferredHeight - name.Transform.AnchoredPosition.Y);
+        _rewards.Spacing += new Vector2(0, room - _roomForNames);
+        _rewards.Padding = _rewards.Padding with { Bottom = room };
+        _roomForNames = room;
     }
 
     public void SetTitle(string title) => _title.Text = title;
