@@ -31,11 +31,10 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         ("DamageText", "/combo/words/flavor", "A blow on an enemy at the side rises past the combo, and is gone at once."),
         ("DamageMessage", "the face of", "It stands where the blow would have been written, and rises like it."),
         ("TutorialSmallDialog", "/strip/scroll/", "The pair is chosen, and only the lower edge of the cards is hidden."),
-        ("TutorialSmallDialog", "/HatchingSlot/locked/", "Nobody needs a locked nest in his first lesson there."),
         ("TutorialRemark", "the face of the dragon in care", "Only a leap reaches so high, and the tap that it takes sends the words away."),
         ("TutorialHand", "/BreedingView/panel/", "The pair is chosen, and the button stands between its cards."),
         ("TutorialHand", "/ArenaView/unlocked/", "There are buttons all around the one that it points at, and they have signs that remain in sight."),
-        ("TutorialHand", "/NurturingView/info/scroll/", "It comes late, to who has had time to read on, and whole it has no other place above the last button."),
+        ("TutorialHand", "/NurturingView/info/scroll/", "It comes late, to who has had time to read on, and hides no more than the end of a line."),
         ("TopBannerView", "", "It is pushed away with a finger, goes by itself, and everything below it stays as it is."),
         ("FloatingNotification", "/TieredQuestPanel", "The player has tapped the stones right below it and waits for an answer there."),
         ("", "/BattleLogsView/", "A page for developers."),
@@ -166,7 +165,7 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
                 if (cover.Owner is null || cover.Graphic is Picture { IsBlock: true })
                 {
                     // What lies below a popup or in the dark is nothing to look at now.
-                    left = cover.Graphic is Picture { Transform.Size: var size } && size.X * size.Y > 60_000 ? left.FindAll(point => !Covers(cover, point)) : left;
+                    left = cover.Graphic is Picture or Backdrop && cover.Graphic.Transform.Size is var size && size.X * size.Y > 60_000 ? left.FindAll(point => !Covers(cover, point)) : left;
                     continue;
                 }
 

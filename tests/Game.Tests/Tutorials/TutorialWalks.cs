@@ -114,11 +114,8 @@ internal static class TutorialWalks
                 tourist.Stop(stop);
             }
 
-            if (Pupil.Tutorials.LetsPlayerFindHisWay())
-            {
-                // The hand comes to whoever looks for the way in vain.
-                tourist.Pass(9);
-            }
+            // The hand comes to whoever looks for the way in vain. Elsewhere he reads what is said before he follows.
+            tourist.Pass(Pupil.Tutorials.LetsPlayerFindHisWay() ? 9 : 1);
 
             tourist.Film($"tutorial-step-{tutorial}-{Pupil.Tutorials.GetCurrentTutorialStepIndex():00}", 0.05f, count: 1);
         };

@@ -192,10 +192,14 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     private (Vector2 Tip, Vector2 Side) FindClearPlace(Vector2 middle, Vector2 rim, (Vector2 Tip, Vector2 Side) usual)
     {
         const float otherwise = 1500;
+
+        // There it lies along something wide instead of on what stands beside that.
+        var nearFarEnd = new Vector2(-0.6f, 1);
         var sight = new ClearSight(middle);
         var isLarge = rim.Y > HandRoom.Y / 2;
         var places = (OnlyPoints && isLarge ? _corners.Select(side => (rim * side / 2, side))
-            : _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side))).Prepend(usual)).ToList();
+            : _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side))).Prepend(usual)
+                .Concat(_corners.Where(side => side.Y == usual.Side.Y).Select(side => (rim * side * nearFarEnd, side)))).ToList();
 
         // The edge of the screen would cut the hand off.
         var whole = places.FindAll(place => IsOnScreen(GetHand(middle + place.Item1, place.Item2)));
