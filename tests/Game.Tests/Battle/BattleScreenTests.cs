@@ -1292,6 +1292,27 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    /// <summary>Its matches follow each other so slowly that the number of one has faded before the next strikes.</summary>
+    [Fact]
+    public void The_last_number_of_a_chain_tells_what_the_whole_move_has_taken()
+    {
+        var fight = Begin();
+        fight.Battle.EventBus.GridAction.Invoke();
+        Assert.Equal(["100", "200", "300"], new[] { Strike(), Strike(), Strike() });
+
+        fight.Battle.EventBus.CameToRest.Invoke();
+        Assert.Equal("100", Strike());
+
+        string Strike()
+        {
+            fight.Strike(fight.Enemies[0], 100, DamageType.Strong);
+            _tourist.Pass(0.1f);
+            var number = _tourist.FindAll("numbers/text")[^1].GetComponent<Label>()!.Text;
+            _tourist.Pass(0.8f);
+            return number;
+        }
+    }
+
     /// <summary>In a gem's small pale letters it would look as if it had hardly done anything.</summary>
     [Theory]
     [InlineData(1)]

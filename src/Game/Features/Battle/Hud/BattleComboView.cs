@@ -37,6 +37,9 @@ public sealed partial class BattleComboView : Component
     private int _strength;
     private int _uncheered;
 
+    /// <summary>When the move was made whose matches are being counted. No time is that late while there is none.</summary>
+    public double MoveBegan { get; private set; } = double.PositiveInfinity;
+
     /// <summary>Whether it has gone to the left because it would hide more of somebody on the right.</summary>
     public bool IsOnLeft { get; private set; }
 
@@ -63,9 +66,11 @@ public sealed partial class BattleComboView : Component
 
         // The first numbers of the move rise before there is a combo, and have to keep off its place.
         _connections.Connect(eventBus.GridAction, ChooseSideAhead);
+        _connections.Connect(eventBus.GridAction, () => MoveBegan = FrameTime.GameTime);
 
         // The last move of a battle, and one that the server takes back, end without a reset.
         _connections.Connect(eventBus.CameToRest, ComboReset);
+        _connections.Connect(eventBus.CameToRest, () => MoveBegan = double.PositiveInfinity);
 
         // Whoever steps in may stand there.
         _connections.Connect(eventBus.EnemiesSpawned, (_, _) => MakeRoom());
@@ -107,6 +112,8 @@ public sealed partial class BattleComboView : Component
 
     private void ComboReset()
     {
+        // It also comes before the first match.
+        MoveBegan = _hasHit ? double.PositiveInfinity : MoveBegan;
         (_hasHit, _hasChosenSide, _uncheered) = (false, false, 0);
         _hideAt = _isShown ? Math.Min(_hideAt, FrameTime.GameTime + _hideAfterSeconds) : double.PositiveInfinity;
     }

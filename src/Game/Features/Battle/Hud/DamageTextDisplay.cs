@@ -123,6 +123,9 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
+
+    /// <summary>The last number of each enemy that has been struck.</summary>
+    private readonly Dictionary<BattleDragon, Volley> _lastBlows = [];
     private double _saysMissingAgainAt;
     private double _saysMissAgainAt;
     private double _saysLossAgainAt;
@@ -438,7 +441,13 @@ public sealed partial class DamageTextDisplay : Component
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && (IsBlow(type) || type == DamageType.DragonMissing);
         var open = FindOpen(dragon, _volleySeconds, open => open.Striker == striker && (CountsUp(open.Type, type) || (!dragon.Model.IsPlayer && IsSameBlow(open, type))))
             ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || open.IsSum || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
-        var volley = open ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
+        var volley = open ?? GoOn(dragon, amount, type, position, isBlast, hasSign: reason is not null)
+            ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
+        if (IsBlow(volley.Type) && !dragon.Model.IsPlayer)
+        {
+            _lastBlows[dragon] = volley;
+        }
+
         if (open is not null && !dragon.Model.IsPlayer)
         {
             Grow(open, type, isBlast);
@@ -472,6 +481,26 @@ public sealed partial class DamageTextDisplay : Component
             KeepApart(volley);
         }
 
+        return volley;
+    }
+
+    /// <summary>
+    /// The next match of a chain often strikes when the number of the one before has begun to fade. A new one goes on from there, so that the last of them tells
+    /// what the whole move has done.
+    /// </summary>
+    private Volley? GoOn(BattleDragon dragon, int amount, DamageType type, Vector3 position, bool isBlast, bool hasSign)
+    {
+        if (!_lastBlows.TryGetValue(dragon, out var last) || last.Start < _comboView.MoveBegan || !GoesOn(last.Type, type))
+        {
+            return null;
+        }
+
+        Hurry(volley => volley == last);
+        var sum = last.Sum;
+        var isGreat = isBlast || last.IsBlast;
+        var harder = isGreat ? DamageType.Basic : IsBlow(type) && type > last.Type ? type : last.Type;
+        var volley = Begin(dragon, (int)sum + amount, harder, StageSpace.ToStage(position), isGreat, hasSign);
+        (volley.Sum, volley.IsSum) = (volley == last ? sum : sum + volley.Sum, true);
         return volley;
     }
 
