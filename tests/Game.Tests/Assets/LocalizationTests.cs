@@ -61,9 +61,10 @@ public sealed class LocalizationTests : IDisposable
                 .OfType<string>().ToList();
             Assert.DoesNotContain(effects.Select(LocalizationUtils.LeaveOutAmounts), static text => text.Contains('%', StringComparison.Ordinal));
 
-            // On an enemy's card, its enemies are the player's dragons.
+            // On an enemy's card, its enemies are the player's dragons, and its allies are not his.
             var againstPlayer = effects.Select(LocalizationUtils.SayFromPlayersSide);
             Assert.DoesNotContain(againstPlayer, static text => text.Contains("enem", StringComparison.Ordinal) || text.Contains("Gegner", StringComparison.Ordinal));
+            Assert.All(againstPlayer, static text => Assert.DoesNotMatch("(?<!its( other| fallen)?) allies|([Aa]lle[nr]?|jeder) Verbündete", text));
         }
 
         var lance = AbilitiesDatabase.Get().GetAbilityData("fire_lance")!;

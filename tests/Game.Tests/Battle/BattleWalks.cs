@@ -12,13 +12,17 @@ namespace Kelvar.Game.Tests.Battles;
 /// <summary>From a node of the map to the end of its battle, with the server looking on.</summary>
 internal static class BattleWalks
 {
-    [Walk("veteran", "roster-prebattle", "battle-victory")]
+    [Walk("veteran", "roster-prebattle", "roster-prebattle-enemy", "battle-victory")]
     public static void Victory(Tourist tourist)
     {
         OpenTeamScreen(tourist, 1, 2, 4);
         WaitForOutlook(tourist);
         tourist.Pass(2);
         tourist.Stop("roster-prebattle", "growthCard");
+        tourist.Tap(tourist.FindAll<EnemiesPanel>()[0].GetComponentsInChildren<DragonCardUI>().First(), seconds: 0.8f);
+        tourist.Pass(0.4f);
+        tourist.Stop("roster-prebattle-enemy");
+        tourist.TapAt(new(0, 1000));
 
         // The place beside the guests has been filled, and goes to somebody else.
         foreach (var isSelected in new[] { true, false })

@@ -184,7 +184,7 @@ public static partial class LocalizationUtils
             : DescribeEffect(effectInfo, behaviour.Type, abilityId, effectNum, abilityRank, numberStyleFormat, fullEffectPhrase, formerRank);
     }
 
-    /// <summary>The enemies of an enemy are the player's own dragons. Each pair of words puts it right in one case.</summary>
+    /// <summary>The enemies of an enemy are the player's own dragons, and its allies are not his. Each pair of words puts it right in one case.</summary>
     public static string SayFromPlayersSide(string effect) =>
         Localize("ab_enemy_words").Split('|').Select(static pair => pair.Split('=')).Aggregate(effect, static (text, pair) => text.Replace(pair[0], pair[^1], StringComparison.Ordinal));
 

@@ -19,6 +19,10 @@ internal static class BattleDragonTooltip
         tooltips.ShowDragonTooltip.Invoke((_, panel) => Fill(panel, dragon), dragon, dragon.Model.IsPlayer ? null : dragon.Fallen);
     }
 
+    /// <summary>The colour whose gems hit an enemy hardest.</summary>
+    public static string TellWeakness(DragonClass enemy) =>
+        Numbers.Fill(Localization.Get("battle_preview_weakness"), LocalizationUtils.GetColorNameOfRivals(BattleUtil.DragonClassWeaknesses[enemy]));
+
     /// <summary>Why the player cannot use an ability although it may be charged. A lock that has just opened has not been seen to do so yet.</summary>
     public static string TellHindrance(BattleDragonModel dragon) =>
         dragon.TurnsLocked > 1 ? Numbers.Fill(Localization.Get("battle_preview_locked"), dragon.TurnsLocked)
@@ -135,12 +139,8 @@ internal static class BattleDragonTooltip
     }
 
     /// <summary>Gems of a colour that the team lacks do hardly any damage, whomever they hit.</summary>
-    private static string TellWeakness(BattleDragonModel enemy)
-    {
-        var color = BattleUtil.SpecializationWeaknesses[enemy.ElementColor];
-        return enemy.Battle.BattleSystem.AreGemsWeak(color) ? ""
-            : Numbers.Fill(Localization.Get("battle_preview_weakness"), LocalizationUtils.GetColorNameOfRivals(BattleUtil.ElementToClassReference[color]));
-    }
+    private static string TellWeakness(BattleDragonModel enemy) =>
+        enemy.Battle.BattleSystem.AreGemsWeak(BattleUtil.SpecializationWeaknesses[enemy.ElementColor]) ? "" : TellWeakness(enemy.Class);
 
     /// <summary>In a duel nobody acts in a turn in which somebody takes a fallen friend's place.</summary>
     private static string TellPause(BattleManager battle) =>

@@ -106,6 +106,7 @@ public sealed partial class EnemiesPanel : Component
         }
 
         panel.EnemyTag.Show();
+        panel.ShowNote(BattleDragonTooltip.TellWeakness(kind.ClassType));
     }
 
     private void ShowEnemy(BattleEnemy? settings, RectTransform place, int alphaHp)
