@@ -376,6 +376,20 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_holds_a_gem_for_the_first_time_is_told_what_the_lights_are()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        for (var column = 0; column < BattleSystem.GridWidth; column++)
+        {
+            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 2))), seconds: 1);
+            _tourist.Pass(4);
+        }
+
+        Assert.Single(_said, static remark => remark == "Hold a gem to see whom it will hit.");
+    }
+
+    [Fact]
     public void Damage_that_is_thrown_back_does_not_look_as_if_its_colour_beat_everybody()
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));

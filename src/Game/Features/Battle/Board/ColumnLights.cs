@@ -69,6 +69,10 @@ public sealed partial class ColumnLights : Component
     private const int BattlesThatTell = 2;
 
     private const string HowToHit = "battle_float_how_to_hit";
+    private const string MeaningOfLight = "battle_aim_light";
+
+    /// <summary>What there is to say of the gem itself comes first.</summary>
+    private const float TimeForOthers = 0.2f;
 
     private readonly BusConnections _connections = new();
     private readonly List<Picture> _lights = [];
@@ -85,6 +89,7 @@ public sealed partial class ColumnLights : Component
     private float _time;
     private float _pointingLeft;
     private float _askingLeft;
+    private float _unexplainedLeft;
     private CellCoord _held;
 
     /// <summary>Whether ice is what keeps the gem that is held from hitting anybody.</summary>
@@ -160,6 +165,10 @@ public sealed partial class ColumnLights : Component
         {
             Explain();
         }
+        else if (_isHeld && _unexplainedLeft > 0 && (_unexplainedLeft -= FrameTime.DeltaTime) <= 0)
+        {
+            ExplainLight();
+        }
 
         _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
         Fade(Math.Max(0, _time - _delay) / _fadeTime);
@@ -177,7 +186,7 @@ public sealed partial class ColumnLights : Component
     private void Hide()
     {
         _sentence?.GiveWay();
-        (_sentence, _isHeld, _isAsked, Aimed) = (null, false, false, []);
+        (_sentence, _isHeld, _isAsked, _unexplainedLeft, Aimed) = (null, false, false, 0, []);
     }
 
     /// <summary>The shots of a move may still be on their way.</summary>
@@ -403,6 +412,19 @@ public sealed partial class ColumnLights : Component
         else if (_marked is { Enemy: { } enemy, Color: var color, Strength: var strength } && FindAskedMove() is null)
         {
             _texts.ExplainHalo(enemy, color, strength == DamageType.Strong ? "battle_aim_strong" : "battle_aim_weak");
+        }
+        else if (Aimed.Count > 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsInTutorialView())
+        {
+            _unexplainedLeft = TimeForOthers;
+        }
+    }
+
+    /// <summary>Lights that nobody has asked for are taken for a fault.</summary>
+    private void ExplainLight()
+    {
+        if (_voices.MaySpeak(BattleVoices.Matter.Reason) && _manager.Stage is { IsPlayerReading: false })
+        {
+            BattleRemarks.SayOnce(_manager, MeaningOfLight);
         }
     }
 
