@@ -22,7 +22,9 @@ public sealed partial class BoardHint : Component
 
     /// <summary>Without a match there is nothing to find, only a special gem to tap. It hardly rests, since it shines at other times, too.</summary>
     [Authored] private float _hintDelayTimeWithoutMatch = 0.8f;
-    [Authored] private int _showHintTimes = 2;
+
+    /// <summary>Who looks longer for the gems that sway would otherwise be led on to weaker moves.</summary>
+    [Authored] private int _showHintTimes = 4;
     [Authored] private AudioEvent _showHintSfx;
 
     private readonly List<TileSwap> _hintCache = [];
