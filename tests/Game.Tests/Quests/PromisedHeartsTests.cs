@@ -142,7 +142,7 @@ public sealed class PromisedHeartsTests : IDisposable
             player.Rewards.Give(new Gift { Trust = Dragon, Amount = 160 });
         });
         _tourist.OpenQuests();
-        Assert.Equal(comes, _tourist.Line(Lantern).GetComponentsInChildren<Label>().Exists(static label => label.Text.StartsWith("Start over free in", StringComparison.Ordinal)));
+        Assert.Equal(comes, _tourist.Line(Lantern).GetComponentsInChildren<Label>().Exists(static label => label.Text.StartsWith("New battles in", StringComparison.Ordinal)));
 
         QuestEventInfoPopupHandler.Show(Dragon);
         _tourist.Until(() => _tourist.Read().Contains("this dragon joins you", StringComparison.Ordinal));
