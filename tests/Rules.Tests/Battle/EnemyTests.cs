@@ -103,7 +103,7 @@ public class EnemyTests
         for (var foreseen = Foresee(); foreseen.Values.Any(static turn => turn.IsAtDecoy);)
         {
             var next = foreseen.Where(static turn => turn.Value.Moves == 1).ToList();
-            Assert.Equal(next.Exists(static turn => !turn.Value.IsAtDecoy), hero.ForeseeHarm().Likely > 0);
+            Assert.Equal(next.Exists(static turn => !turn.Value.IsAtDecoy), hero.ForeseeHarm().Possible > 0);
             acted.Clear();
             battle.SkipTurn();
             Assert.Equivalent(next.Where(static turn => !turn.Value.IsAtDecoy).Select(static turn => turn.Key.Data.Column), acted.Select(static enemy => enemy.Data.Column), strict: true);
@@ -166,14 +166,14 @@ public class EnemyTests
         Assert.Equal(default, hero.ForeseeHarm());
 
         foe.CurrentAttackCountdown = 1;
-        var blow = hero.ForeseeHarm().Likely;
-        Assert.Equal(new ComingHarm(Sure: 0, blow, blow), hero.ForeseeHarm());
+        var blow = hero.ForeseeHarm().Possible;
+        Assert.Equal(new ComingHarm(Sure: 0, Likely: 0, blow), hero.ForeseeHarm());
         skirmish.Hit(hero, hero.Stamina - blow);
         Assert.Equal([true, false, false], skirmish.Team.Select(dragon => dragon.IsThreatened()));
 
-        // Others might be struck instead, and see what that would take.
+        // Others will probably not be struck.
         Assert.Equal(hero.Stamina, hero.GetHealthAtStake());
-        Assert.All(skirmish.Team.Skip(1), static dragon => Assert.InRange(dragon.GetHealthAtStake(), 1, dragon.Stamina - 1));
+        Assert.All(skirmish.Team.Skip(1), static dragon => Assert.Equal(0, dragon.GetHealthAtStake()));
 
         hero.SetShield(hero, blow / 10);
         Assert.False(hero.IsThreatened());
@@ -192,24 +192,15 @@ public class EnemyTests
         Assert.False(skirmish.Team[1].IsThreatened());
     }
 
-    /// <summary>They seldom choose this very dragon, but often enough the same one.</summary>
     [Fact]
-    public void The_stripes_count_that_two_enemies_may_strike_the_same_dragon()
+    public void No_health_is_striped_while_an_enemy_will_probably_choose_another_dragon()
     {
         var skirmish = new Skirmish();
-        var hero = skirmish.Hero;
-        var alone = skirmish.Enemies.Take(2).Select(enemy =>
-        {
-            enemy.CurrentAttackCountdown = 1;
-            var loss = hero.GetHealthAtStake();
-            enemy.CurrentAttackCountdown = 9;
-            return loss;
-        }).ToList();
+        skirmish.Enemies[0].CurrentAttackCountdown = 1;
+        Assert.All(skirmish.Team, static dragon => Assert.Equal(0, dragon.GetHealthAtStake()));
 
-        skirmish.Enemies.Take(2).ToList().ForEach(static enemy => enemy.CurrentAttackCountdown = 1);
-
-        Assert.All(alone, static loss => Assert.True(loss > 0));
-        Assert.InRange(hero.GetHealthAtStake(), alone.Sum() - 1, alone.Sum() + 1);
+        skirmish.Enemies[1].CurrentAttackCountdown = 1;
+        Assert.All(skirmish.Team, static dragon => Assert.InRange(dragon.GetHealthAtStake(), 1, dragon.Stamina / 2));
     }
 
     [Fact]
@@ -224,7 +215,7 @@ public class EnemyTests
 
         Fire(skirmish.Battle, TileColor.Blue, column: 0);
         skirmish.Battle.BattleSystem.ComputeEnemyCounterAttacks();
-        Assert.InRange(hero.StaminaMax - hero.Stamina, 0.9 * foreseen.Likely - 1, foreseen.Likely);
+        Assert.InRange(hero.StaminaMax - hero.Stamina, 0.9 * foreseen.Possible - 1, foreseen.Possible);
     }
 
     [Fact]
@@ -239,8 +230,8 @@ public class EnemyTests
         var (ofHero, ofFriend) = (hero.ForeseeHarm(), friend.ForeseeHarm());
         skirmish.Battle.SkipTurn();
 
-        Assert.InRange(hero.StaminaMax - hero.Stamina, Math.Max(ofHero.Sure, 1), ofHero.Likely);
-        Assert.InRange(friend.StaminaMax - friend.Stamina, ofFriend.Sure, ofFriend.Likely);
+        Assert.InRange(hero.StaminaMax - hero.Stamina, Math.Max(ofHero.Sure, 1), ofHero.Possible);
+        Assert.InRange(friend.StaminaMax - friend.Stamina, ofFriend.Sure, ofFriend.Possible);
     }
 
     [Fact]
@@ -264,7 +255,7 @@ public class EnemyTests
 
         var (before, harm) = (hero.Stamina, hero.ForeseeHarm());
         battle.SkipTurn();
-        Assert.InRange(before - hero.Stamina, Math.Max(harm.Sure, 1), harm.Likely);
+        Assert.InRange(before - hero.Stamina, Math.Max(harm.Sure, 1), harm.Possible);
     }
 
     [Fact]
@@ -283,7 +274,7 @@ public class EnemyTests
             foe.ReceiveSpirit(new ManaTrailData(foe), foe.SpiritMax, foe.SpiritMax);
             var (before, harm, isLit) = (hero.Stamina, hero.ForeseeHarm(), hero.ActiveEffects.Count > 0 && foe.ForeseeTurn() is { Moves: 1, IsAbility: true });
             battle.SkipTurn();
-            Assert.InRange(before - hero.Stamina, harm.Sure, harm.Likely);
+            Assert.InRange(before - hero.Stamina, harm.Sure, harm.Possible);
             (burned, lit) = (burned + (harm.Sure > 0 ? 1 : 0), lit + (isLit ? 1 : 0));
         }
 
@@ -337,7 +328,7 @@ public class EnemyTests
                 {
                     var loss = losses.GetValueOrDefault(dragon);
                     Assert.True(dragon.Exhausted || missed.Contains(dragon) || loss >= harm.Sure - 1, $"{plan.Id}: {dragon.DragonId} lost only {loss}, and {harm} was foreseen.");
-                    (perhaps, more, surely) = (perhaps + (harm.Likely > 0 ? 1 : 0), more + (loss > harm.Likely + 1 ? 1 : 0), surely + (harm.Sure > 0 ? 1 : 0));
+                    (perhaps, more, surely) = (perhaps + (harm.Possible > 0 ? 1 : 0), more + (loss > harm.Possible + 1 ? 1 : 0), surely + (harm.Sure > 0 ? 1 : 0));
                 }
             }
         }
@@ -347,29 +338,30 @@ public class EnemyTests
 
     /// <summary>On the map, in quests and duels, and against great dragons, also those of raids.</summary>
     [Fact]
-    public void Hardly_anybody_loses_more_than_the_stripes_on_his_health_have_told()
+    public void Whose_health_is_striped_mostly_loses_it_unless_he_only_may_fall()
     {
         var content = new BattleContent(GameContent.Load());
         var plans = content.Game.Battles.GetTable<BattleData>().Where(static (plan, place) => place % 5 == 0 && plan is { Id: not null, Enemies.Count: > 0 });
         var battles = plans.Select(plan => new BattleSimulator(
                 content, SimulationTeam.CreateUnpaying(content.Game, plan), plan, plan.Id!.Contains("_raid", StringComparison.Ordinal) ? BattleType.WorldAlpha : BattleType.Test).CreateModel())
             .Concat(Enumerable.Range(0, 100).Select(new RandomBattle(content).CreateModel));
-        var (struck, more) = (0, 0);
+        var (striped, struck) = (0, 0);
         foreach (var model in battles)
         {
             var (battle, player) = (new BattleManager(model, seed: 1), new Random(1));
             for (battle.StartBattle(); !battle.InstanceData.IsOver && battle.BattleSystem.CurrentTurn < 40; RandomBattle.Act(battle, player))
             {
-                var before = battle.BattleSystem.ActivePlayerDragons.ToDictionary(static dragon => dragon, static dragon => (dragon.Stamina, AtStake: dragon.GetHealthAtStake()));
+                var before = battle.BattleSystem.ActivePlayerDragons.Where(static dragon => !dragon.IsThreatened())
+                    .ToDictionary(static dragon => dragon, static dragon => (dragon.Stamina, AtStake: dragon.GetHealthAtStake()));
                 battle.SkipTurn();
-                foreach (var (dragon, (health, atStake)) in before.Where(static entry => entry.Key.Stamina < entry.Value.Stamina))
+                foreach (var (dragon, (health, atStake)) in before.Where(static entry => entry.Value.AtStake > 0))
                 {
-                    (struck, more) = (struck + 1, more + (health - dragon.Stamina > (1.1 * atStake) + 1 ? 1 : 0));
+                    (striped, struck) = (striped + 1, struck + (health - dragon.Stamina >= 0.8 * atStake ? 1 : 0));
                 }
             }
         }
 
-        Assert.True(struck > 1000 && more < struck / 12, $"{struck} were struck, and {more} lost more than was striped.");
+        Assert.True(striped > 500 && struck > striped * 0.6, $"{striped} bars were striped, and {struck} lost that health.");
     }
 
     [Fact]

@@ -287,13 +287,13 @@ public sealed class BattleDragonModel
     }
 
     /// <summary>Whether the next turn of the enemies may well fell a dragon of the player, or leave it with next to nothing.</summary>
-    public bool IsThreatened() => !Exhausted && ForeseeHarm().Likely >= NearlyAll * (Stamina + Shield);
+    public bool IsThreatened() => !Exhausted && ForeseeHarm().Possible >= NearlyAll * (Stamina + Shield);
 
     /// <summary>
-    /// The health that the next turn of the enemies may take, but for rare luck, and all of it from a dragon that may fall. It counts for each whom they can
-    /// hit, even if they will choose another: whose bar shows nothing is believed to be safe.
+    /// The health that the next turn of the enemies will probably take, and all of it from a dragon that may fall. Where it showed what each of the team could
+    /// lose, nobody knew whom to protect.
     /// </summary>
-    public int GetHealthAtStake() => IsThreatened() ? Stamina : Math.Clamp(ForeseeHarm().Possible - Shield, 0, Math.Max(Stamina, 0));
+    public int GetHealthAtStake() => IsThreatened() ? Stamina : Math.Clamp(ForeseeHarm().Likely - Shield, 0, Math.Max(Stamina, 0));
 
     /// <summary>What the next turn of the enemies may take from a dragon of the player, his shield included.</summary>
     public ComingHarm ForeseeHarm() => ComingHarm.Foresee(this);

@@ -8,8 +8,8 @@ namespace Kelvar.Battle;
 /// back depends on his next move, and comes on top.
 /// </summary>
 /// <param name="Sure">It takes at least that.</param>
-/// <param name="Likely">It takes more than that in fewer than one of eight cases.</param>
-/// <param name="Possible">In fewer than one of eight turns anybody of the team loses more than that.</param>
+/// <param name="Likely">It takes that much more often than not.</param>
+/// <param name="Possible">It takes more than that in fewer than one of eight cases.</param>
 public readonly record struct ComingHarm(int Sure, int Likely, int Possible)
 {
     internal static ComingHarm Foresee(BattleDragonModel dragon)

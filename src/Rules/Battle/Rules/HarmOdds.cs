@@ -12,13 +12,11 @@ internal sealed class HarmOdds(IReadOnlyDictionary<BattleDragonModel, float> bur
     /// <summary>What strikes all of them, or can hit nobody else. Where there are several, one of them may fall before his turn comes, and others are hit in his place.</summary>
     public int Sure { get; private set; }
 
-    /// <summary>More than that is rare.</summary>
-    public int Likely => FindLoss(Rare);
+    /// <summary>It loses so much more often than not.</summary>
+    public int Likely => FindLoss(0.5);
 
-    /// <summary>
-    /// It is rare that any of the team loses more. Two enemies seldom choose this very dragon, but much more often the same one, whichever it is.
-    /// </summary>
-    public int Possible => FindLoss(Rare / burden.Count);
+    /// <summary>More than that is rare.</summary>
+    public int Possible => FindLoss(Rare);
 
     public void AddToAll(Func<BattleDragonModel, float> damage) => Add([(burden.Sum(share => share.Value * damage(share.Key)), 1)], isSure: true);
 

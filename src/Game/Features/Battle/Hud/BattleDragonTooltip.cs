@@ -92,7 +92,7 @@ internal static class BattleDragonTooltip
         }
     }
 
-    /// <summary>What the red stripes on the bar mean, which show how much may be lost at worst.</summary>
+    /// <summary>What the red stripes on the bar mean, which show how much will probably be lost.</summary>
     private static string TellDanger(BattleDragonModel dragon) =>
         dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
         : BattleRemarks.KnowsStripes && dragon.GetHealthAtStake() > 0 ? Localization.Get("battle_preview_striped")
