@@ -59,6 +59,7 @@ internal static class DrawWalks
         tourist.Pass(3);
         tourist.Stop("shop-trust-boost");
         tourist.ClosePopups();
+        tourist.Until(static () => Tourist.Screen.CurrentTopBanner == null, "the end of the meter's banner, which has waited for the popup");
         tourist.Stop("shop-draw");
         tourist.AskAbout(tourist.FindAll("trustCard")[0].GetComponentInChildren<DragonCardUI>()!);
         tourist.Drag(new(200, 200), new(-200, 200));
