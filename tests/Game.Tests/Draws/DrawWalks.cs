@@ -59,8 +59,9 @@ internal static class DrawWalks
         tourist.Pass(3);
         tourist.Stop("shop-trust-boost");
         tourist.ClosePopups();
-        tourist.Until(static () => Tourist.Screen.CurrentTopBanner == null, "the end of the meter's banner, which has waited for the popup");
-        tourist.Stop("shop-draw");
+
+        // The meter has waited for the popup.
+        tourist.Stop("shop-draw", "DraftTopBannerView", "odds", "runeSale");
         tourist.AskAbout(tourist.FindAll("trustCard")[0].GetComponentInChildren<DragonCardUI>()!);
         tourist.Drag(new(200, 200), new(-200, 200));
         tourist.Film("shop-draw-turn", 0.6f, count: 6);
