@@ -1300,12 +1300,15 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.EventBus.GridAction.Invoke();
         Assert.Equal(["100", "200", "300"], new[] { Strike(), Strike(), Strike() });
 
+        // The enemies have their turn before the battle comes to rest.
+        Assert.Equal("100", Strike(DamageOrigin.CounterAttack));
+
         fight.Battle.EventBus.CameToRest.Invoke();
         Assert.Equal("100", Strike());
 
-        string Strike()
+        string Strike(DamageOrigin origin = DamageOrigin.Basic)
         {
-            fight.Strike(fight.Enemies[0], 100, DamageType.Strong);
+            fight.Battle.PlayAction(fight.Enemies[0].ReceiveDamage(new BattleDamageParameters(100, DamageType.Strong, origin, null, true))!);
             _tourist.Pass(0.1f);
             var number = _tourist.FindAll("numbers/text")[^1].GetComponent<Label>()!.Text;
             _tourist.Pass(0.8f);

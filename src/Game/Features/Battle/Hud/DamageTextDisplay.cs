@@ -368,7 +368,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
-        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), dragon.Model.IsPlayer ? damage.Attacker : null);
+        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position, FindReason(damage, dragon), dragon.Model.IsPlayer ? damage.Attacker : null, isOfGems: damage.Origin == DamageOrigin.Basic);
         if (volley is { HasMessage: false } and ({ IsSum: false } or { HasSpace: true }) && volley.Type == damage.Type && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key
             && (damage.Type != DamageType.Critical || !IsInCrowd(dragon))
             && HasRoom(volley, volley.Scale)
@@ -435,13 +435,15 @@ public sealed partial class DamageTextDisplay : Component
     /// <param name="striker">
     /// Gems that hit an enemy are one blow, and so is what comes back from them. An enemy that strikes does so for himself, and has a number of his own.
     /// </param>
-    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null, BattleDragonModel? striker = null)
+    /// <param name="isOfGems">Whoever strikes back after a move has no part in what that has done.</param>
+    private Volley DisplayNumber(
+        BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null, BattleDragonModel? striker = null, bool isOfGems = false)
     {
         _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && (IsBlow(type) || type == DamageType.DragonMissing);
         var open = FindOpen(dragon, _volleySeconds, open => open.Striker == striker && (CountsUp(open.Type, type) || (!dragon.Model.IsPlayer && IsSameBlow(open, type))))
             ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || open.IsSum || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
-        var volley = open ?? GoOn(dragon, amount, type, position, isBlast, hasSign: reason is not null)
+        var volley = open ?? (isOfGems ? GoOn(dragon, amount, type, position, isBlast, hasSign: reason is not null) : null)
             ?? Begin(dragon, amount, isBlast ? DamageType.Basic : type, StageSpace.ToStage(position), isBlast, hasSign: reason is not null);
         if (IsBlow(volley.Type) && !dragon.Model.IsPlayer)
         {
