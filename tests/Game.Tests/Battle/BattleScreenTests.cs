@@ -1094,6 +1094,8 @@ public sealed class BattleScreenTests : IDisposable
 
         _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count > 0);
         Assert.Contains(">7<", Village.VillageGame.Read(_tourist.FindAll<VictoryReward>().Single().GameObject), StringComparison.Ordinal);
+        _tourist.Tap(_tourist.FindAll<VictoryReward>().Single().GetComponentInChildren<DragonCardUI>()!);
+        _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count > 0, "what hearts are good for");
     }
 
     [Theory]

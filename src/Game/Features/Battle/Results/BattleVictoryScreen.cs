@@ -170,7 +170,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
         foreach (var (dragonId, points) in rewards.RawTrustsGiven)
         {
             var gained = Numbers.Write(points - Battle.TrustBefore.GetValueOrDefault(dragonId));
-            yield return icon => icon.SetupMediumTrustCard(dragonId, gained, useLootVariant: true, inspectable: false);
+            yield return icon => icon.SetupMediumTrustCard(dragonId, gained, useLootVariant: true, inspectable: true);
         }
 
         foreach (var (type, amount) in rewards.RawResourcesGiven)
