@@ -72,6 +72,8 @@ public sealed class LocalizationTests : IDisposable
         Assert.Matches(@"^Strikes one enemy hard \(\d+% instead of \d+% of its attack\)\.$", risen);
         Assert.Equal("Strikes one enemy hard.", LocalizationUtils.LeaveOutAmounts(risen));
 
+        Assert.Matches(@"\(<b>\d+</b>% instead of \d+% of", LocalizationUtils.GetAbilityEffectInfo(lance.Effects![0], lance.Guid!, 0, 3, "<b>{0}</b>", formerRank: 2));
+
         var shadows = AbilitiesDatabase.Get().GetAbilityData("AB_MH_shadows")!;
         Assert.Matches(@"third strike is the hardest \(\d+% of its attack\)\. Wears an enemy down for \d+ moves \(\d+%", LocalizationUtils.GetAbilityEffectInfo(shadows.Effects![0], shadows.Guid!, 2, 1));
 

@@ -198,8 +198,8 @@ public static partial class LocalizationUtils
             ? Localize($"{abilityId.ToLowerInvariant()}{AbilityInfoSuffix}_{effectNum}")
             : fullPhrase;
         var numbers = new EffectNumbers(effect, type, rank, numberStyleFormat);
-        var former = new EffectNumbers(effect, type, formerRank ?? rank, numberStyleFormat);
-        var unchanged = new EffectNumbers(effect, type, rank, formerRank == null ? numberStyleFormat : null);
+        var plainNumbers = new EffectNumbers(effect, type, rank, styleFormat: null);
+        var formerNumbers = new EffectNumbers(effect, type, formerRank ?? rank, styleFormat: null);
         return Placeholder().Replace(phrase, match =>
         {
             var key = match.Groups[1].Value;
@@ -208,8 +208,8 @@ public static partial class LocalizationUtils
                 return strike;
             }
 
-            var (now, before, same) = (Fill(key, numbers, type), Fill(key, former, type), Fill(key, unchanged, type));
-            return now == before ? same : Numbers.Fill(Localize("ab_changed_num"), now, before);
+            var (now, plain, before) = (Fill(key, numbers, type), Fill(key, plainNumbers, type), Fill(key, formerNumbers, type));
+            return formerRank == null ? now : plain == before ? plain : Numbers.Fill(Localize("ab_changed_num"), now, before);
         });
     }
 
