@@ -2038,6 +2038,25 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_falls_behind_words_about_dark_columns()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        var fallen = (BattleDragon)fight.Enemies[1].DragonInstance!;
+        fight.Strike(fallen.Model, fallen.Model.Stamina - 1);
+        fight.Battle.BattleSystem.OnDragonSelected(fallen.Model);
+        fight.Charge(fight.Team[0]);
+        _tourist.Pass(5);
+        Assert.Equal(0, CountWords());
+
+        _tourist.Tap("slot0/card");
+        _tourist.Until(() => CountWords() == 1);
+        Assert.False(fallen.IsFalling);
+
+        int CountWords() => _tourist.FindAll<Label>().Count(static label => label.Text == "Dark columns hit nobody");
+    }
+
+    [Fact]
     public void A_keg_that_is_tapped_and_a_special_tile_that_is_swapped_in_vain_explain_themselves()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60, CharacterType.BossHard))));

@@ -81,6 +81,7 @@ public sealed partial class ColumnLights : Component
     private readonly List<AimHalo> _halos = [];
     private readonly List<AimBeam> _beams = [];
     private BattleManager _manager = null!;
+    private BattleSceneView _field = null!;
     private IBattleDragon? _chosen;
     private bool _isHeld;
 
@@ -112,9 +113,9 @@ public sealed partial class ColumnLights : Component
     /// <summary>Whom the gem that is held would hit. Two enemies beside each other may share a column.</summary>
     public IReadOnlyList<BattleDragon> Aimed { get; private set; } = [];
 
-    public void Initialize(BattleManager manager)
+    public void Initialize(BattleManager manager, BattleSceneView field)
     {
-        _manager = manager;
+        (_manager, _field) = (manager, field);
         for (var column = 0; column < BattleSystem.GridWidth; column++)
         {
             _lights.Add(_lightTemplate.Instantiate(_lightRoot));
@@ -138,7 +139,8 @@ public sealed partial class ColumnLights : Component
 
     protected override void OnFrame()
     {
-        if (_isQuiet)
+        // The words would stand on whoever has just been felled there.
+        if (_isQuiet && !_field.IsAnyoneFalling)
         {
             _isQuiet = false;
             ExplainDarkness();

@@ -108,7 +108,7 @@ public sealed partial class GridView : Component
         SetupGrid();
         PrepareTiles();
         _hint.Initialize(manager);
-        _columnLights.Initialize(manager);
+        _columnLights.Initialize(manager, field);
         _columnLamps.Initialize(field);
         _boardEffects.Initialize(manager);
         _colorMatchTileMfx.Prepare();
