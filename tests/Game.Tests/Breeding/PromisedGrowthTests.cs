@@ -119,7 +119,7 @@ public sealed class PromisedGrowthTests : IDisposable
         _tourist.WaitFor<NurturingView>();
         _tourist.Settle();
 
-        Assert.Equal(hasCome, _tourist.Shows("info", "Win sheep for level"));
+        Assert.Equal(hasCome, _tourist.Shows("info", "Level 2: power +"));
         Assert.Equal(hasCome, _tourist.Shows("info", "sheep for more levels"));
     }
 

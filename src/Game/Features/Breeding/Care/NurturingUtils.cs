@@ -79,7 +79,7 @@ public static class NurturingUtils
     public static string TellWayToLevel(PlayerDragonData dragon)
     {
         var (key, level, _) = FindWayToLevel(dragon);
-        return Numbers.Fill(LocalizationManager.GetLocalizedValue(key), dragon.FakeLevel + level - dragon.Level);
+        return Numbers.Fill(LocalizationManager.GetLocalizedValue(key), GetShownLevel(dragon, level));
     }
 
     /// <summary>For a lesson that ends between two levels, whether more teachers could follow or not.</summary>
@@ -92,7 +92,8 @@ public static class NurturingUtils
             : LocalizationManager.GetLocalizedValue("nur_train_baby");
 
     /// <summary>Who brings the next level, and what for. Where the player has the means for several at once, those say more.</summary>
-    public static string TellNextLevels(PlayerDragonData dragon)
+    /// <param name="isWayTold">Whether the page says already where to win sheep.</param>
+    public static string TellNextLevels(PlayerDragonData dragon, bool isWayTold = false)
     {
         if (FindLessonForMore(dragon) is { } several)
         {
@@ -101,7 +102,8 @@ public static class NurturingUtils
 
         var (_, level, lesson) = FindWayToLevel(dragon);
         var power = lesson != null ? GetPowerGain(dragon, lesson) : dragon.Data!.GetPowerRating(level, dragon.Tier, dragon.AbilityRank) - dragon.GetPowerRating();
-        return Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_next_level"), TellWayToLevel(dragon), power);
+        var way = isWayTold ? Numbers.Fill(LocalizationManager.GetLocalizedValue("roster_preview_level"), GetShownLevel(dragon, level)) : TellWayToLevel(dragon);
+        return Numbers.Fill(LocalizationManager.GetLocalizedValue("nur_next_level"), way, power);
     }
 
     /// <summary>Where the sheep bring no level, advice counts what the player has more than once, and this page is where it leads to.</summary>
@@ -113,8 +115,10 @@ public static class NurturingUtils
     /// <summary>The level to which those would bring it whom the player can spare.</summary>
     internal static string TellLevelInReach(PlayerDragonData dragon, Lesson lesson) => Numbers.Fill(
         LocalizationManager.GetLocalizedValue("nur_levels_at_once"),
-        dragon.FakeLevel + lesson.Level - dragon.Level,
+        GetShownLevel(dragon, lesson.Level),
         GetPowerGain(dragon, lesson));
+
+    private static int GetShownLevel(PlayerDragonData dragon, int level) => dragon.FakeLevel + level - dragon.Level;
 
     /// <summary>What is shown once the teachers are chosen. One of its own kind is sure to make its ability better, too.</summary>
     private static int GetPowerGain(PlayerDragonData dragon, Lesson lesson) => ReleasePreview.Of(dragon, lesson.Teachers).GetPowerGain(dragon);

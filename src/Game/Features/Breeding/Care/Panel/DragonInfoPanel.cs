@@ -93,6 +93,9 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>Only when there is nobody to spare.</summary>
     private WayToGrow? _wayToSheep;
 
+    /// <summary>To the sheep for the levels that the next star takes. None while somebody can teach them.</summary>
+    private WayToGrow? _wayToLevels;
+
     /// <summary>Those that are chosen teach the dragon all that it can learn before its next star.</summary>
     private bool _isTaughtAll;
 
@@ -104,6 +107,8 @@ public sealed partial class DragonInfoPanel : Component
 
     /// <summary>The only one of its kind, and who is needed for another's star, may go too, but nobody is asked to send them.</summary>
     public bool IsAnybodyFree => Player.Dragons.AllDragons.Any(other => other != Model.CurrentPlayerDragonData && !IsDragonLocked(other) && !IsLastOfItsKind(other) && !IsNeededForStar(other));
+
+    private bool IsOnWayToStar => _dragon is { Tier: > 0, NextTier: >= 1, IsReadyToTrain: false };
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -139,6 +144,7 @@ public sealed partial class DragonInfoPanel : Component
         if (isDragon)
         {
             _wayToSheep = IsAnybodyFree || !Lesson.AreSheepKnown ? null : WayToSheep.FindAny();
+            _wayToLevels = IsOnWayToStar && Lesson.AreSheepKnown && Lesson.Find(dragon, Lesson.FindTeachers(), int.MaxValue) == null ? WayToSheep.FindAny() : null;
             SetDragon();
             SetProgress();
             SetRankUpRequirements();
@@ -281,7 +287,7 @@ public sealed partial class DragonInfoPanel : Component
 
         var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
         _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
-        _experienceInfo.Text = isAtTop ? GetLocalizedValue(_dragon.IsReadyToTrain ? "nur_train_due" : "hatch_unlock_max_btn") : isBaby ? NurturingUtils.TellFirstTraining(_dragon) : NurturingUtils.TellNextLevels(_dragon);
+        _experienceInfo.Text = isAtTop ? GetLocalizedValue(_dragon.IsReadyToTrain ? "nur_train_due" : "hatch_unlock_max_btn") : isBaby ? NurturingUtils.TellFirstTraining(_dragon) : NurturingUtils.TellNextLevels(_dragon, isWayTold: _wayToLevels != null);
         HideAllPreviews();
     }
 
@@ -295,17 +301,15 @@ public sealed partial class DragonInfoPanel : Component
             RewardComponentBlock.BaseReward[] level = _dragon.Tier > 0 ? [new RewardComponentBlock.LevelReward(_dragon.FakeNextTrainLevel, _dragon.FakeLevel)] : [];
             var costs = NurturingUtils.GetRequirements(_dragon, withPrice: true);
             _requirements.Show([.. level, .. costs], randomizedRewards: true);
-            var needsLevels = _dragon is { Tier: > 0, IsReadyToTrain: false };
-            var wayToLevels = needsLevels && Lesson.AreSheepKnown && Lesson.Find(_dragon, Lesson.FindTeachers(), int.MaxValue) == null ? WayToSheep.FindAny() : null;
             var wayToScales = costs.Find(IsMissingScale) is RewardComponentBlock.ResourceReward missing ? WayToScales.Find(_dragon.Data!.ClassType, missing.Type) : null;
-            if (needsLevels && wayToScales is { LiesAhead: false })
+            if (IsOnWayToStar && wayToScales is { LiesAhead: false })
             {
                 // Nobody makes a detour for what is of no use yet.
                 wayToScales = null;
             }
 
-            _requirementsText.Text = wayToLevels?.Text ?? wayToScales?.Text ?? GetLocalizedValue(_dragon.Tier > 0 ? "nur_leveling_training_reqs_subtitle" : "nur_leveling_first_star_subtitle");
-            _goToRequirement = wayToLevels?.Go ?? wayToScales?.Go;
+            _requirementsText.Text = _wayToLevels?.Text ?? wayToScales?.Text ?? GetLocalizedValue(_dragon.Tier > 0 ? "nur_leveling_training_reqs_subtitle" : "nur_leveling_first_star_subtitle");
+            _goToRequirement = _wayToLevels?.Go ?? wayToScales?.Go;
             _requirementsArrow.Active = _goToRequirement != null;
         }
         else if (_dragon.IsAtMaxLevel)
