@@ -76,10 +76,10 @@ public sealed class PromisedHeartsTests : IDisposable
     {
         _tourist.Arrive();
         QuestEventInfoPopupHandler.Show(Dragon);
-        _tourist.Until(() => _tourist.Read().Contains("Each run brings", StringComparison.Ordinal));
+        _tourist.Until(() => _tourist.Read().Contains("each day without paying", StringComparison.Ordinal));
 
         ApplicationFacade.GetModel<TieredQuestsModel>().Clear();
-        _tourist.Until(() => !_tourist.Read().Contains("Each run brings", StringComparison.Ordinal));
+        _tourist.Until(() => !_tourist.Read().Contains("each day without paying", StringComparison.Ordinal));
         Assert.Contains("this dragon joins you", _tourist.Read(), StringComparison.Ordinal);
     }
 
@@ -126,7 +126,7 @@ public sealed class PromisedHeartsTests : IDisposable
         ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(new RewardSequencePayload(hearts, [], before), RewardSequenceStep.PlayAllSteps);
 
         _tourist.Until(() => _tourist.Shows("note", "250 hearts"));
-        Assert.Equal(hasWonAll, _tourist.Shows("note", "Start the adventure over"));
+        Assert.Equal(hasWonAll, _tourist.Shows("note", "New battles in the adventure bring more."));
     }
 
     /// <summary>It comes a day after the line was started, and the line may have ended by then.</summary>
@@ -146,7 +146,7 @@ public sealed class PromisedHeartsTests : IDisposable
 
         QuestEventInfoPopupHandler.Show(Dragon);
         _tourist.Until(() => _tourist.Read().Contains("this dragon joins you", StringComparison.Ordinal));
-        Assert.Equal(comes, _tourist.Read().Contains("you can start over for free", StringComparison.Ordinal));
+        Assert.Equal(comes, _tourist.Read().Contains("here each day without paying", StringComparison.Ordinal));
     }
 
     /// <summary>As the bonus of a challenge they are only a heart and a number.</summary>
