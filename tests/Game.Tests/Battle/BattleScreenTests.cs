@@ -2346,6 +2346,22 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Contains("A shield still catches 321 damage.", _tourist.FindAll<Label>().Select(static label => label.Text));
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1000, true)]
+    public void A_card_speaks_of_striped_health_only_where_much_of_it_is_at_stake(int wounds, bool isSaid)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 20)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        fight.Enemies[0].CurrentAttackCountdown = 1;
+        fight.Strike(fight.Team[0], wounds);
+        fight.Rest();
+        Assert.True(fight.Team[0].GetHealthAtStake() > 0);
+        BattleDragonTooltip.Show((BattleDragon)fight.Team[0].DragonInstance!);
+
+        Assert.Equal(isSaid, _tourist.FindAll<Label>().Exists(static label => label.Text.Contains("striped health", StringComparison.Ordinal)));
+    }
+
     [Fact]
     public void An_answer_stays_when_the_drag_that_asks_for_it_is_quicker_than_a_frame()
     {

@@ -8,6 +8,9 @@ namespace Kelvar;
 /// <summary>Shows a dragon that the player holds in a battle: its numbers, its ability, and what is at work on it.</summary>
 internal static class BattleDragonTooltip
 {
+    /// <summary>Of what a dragon has left.</summary>
+    private const float ShareThatMatters = 1 / 3f;
+
     public static void Show(BattleDragon dragon)
     {
         if (!dragon.Model.IsPlayer && (dragon.IsDown || dragon.Model.Exhausted))
@@ -92,10 +95,10 @@ internal static class BattleDragonTooltip
         }
     }
 
-    /// <summary>What the red stripes on the bar mean, which show how much will probably be lost.</summary>
+    /// <summary>What the red stripes on the bar mean, which show how much will probably be lost. A sliver worries nobody.</summary>
     private static string TellDanger(BattleDragonModel dragon) =>
         dragon.IsThreatened() ? Localization.Get("battle_preview_threatened")
-        : BattleRemarks.KnowsStripes && dragon.GetHealthAtStake() > 0 ? Localization.Get("battle_preview_striped")
+        : BattleRemarks.KnowsStripes && dragon.GetHealthAtStake() >= ShareThatMatters * dragon.Stamina ? Localization.Get("battle_preview_striped")
         : "";
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>
@@ -121,22 +124,19 @@ internal static class BattleDragonTooltip
 
     private static string Join(params IEnumerable<string> notes) => string.Join(' ', notes.Where(static note => note.Length > 0));
 
+    /// <summary>When he strikes is on his plate, and what burns him has a line of its own below.</summary>
     private static string TellTurn(BattleDragonModel enemy)
     {
         var (moves, isAbility, _) = enemy.ForeseeTurn();
         return Join(
             TellWeakness(enemy),
-            enemy.GetComingLoss() > 0 ? Localization.Get("battle_preview_striped_enemy") : "",
-            (moves, isAbility) switch
-            {
-                (1, true) => Localization.Get("battle_preview_casts_next"),
-                (1, false) => Localization.Get("battle_preview_acts_next"),
-                (_, true) => Numbers.Fill(Localization.Get("battle_preview_casts_later"), moves),
-                _ => Numbers.Fill(Localization.Get("battle_preview_acts_later"), moves),
-            },
-            moves == 1 ? TellPause(enemy.Battle) : enemy.IsHastenedByHits ? Localization.Get("battle_preview_hastened") : "",
-            isAbility ? "" : TellHit(enemy));
+            isAbility ? TellCast(enemy, moves) : TellHit(enemy),
+            moves == 1 ? TellPause(enemy.Battle) : "");
     }
+
+    private static string TellCast(BattleDragonModel enemy, int moves) =>
+        moves == 1 ? Localization.Get("battle_preview_casts_next")
+        : Join(Numbers.Fill(Localization.Get("battle_preview_casts_later"), moves), enemy.IsHastenedByHits ? Localization.Get("battle_preview_hastened") : "");
 
     /// <summary>Gems of a colour that the team lacks do hardly any damage, whomever they hit.</summary>
     private static string TellWeakness(BattleDragonModel enemy) =>
