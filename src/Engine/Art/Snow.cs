@@ -43,13 +43,12 @@ internal static class Snow
             MathF.Max(MathF.Max(MathF.Abs(Red - other.Red), MathF.Abs(Green - other.Green)), MathF.Abs(Blue - other.Blue));
     }
 
-    /// <param name="place">Where on the sheet the drawing lies.</param>
     /// <param name="scale">Pixels a stage unit.</param>
-    public static void Cover(SKBitmap sheet, SKRectI place, float scale)
+    public static void Cover(SKBitmap drawing, float scale)
     {
-        var red = sheet.ColorType == SKColorType.Bgra8888 ? 2 : 0;
-        Parallel.For(place.Top, place.Bottom, y => Freeze(sheet.GetPixelSpan().Slice((y * sheet.RowBytes) + (place.Left * 4), place.Width * 4), red));
-        Parallel.For(place.Left, place.Right, x => Heap(sheet, x, place, scale, red));
+        var red = drawing.ColorType == SKColorType.Bgra8888 ? 2 : 0;
+        Parallel.For(0, drawing.Height, y => Freeze(drawing.GetPixelSpan().Slice(y * drawing.RowBytes, drawing.Width * 4), red));
+        Parallel.For(0, drawing.Width, x => Heap(drawing, x, scale, red));
     }
 
     private static void Freeze(Span<byte> row, int red)
@@ -86,13 +85,13 @@ internal static class Snow
     }
 
     /// <summary>Goes down a column of pixels, and lets snow lie on each thing that it meets.</summary>
-    private static void Heap(SKBitmap sheet, int x, SKRectI place, float scale, int red)
+    private static void Heap(SKBitmap drawing, int x, float scale, int red)
     {
-        var pixels = sheet.GetPixelSpan();
-        for (var top = place.Top; top < place.Bottom; top++)
+        var pixels = drawing.GetPixelSpan();
+        for (var top = 0; top < drawing.Height; top++)
         {
             var bottom = top;
-            while (bottom < place.Bottom && pixels[At(bottom) + 3] >= Solid)
+            while (bottom < drawing.Height && pixels[At(bottom) + 3] >= Solid)
             {
                 bottom++;
             }
@@ -116,7 +115,7 @@ internal static class Snow
             top = bottom;
         }
 
-        int At(int y) => (y * sheet.RowBytes) + (x * 4);
+        int At(int y) => (y * drawing.RowBytes) + (x * 4);
         float LightAt(Span<byte> pixel) => LightOf(new Tint(pixel[red], pixel[1], pixel[2 - red]));
     }
 

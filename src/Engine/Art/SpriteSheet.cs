@@ -18,6 +18,9 @@ internal sealed class SpriteSheet
     private const int BandPixels = 150_000;
     private const int MostBands = 4;
 
+    /// <summary>How many pixels of snow lie side by side in one of the sheet.</summary>
+    private const int SnowDetail = 2;
+
     private readonly List<(Sprite Sprite, float Scale, SKRectI Shown, SKPointI At)> _places = [];
     private SKBitmap? _bitmap;
     private int _width;
@@ -133,18 +136,35 @@ internal sealed class SpriteSheet
             return;
         }
 
-        var bands = Math.Clamp(shown.Width * shown.Height / BandPixels, 1, MostBands);
+        var place = SKRectI.Create(at, shown.Size);
+        if (!Sprites.IsInSnow(sprite))
+        {
+            Draw(steps, _bitmap!, place, shown.Location, scale);
+            return;
+        }
+
+        // Snow covers whole pixels. On smaller ones its edges become as smooth as all others.
+        using var fine = new SKBitmap(_bitmap!.Info.WithSize(shown.Width * SnowDetail, shown.Height * SnowDetail));
+        fine.Erase(SKColors.Transparent);
+        Draw(steps, fine, fine.Info.Rect, new SKPointI(shown.Left * SnowDetail, shown.Top * SnowDetail), scale * SnowDetail);
+        Snow.Cover(fine, scale * SnowDetail);
+        fine.SetImmutable();
+        using var picture = SKImage.FromBitmap(fine);
+        using var canvas = new SKCanvas(_bitmap);
+        canvas.DrawImage(picture, place, new SKSamplingOptions(SKFilterMode.Linear));
+    }
+
+    /// <param name="start">The pixel of the drawing that lies in the upper left corner of the place.</param>
+    private static void Draw(SKPicture steps, SKBitmap target, SKRectI place, SKPointI start, float scale)
+    {
+        var bands = Math.Clamp(place.Width * place.Height / BandPixels, 1, MostBands);
         Parallel.For(0, bands, band =>
         {
-            using var canvas = new SKCanvas(_bitmap);
-            canvas.ClipRect(new SKRect(at.X, at.Y + (shown.Height * band / bands), at.X + shown.Width, at.Y + (shown.Height * (band + 1) / bands)));
-            canvas.Translate(at.X - shown.Left, at.Y - shown.Top);
+            using var canvas = new SKCanvas(target);
+            canvas.ClipRect(new SKRect(place.Left, place.Top + (place.Height * band / bands), place.Right, place.Top + (place.Height * (band + 1) / bands)));
+            canvas.Translate(place.Left - start.X, place.Top - start.Y);
             canvas.Scale(scale);
             canvas.DrawPicture(steps);
         });
-        if (Sprites.IsInSnow(sprite))
-        {
-            Snow.Cover(_bitmap!, SKRectI.Create(at.X, at.Y, shown.Width, shown.Height), scale);
-        }
     }
 }
