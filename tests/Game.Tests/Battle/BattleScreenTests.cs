@@ -1713,24 +1713,30 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
-    /// <summary>One gem has nothing to tell, whoever stands above it.</summary>
     [Fact]
-    public void A_special_gem_that_is_held_shows_which_gems_go_with_it()
+    public void A_gem_that_is_held_shows_which_gems_would_go_with_it()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([2], null, Fight.Enemy("kitvo_poppytail", 60))));
         fight.Rest();
         var bomb = fight.MakeSpecial(3, 2, TileType.Bomb);
-        var swept = new HashSet<Vector2>();
-        MatchPredictor.Predict(fight.Battle.Board, new TileSwap(bomb, bomb), tile => swept.Add(fight.View.Grid.GetPlace(tile.Coordinates)));
+        using var swaps = GridController.GetAllTileSwaps(fight.Battle.Board);
+        var matching = swaps[0].FromCoord;
+        var idle = Enumerable.Range(0, 35).Select(static i => new CellCoord(i % 7, i / 7)).First(cell => cell != bomb && !swaps.Exists(swap => swap.FromCoord == cell || swap.ToCoord == cell));
         var lit = new List<HashSet<Vector2>>();
         fight.Battle.InputEventBus.TileHeld.Connect(_ =>
-        {
-            lit.Add([.. _tourist.FindAll("lights/SweptCell").Where(static cell => cell.GetComponent<Picture>()!.Color.A > 0).Select(static cell => cell.Transform.AnchoredPosition)]);
-        });
+            lit.Add([.. _tourist.FindAll("lights/SweptCell").Where(static cell => cell.GetComponent<Picture>()!.Color.A > 0).Select(static cell => cell.Transform.AnchoredPosition)]));
         Hold(fight, bomb);
-        Hold(fight, new CellCoord(0, 4));
-        Assert.True(swept.Count > 1);
-        Assert.Equal([swept, []], lit);
+        Hold(fight, matching);
+        Hold(fight, idle);
+
+        Assert.Equal([Predict(new TileSwap(bomb, bomb)), Predict([.. swaps.Where(swap => swap.FromCoord == matching || swap.ToCoord == matching)]), []], lit);
+
+        HashSet<Vector2> Predict(params TileSwap[] moves)
+        {
+            var places = new HashSet<Vector2>();
+            Array.ForEach(moves, move => MatchPredictor.Predict(fight.Battle.Board, move, tile => places.Add(fight.View.Grid.GetPlace(tile.Coordinates))));
+            return places;
+        }
     }
 
     /// <summary>An ordinary drag is over before anything can be seen.</summary>

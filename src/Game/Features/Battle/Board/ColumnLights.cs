@@ -21,7 +21,7 @@ public sealed partial class ColumnLights : Component
     [Authored] private Picture _lightTemplate;
     [Authored] private Picture _veilTemplate;
 
-    /// <summary>For the gems that a special one takes along: nobody knows yet how far a bomb or a ring reaches.</summary>
+    /// <summary>For the places of a match that the held gem can make, or of the gems that a special one takes along. Without it, nobody knows why those columns are lit.</summary>
     [Authored] private Picture _sweptTemplate;
 
     /// <summary>Lies behind the gems.</summary>
@@ -301,10 +301,10 @@ public sealed partial class ColumnLights : Component
         var (targets, shots) = (FindTargetsOfColumns(cell.y), FindShots(cell));
         Show(shots, targets, column => targets[column].Count == 0, FindStrength);
         _isBlocked = Aimed.Count == 0 && shots.Exists(shot => _manager.BattleSystem.IsAnybodyOver(shot.Cell.x));
-        if (_manager.Board.TileGrid[cell] is { TapToTrigger: true })
+        _isHeld |= _manager.Board.TileGrid[cell] is { TapToTrigger: true };
+        if (shots.Count > 1)
         {
-            _isHeld = true;
-            shots.ForEach(shot => LightSwept(shot.Cell));
+            shots.Select(static shot => shot.Cell).Distinct().ToList().ForEach(LightSwept);
         }
     }
 
