@@ -518,10 +518,10 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 1, "Attacks are stronger")]
-    [InlineData(true, 2, "Team: Attacks are stronger")]
-    [InlineData(false, 1, "Enemy: Attacks are stronger")]
-    [InlineData(false, 5, "Enemies: Attacks are stronger")]
+    [InlineData(true, 1, "Stronger attacks")]
+    [InlineData(true, 2, "Team: Stronger attacks")]
+    [InlineData(false, 1, "Enemy: Stronger attacks")]
+    [InlineData(false, 5, "Enemies: Stronger attacks")]
     public void The_words_beside_a_new_sign_say_whom_they_mean_unless_they_stand_over_one_card(bool isPlayers, int wearers, string words)
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));

@@ -55,15 +55,16 @@ public sealed class BattleSightTests
 
     /// <summary>The player looks for a match while he reads, or for a card to tap. Those that are ready rise towards the gems, and their signs with them.</summary>
     [Theory]
-    [InlineData("en")]
-    [InlineData("de")]
-    public void What_a_sign_on_a_card_means_is_written_between_the_gems_and_the_cards_that_are_ready(string language)
+    [InlineData("en", true)]
+    [InlineData("de", true)]
+    [InlineData("de", false)]
+    public void What_a_sign_on_a_card_means_is_written_between_the_gems_and_the_cards(string language, bool areCardsReady)
     {
         using var tourist = Arrive(language);
         var plan = Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("vantu_rainplume", 60)), "forest", "twifo_fenlight", "beltu_hushbell", "saifo_fernspar", "ramvo_brandywool", "foavo_coralsnap");
         var fight = new Fight(tourist, plan);
         fight.Rest();
-        fight.Team.ForEach(fight.Charge);
+        fight.Team.FindAll(_ => areCardsReady).ForEach(fight.Charge);
         tourist.Watch();
         var board = fight.View.Grid.TileViews.Values.Min(static tile => StageSpace.ToStage(tile.Transform.Position).Y) - (TileWidth / 2);
         foreach (var (card, isOfAll) in fight.View.Ui.Team.Cards.SelectMany(static card => new[] { (card, false), (card, true) }))
@@ -81,7 +82,7 @@ public sealed class BattleSightTests
 
             var word = tourist.FindAll("signWord").Single().Transform;
             var place = StageSpace.ToStage(word, word.Rect);
-            Assert.InRange(place.Max.Y, board - 40, board + TipOfGem);
+            Assert.InRange(place.Max.Y, board - 40, board + (areCardsReady ? TipOfGem : AirBelowGems));
             Assert.InRange(Math.Max(-place.Min.X, place.Max.X), 0, StageSpace.Size.X / 2);
             card.Icons.Clear();
             tourist.Pass(0.5f);

@@ -147,6 +147,15 @@ public sealed partial class BattleEffectIconsContainer : Component
         Refresh();
     }
 
+    protected override void OnFrame()
+    {
+        // A card may become ready while they are read.
+        if (_word.IsPlaying && _dragon.Model.IsPlayer)
+        {
+            PlaceWord();
+        }
+    }
+
     protected override void OnDestroyed() => _connections.Dispose();
 
     /// <summary>Some signs count against one colour only. It is named: beside the sign of an effect, the picture of a gem would be taken for another effect.</summary>
@@ -174,6 +183,14 @@ public sealed partial class BattleEffectIconsContainer : Component
         var transform = _word.Transform;
         _placeOfWord ??= transform.AnchoredPosition;
         transform.AnchoredPosition = _placeOfWord.Value;
+        if (_dragon.Model.IsPlayer)
+        {
+            // Ready cards rise towards the gems. Without them there is room for larger words, which leave the gems in sight.
+            var (scale, depth) = _dragon.Model.Battle.BattleSystem.AllPlayerDragons.Exists(static dragon => dragon.AbilityAnimationReady) ? (0.9f, 0) : (1.1f, 24);
+            transform.LocalScale = new Vector3(scale);
+            transform.AnchoredPosition -= new Vector2(0, depth);
+        }
+
         var reach = ((StageSpace.Size.X - SizeOfWord.X) / 2) - rim;
         var place = Words;
         place = place with { Min = place.Min with { X = Math.Clamp(place.Center.X, -reach, reach) - (place.Width / 2) } };
