@@ -1093,7 +1093,7 @@ public sealed class BattleScreenTests : IDisposable
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
 
         _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count > 0);
-        Assert.Contains(">7<", Village.VillageGame.Read(_tourist.FindAll<VictoryReward>().Single().GameObject), StringComparison.Ordinal);
+        Assert.Contains(">+7<", Village.VillageGame.Read(_tourist.FindAll<VictoryReward>().Single().GameObject), StringComparison.Ordinal);
         _tourist.Tap(_tourist.FindAll<VictoryReward>().Single().GetComponentInChildren<DragonCardUI>()!);
         _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count > 0, "what hearts are good for");
     }

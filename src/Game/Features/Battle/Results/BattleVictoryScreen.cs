@@ -169,7 +169,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
 
         foreach (var (dragonId, points) in rewards.RawTrustsGiven)
         {
-            var gained = Numbers.Write(points - Battle.TrustBefore.GetValueOrDefault(dragonId));
+            var gained = Numbers.Write($"+{points - Battle.TrustBefore.GetValueOrDefault(dragonId)}");
             yield return icon => icon.SetupMediumTrustCard(dragonId, gained, useLootVariant: true, inspectable: true);
         }
 

@@ -110,7 +110,7 @@ public sealed partial class RewardOverview : Component
     private CardUiBase Deal((DragonData Kind, int Amount) trust)
     {
         var card = GetCardOf(trust.Kind);
-        card.ShowDragonTrust(trust.Kind, Numbers.Write(trust.Amount), useLootVariant: false);
+        card.ShowDragonTrust(trust.Kind, Numbers.Write($"+{trust.Amount}"), useLootVariant: false);
         return card;
     }
 
