@@ -206,7 +206,7 @@ public sealed class BattleRemarksTests : IDisposable
     {
         EnginePreferences.Set("Told battle_float_charged_by_hits", 0);
         Begin(Fight.Enemy("kitvo_poppytail", 60, CharacterType.Elite));
-        Assert.Contains("Hits charge enemies, so beat them one by one!", _said);
+        Assert.Contains("Hits charge enemies' abilities: beat them one by one!", _said);
     }
 
     [Fact]
@@ -483,7 +483,7 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Theory]
-    [InlineData(DragonBehaviourType.SpiritBlock, false, "It can't charge for 3 more moves.")]
+    [InlineData(DragonBehaviourType.SpiritBlock, false, "Its ability can't charge for 3 more moves.")]
     [InlineData(DragonBehaviourType.Lockdown, true, "Its ability is blocked for 3 more moves.")]
     public void A_tapped_card_says_what_keeps_its_dragon_from_its_ability_also_while_that_is_on_its_way(DragonBehaviourType hindrance, bool isCharged, string answer)
     {
