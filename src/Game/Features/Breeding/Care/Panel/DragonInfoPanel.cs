@@ -41,6 +41,7 @@ public sealed partial class DragonInfoPanel : Component
     [Authored] private ExperienceBars _experience;
     [Authored] private GameObject _levelProgress;
     [Authored] private Label _experienceInfo;
+    [Authored] private Label _levelTitle;
     [Authored] private TrustComponentBlock _trust;
     [Authored] private DragonStatUI _power;
     [Authored] private DragonStatUI _attack;
@@ -279,6 +280,7 @@ public sealed partial class DragonInfoPanel : Component
         var (isBaby, isAtTop) = (_dragon.Tier == 0, _dragon.Tier > 0 && (_dragon.IsAtMaxLevel || _dragon.IsReadyToTrain));
         var isOwned = Player.Dragons.ContainsKey(_dragon.Uid);
         _levelProgress.Active = isOwned && (isBaby || isAtTop || Lesson.AreSheepKnown);
+        _levelTitle.Text = GetLocalizedValue(isOwned ? "nur_stat_level" : "nur_not_here_yet");
         _trust.HideAndReset();
         if (!isOwned)
         {
