@@ -97,7 +97,7 @@ public sealed class MapDifficultyTests
     [InlineData(8, 0.5, 0.8)]
     public void Two_of_the_first_battles_are_lost_now_and_then_by_whoever_looks_at_nothing_and_won_by_thought_or_training(int node, double least, double most)
     {
-        const int Battles = 60;
+        const int Battles = 200;
         const int Trained = 6;
         var game = GameContent.Load();
         var content = new BattleContent(game);
@@ -312,6 +312,35 @@ public sealed class MapDifficultyTests
             played.ForEach(static each => each.Play());
             var (hit, attack) = (played.Max(static each => each.HeaviestBlow), played.Max(static each => each.HeaviestAttack));
             Assert.True(hit < 0.57f && attack < 0.7f, $"{battle.Id}: a hit takes {hit:P0} of a dragon, and all hits of an enemy in one turn {attack:P0}.");
+        }
+    }
+
+    /// <summary>
+    /// Whoever has hardly lost a dragon yet takes a blow against half his team for bad luck, and learns nothing from it. Small ones leave him time to aim at
+    /// whoever casts.
+    /// </summary>
+    [Fact]
+    public void In_the_first_battles_hardly_a_turn_takes_more_than_a_quarter_of_the_team()
+    {
+        const int Battles = 100;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        foreach (var battle in FindFirst(game, 12))
+        {
+            var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle) { IsCasual = true };
+            var worst = BattleSimulator.DrawSeeds(Seed, Battles).Select(seed =>
+            {
+                var (health, most) = (1f, 0f);
+                simulator.Play(seed, fight => fight.Logs!.LogInput.Connect((_, _) =>
+                {
+                    var left = fight.BattleSystem.AllPlayerDragons.Sum(static dragon => dragon.Stamina) / (float)fight.BattleSystem.AllPlayerDragons.Sum(static dragon => dragon.StaminaMax);
+                    (health, most) = (left, Math.Max(most, health - left));
+                }));
+                return most;
+            }).Order().ToList();
+
+            var (usual, rare) = (worst[Battles / 2], worst[Battles * 9 / 10]);
+            Assert.True(usual < 0.28f && rare < 0.32f, $"{battle.Id}: the worst turn takes {usual:P0} of the team, and {rare:P0} in one battle of ten.");
         }
     }
 
