@@ -184,6 +184,29 @@ public sealed class BattleSightTests
         Assert.False(combo.Words.Value.Overlaps(StageSpace.ToStage(loot, loot.Rect)));
     }
 
+    /// <summary>The first numbers have risen by then, where the other side left them room.</summary>
+    [Fact]
+    public void The_combo_stays_on_the_side_that_was_chosen_when_the_move_began()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, PlanWave("R1C3N2", 0));
+        fight.Rest();
+        var combo = tourist.FindAll<BattleComboView>().Single();
+        fight.Battle.EventBus.GridAction.Invoke();
+        var side = combo.IsOnLeft;
+        var crowded = new Vector2(side ? -400 : 400, 300);
+        fight.Enemies.ForEach(enemy => ((BattleDragon)enemy.DragonInstance!).Transform.AnchoredPosition = crowded);
+
+        fight.Battle.EventBus.ResetCombo.Invoke();
+        fight.Battle.EventBus.ComboChanged.Invoke(1, 3);
+        Assert.Equal(side, combo.IsOnLeft);
+
+        fight.Battle.EventBus.CameToRest.Invoke();
+        tourist.Pass(2);
+        fight.Battle.EventBus.GridAction.Invoke();
+        Assert.NotEqual(side, combo.IsOnLeft);
+    }
+
     /// <summary>He stands in the back row, where his mane reaches far beyond his face.</summary>
     [Fact]
     public void Words_go_out_of_the_way_of_a_leaders_mane()

@@ -70,7 +70,7 @@ public sealed partial class BattleComboView : Component
 
         // The last move of a battle, and one that the server takes back, end without a reset.
         _connections.Connect(eventBus.CameToRest, ComboReset);
-        _connections.Connect(eventBus.CameToRest, () => MoveBegan = double.PositiveInfinity);
+        _connections.Connect(eventBus.CameToRest, () => (MoveBegan, _hasChosenSide) = (double.PositiveInfinity, false));
 
         // Whoever steps in may stand there.
         _connections.Connect(eventBus.EnemiesSpawned, (_, _) => MakeRoom());
@@ -112,9 +112,9 @@ public sealed partial class BattleComboView : Component
 
     private void ComboReset()
     {
-        // It also comes before the first match.
-        MoveBegan = _hasHit ? double.PositiveInfinity : MoveBegan;
-        (_hasHit, _hasChosenSide, _uncheered) = (false, false, 0);
+        // It also comes before the first match, whose numbers rely on the side that has been chosen.
+        (MoveBegan, _hasChosenSide) = _hasHit ? (double.PositiveInfinity, false) : (MoveBegan, _hasChosenSide);
+        (_hasHit, _uncheered) = (false, 0);
         _hideAt = _isShown ? Math.Min(_hideAt, FrameTime.GameTime + _hideAfterSeconds) : double.PositiveInfinity;
     }
 
