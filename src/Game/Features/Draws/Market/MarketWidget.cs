@@ -13,7 +13,7 @@ public sealed partial class MarketWidget : Component
     [Authored] private GameObject _trustSign;
     [Authored] private GameObject _clock;
 
-    /// <summary>Says what comes, or goes, when the time is over.</summary>
+    /// <summary>Says what the time is for.</summary>
     [Authored] private Label _what;
 
     public void Refresh()
@@ -26,7 +26,7 @@ public sealed partial class MarketWidget : Component
 
         var left = isTrust ? ShopUtil.GetSoonestEndingTrustEventTimeRemaining() : isQuiet && !_videoPanel.Active ? ShopUtil.GetFreeGachaTimeRemaining() : 0;
         (_trustSign.Active, _clock.Active) = (isTrust, !isTrust);
-        _what.Text = Localization.Get(isTrust ? "market_widget_ends" : "market_widget_free");
+        _what.Text = Localization.Get(isTrust ? "market_widget_hearts" : "market_widget_free");
         _timer.SetTime(left * TimeModel.MsToSeconds, ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke);
     }
 }
