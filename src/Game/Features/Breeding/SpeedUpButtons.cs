@@ -20,7 +20,7 @@ public sealed partial class SpeedUpButtons : Component
     [Authored] private bool _hasTwoLines;
 
     private PlacementCategory _placement = null!;
-    private string _scope = "";
+    private string _offer = "";
     private int _lastFrame = -1;
     private bool _isFree;
 
@@ -30,10 +30,10 @@ public sealed partial class SpeedUpButtons : Component
     }
 
     /// <param name="timeLeft">Milliseconds.</param>
-    /// <param name="scope">What the runes finish, where the player could take it for less.</param>
-    public void Show(PlacementCategory placement, int cost, long timeLeft, string scope = "")
+    /// <param name="offer">The text of the button for runes, with "{0}" for the price.</param>
+    public void Show(PlacementCategory placement, int cost, long timeLeft, string offer = "popup_speedup_content_runes_btn")
     {
-        (_placement, _isFree, _scope) = (placement, cost < 1, scope);
+        (_placement, _isFree, _offer) = (placement, cost < 1, offer);
         GameObject.Active = true;
         Interactable = VideoSpeedUp.GetState(placement) != RewardVideoPlacementState.WaitingForReward;
         Refresh(cost, timeLeft);
@@ -47,9 +47,9 @@ public sealed partial class SpeedUpButtons : Component
         _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch && cost > 0;
         _video.Interactable = _runes.Interactable;
         _videoText.Text = string.Join(_hasTwoLines ? "<br>" : " ", new[] { sign, VideoSpeedUp.GetEffectText(_placement, timeLeft) }.Distinct());
-        _runesText.Text = (cost < 1
+        _runesText.Text = cost < 1
             ? $"{GetLocalizedValue("spend_finish_now")}<br><size=36>{GetLocalizedValue("market_free_banner")}</size>"
-            : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost)) + _scope;
+            : Numbers.Fill(GetLocalizedValue(_offer), cost);
     }
 
     /// <summary>Whoever has news of the wait hides them, and shows them at once again.</summary>

@@ -268,7 +268,7 @@ public sealed partial class HatchingSlot : Component
             _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize, eggs > 1 ? GetLocalizedValue("hatch_all_in") : "{0}");
         }
 
-        _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost(), timeLeft, eggs > 1 ? Numbers.Fill(GetLocalizedValue("hatch_finish_scope"), eggs) : "");
+        _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost(), timeLeft, eggs > 1 ? "hatch_finish_all" : "popup_speedup_content_runes_btn");
         _queue.SetQueue(eggs);
         _queue.EnableAdd(Data.UseCosts is { Count: > 0 } ? Player.GetMaxHatchableEggsForSlot(Data) : 0, HasEgg);
         _ticking = GameObject.ActiveInHierarchy ? StartRoutine(Tick(state)) : null;
