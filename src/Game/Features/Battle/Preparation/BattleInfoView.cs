@@ -429,7 +429,7 @@ public sealed partial class BattleInfoView : NavigationView
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_lost_cause_title", "battle_team_popup_lost_cause_content");
-            (popup.Illustration, popup.ShowClose) = ("icons/energy", true);
+            (popup.Illustration, popup.ShowClose) = ("icons/power", true);
             (popup.ButtonText, popup.ButtonColor) = (Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_start_battle_btn"), Setup.EnergyCost.Cost), Swatches.Buttons.GetDefault());
             popup.Question.Then(GoToBattle);
         }
