@@ -149,6 +149,31 @@ public sealed class PromisedHeartsTests : IDisposable
         Assert.Equal(comes, _tourist.Read().Contains("here each day without paying", StringComparison.Ordinal));
     }
 
+    /// <summary>Whoever is asked must not have to remember the button on the page.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void The_question_whether_to_start_a_quest_over_names_its_price(int daysLater)
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Quests.State.EarlyAccessList.Add(Lantern);
+            player.Quests.Start(Lantern);
+            player.Quests.Find(Lantern)!.TierStates[0].CompletionCount = 1;
+        });
+        _tourist.Restart(TimeSpan.FromDays(daysLater));
+        _tourist.OpenQuests();
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        var cost = quests.GetQuestEventResetCost(quests.GetTieredQuestStateById(Lantern)!);
+        Assert.Equal(daysLater > 0, cost == 0);
+
+        _tourist.Tap("lines/reset");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+
+        Assert.EndsWith(cost == 0 ? "Free" : $"{cost}", _tourist.Read("button"), StringComparison.Ordinal);
+    }
+
     /// <summary>As the bonus of a challenge they are only a heart and a number.</summary>
     [Fact]
     public void Hearts_that_are_tapped_tell_whose_they_are_and_how_many_bring_that_dragon()

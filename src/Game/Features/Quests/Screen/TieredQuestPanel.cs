@@ -147,7 +147,10 @@ public sealed partial class TieredQuestPanel : Component
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.Illustration) = ("popup_refresh_title", "icons/quests");
         popup.MessageLocalizationKey = "popup_refresh_description";
-        popup.ButtonLocalizationKey = "popup_refresh_button";
+        var price = Quests.GetQuestEventResetCost(quest) is > 0 and var cost
+            ? FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune) + Numbers.Write(cost)
+            : Localization.Get("market_free_banner");
+        popup.ButtonText = $"{Localization.Get("popup_refresh_button")}<br>{price}";
         popup.ShowClose = true;
         popup.Question.Then(() => Events.ResetEventProgress.Invoke(quest));
     }

@@ -26,7 +26,6 @@ public sealed partial class TieredQuestTierPanel : Component
     [Authored] private RewardIconUI _promise;
     [Authored] private GameObject _captions;
     [Authored] private Label _trustBelowCard;
-    [Authored] private Label _promisedFor;
 
     /// <summary>Lets the number of the battle jump.</summary>
     [Authored] private AnimationPlayer _growth;
@@ -255,7 +254,6 @@ public sealed partial class TieredQuestTierPanel : Component
         _promise.GameObject.Active = _captions.Active = true;
         _promise.SetupUI(new RewardIconUI.Payload(Quests.GetRewardForCompletion(battle)!.RewardEntity, 1, 1) { Inspectable = true });
         _promise.SetupText("");
-        _promisedFor.Text = Localization.Format("global_quest_battle", battle.CompletionNumber);
         _trustText.GameObject.Active = false;
     }
 }
