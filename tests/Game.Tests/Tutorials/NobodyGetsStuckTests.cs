@@ -187,7 +187,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         int GetLoss(string from, string to) => health[from].Zip(health[to], static (before, after) => before - after).Max();
     }
 
-    /// <summary>Two dragons on the field look at each other as if one of them fought for the player.</summary>
+    /// <summary>They are only cards, while two dragons stand on the field, one of whom might fight for the player.</summary>
     [Fact]
     public void The_player_s_dragons_stir_when_the_first_lesson_names_them()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -37,7 +38,9 @@ public sealed partial class BattleWaveSettings : Component
         var isBetweenOthers = middle == 0 && model.Data.Row == BattleRow.Bottom && !isAlone && !model.IsAlpha;
         actor.Transform.AnchoredPosition = new Vector2(middle * _columnWidth, stand.Feet + (isBetweenOthers ? _stepBack : 0));
         actor.PlateDistance = stand.Plate;
-        actor.SetSize(scale, facesRight: middle < -0.25f);
+
+        // Two who face each other look like duellists, and a newcomer takes one of them for his own.
+        actor.SetSize(scale, facesRight: middle < -0.25f && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial());
         actor.Ground?.Cover(model, middle, _columnWidth);
     }
 
