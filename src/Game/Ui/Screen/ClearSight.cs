@@ -39,7 +39,7 @@ public sealed class ClearSight
     /// <summary>They fill only part of the room that a whole figure takes.</summary>
     private const float WeightOfWings = 0.25f;
 
-    /// <summary>A finger on the word of a button hides what the player is to tap.</summary>
+    /// <summary>A finger on the word of a button hides what the player is to tap. The number of a battle on the map tells him less than its reward beside it.</summary>
     private const float WeightOfAim = 4;
 
     /// <summary>Two notes on each other look like a mistake, also where both can be read.</summary>
@@ -200,7 +200,7 @@ public sealed class ClearSight
 
         if (node.GetComponent<Label>() is { Text.Length: > 0, Enabled: true } label)
         {
-            var saysWhatToTap = _aim is { } middle && StageSpace.ToStage(node.Transform, label.Letters).Contains(middle);
+            var saysWhatToTap = _aim is { } middle && label.Text.Any(char.IsLetter) && StageSpace.ToStage(node.Transform, label.Letters).Contains(middle);
             Add(node.Transform, label.Letters, clip, Math.Max(1, UsualText / Math.Max(GetArea(label.Letters), 1)) * (saysWhatToTap ? WeightOfAim : 1));
         }
 
