@@ -490,7 +490,7 @@ public sealed class NoDragonIsLostTests : IDisposable
         OpenSelection("foatu_brinebell");
 
         _tourist.Pick("sheep_3");
-        Assert.Contains("XP is wasted", _tourist.Read(), StringComparison.Ordinal);
+        Assert.Contains("XP too much", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pick("sheep_1");
         Assert.Equal("It needs no more right now.", _tourist.Read("FloatingNotification"));
         Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);

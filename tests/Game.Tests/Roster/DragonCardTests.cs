@@ -112,7 +112,7 @@ public sealed class DragonCardTests : IDisposable
         ApplicationFacade.GetModel<PlayerModel>().UpdateDragons(
             [new PlayerDragonData { Uid = "mine", Id = "beltu_hushbell", Level = 3, Tier = 1 }, new PlayerDragonData { Uid = "sheep", Id = "sheep_1", Level = 1 }],
             updateCache: true);
-        Assert.Equal([true, false], new[] { "mine", "another's" }.Select(Tell).Select(static told => told.Contains("level 4", StringComparison.Ordinal)));
+        Assert.Equal([true, false], new[] { "mine", "another's" }.Select(Tell).Select(static told => told.Contains("Sheep bring it new levels", StringComparison.Ordinal)));
 
         static string Tell(string uid)
         {
