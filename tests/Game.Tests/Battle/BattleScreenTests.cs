@@ -1492,8 +1492,11 @@ public sealed class BattleScreenTests : IDisposable
         Assert.DoesNotContain(_tourist.FindAll<Label>(), static label => label.Text == "Drained!");
     }
 
-    [Fact]
-    public void The_numbers_of_a_long_chain_can_be_read_all_the_time()
+    /// <param name="delay">Of each frame. A little later, a number is gone whose words are still there.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.001f)]
+    public void The_numbers_of_a_long_chain_can_be_read_all_the_time(float delay)
     {
         var fight = Begin();
         var random = new Random(5);
@@ -1508,6 +1511,7 @@ public sealed class BattleScreenTests : IDisposable
                     new DamageEvent(123, 0, 123, false, null, TileColor.Red, random.RandomElement(types), DamageOrigin.Basic, true), actor.HitPosition);
             }
 
+            _tourist.Stage.Run(seconds: delay);
             _tourist.Pass(1 / 30f);
             var texts = _tourist.FindAll("numbers/text").ConvertAll(static text => text.GetComponent<Label>()!);
             covered += texts.Exists(text => texts.Exists(other => other != text && Covers(text, other))) ? 1 : 0;

@@ -402,6 +402,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private void DisplayBelow(Volley volley, string key)
     {
+        volley.WordsStart = FrameTime.GameTime;
         volley.Message = Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), KeepOnStage(volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), _reach.X, _reach.Y));
     }
 
@@ -439,7 +440,7 @@ public sealed partial class DamageTextDisplay : Component
     private Volley DisplayNumber(
         BattleDragon dragon, int amount, DamageType type, Vector3 position, DragonBehaviourType? reason = null, BattleDragonModel? striker = null, bool isOfGems = false)
     {
-        _volleys.RemoveAll(static old => old.Age > SecondsInTheWay);
+        _volleys.RemoveAll(static old => old.IsOutOfTheWay);
         var isBlast = FrameTime.GameTime < _blastsUntil && !dragon.Model.IsPlayer && (IsBlow(type) || type == DamageType.DragonMissing);
         var open = FindOpen(dragon, _volleySeconds, open => open.Striker == striker && (CountsUp(open.Type, type) || (!dragon.Model.IsPlayer && IsSameBlow(open, type))))
             ?? (dragon.Model.IsPlayer ? null : FindOpen(dragon, SecondsToGrow, open => open.Age > _volleySeconds && (open.IsBlast || open.IsSum || !isBlast) && GoesOn(open.Type, type) && CanAppearAnew(open, amount)));
@@ -887,6 +888,11 @@ public sealed partial class DamageTextDisplay : Component
         public BattleEffectIcon Sign => View.Sign!;
 
         public double Age => FrameTime.GameTime - Start;
+
+        /// <summary>Its words may have come later than the number, and stay longer.</summary>
+        public bool IsOutOfTheWay => Math.Min(Age, FrameTime.GameTime - WordsStart) > SecondsInTheWay;
+
+        public double WordsStart { get; set; } = double.NegativeInfinity;
 
         public Vector2 Place { get; set; }
 
