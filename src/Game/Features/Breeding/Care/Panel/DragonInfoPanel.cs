@@ -280,7 +280,7 @@ public sealed partial class DragonInfoPanel : Component
         var (isBaby, isAtTop) = (_dragon.Tier == 0, _dragon.Tier > 0 && (_dragon.IsAtMaxLevel || _dragon.IsReadyToTrain));
         var isOwned = Player.Dragons.ContainsKey(_dragon.Uid);
         _levelProgress.Active = isOwned && (isBaby || isAtTop || Lesson.AreSheepKnown);
-        _levelTitle.Text = GetLocalizedValue(isOwned ? "nur_stat_level" : "nur_not_here_yet");
+        _levelTitle.Text = isOwned ? GetLocalizedValue("nur_stat_level") : Numbers.Fill(GetLocalizedValue("nur_joins_with_hearts"), _dragon.Data!.RequiredTrust);
         _trust.HideAndReset();
         if (!isOwned)
         {
