@@ -491,6 +491,7 @@ public sealed class NoDragonIsLostTests : IDisposable
 
         _tourist.Pick("sheep_3");
         Assert.Contains("XP too much", _tourist.Read(), StringComparison.Ordinal);
+        Assert.DoesNotContain("Top level", _tourist.Read(), StringComparison.Ordinal);
         _tourist.Pick("sheep_1");
         Assert.Equal("It needs no more right now.", _tourist.Read("FloatingNotification"));
         Assert.Equal("sheep_3", Assert.Single(Care.ConsumedDragons).DragonId);

@@ -289,9 +289,12 @@ public sealed partial class DragonInfoPanel : Component
 
         var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
         _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
-        _experienceInfo.Text = isAtTop ? GetLocalizedValue(_dragon.IsReadyToTrain ? "nur_train_due" : "hatch_unlock_max_btn") : isBaby ? NurturingUtils.TellFirstTraining(_dragon) : NurturingUtils.TellNextLevels(_dragon, isWayTold: _wayToLevels != null);
+        _experienceInfo.Text = isAtTop ? TellLimit() : isBaby ? NurturingUtils.TellFirstTraining(_dragon) : NurturingUtils.TellNextLevels(_dragon, isWayTold: _wayToLevels != null);
         HideAllPreviews();
     }
+
+    /// <summary>Where lessons end, a star leads on to further levels, as long as there is one to earn.</summary>
+    private string TellLimit() => GetLocalizedValue(_dragon.NextTier >= 1 ? "nur_train_due" : "hatch_unlock_max_btn");
 
     private void SetRankUpRequirements()
     {
@@ -527,7 +530,7 @@ public sealed partial class DragonInfoPanel : Component
         _experience.SetExpPreviewSlider(_dragonPreviewInfo, isWasteful: _isTaughtAll && walk.Lost > 0);
         _needsNoMore = walk.IsAtLimit && (_dragon.IsAtMaxAbilityRank || gain.Chance >= 1);
         _experienceInfo.Text = _isTaughtAll && walk.Lost > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_lost"), walk.Lost)
-            : walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
+            : walk.IsAtLimit ? TellLimit()
             : Teachers.Count == 0 && _proposal is { } lesson ? NurturingUtils.TellLevelInReach(_dragon, lesson)
             : bringsLevel ? ""
             : NurturingUtils.TellProgress(_dragonPreviewInfo.PreviewLevel + 1);
