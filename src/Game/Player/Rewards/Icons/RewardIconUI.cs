@@ -219,8 +219,9 @@ public sealed partial class RewardIconUI : Component
                 ShowRewardedDragon(DragonOf(reward.GetComponent<SheepRewardData>()?.SheepGuid), payload);
                 break;
             case { RewardType: RewardType.Trust } when payload.ForExploration:
+                // A bare number of hearts on a dragon's card reads like its health.
                 SetupTrustForExploration(
-                    _dragonCardContainer, reward.GetComponent<TrustRewardData>()?.DragonId, _rewardAmount.Text, activateGlow: false, inspectable: true, isLoot: false);
+                    _dragonCardContainer, reward.GetComponent<TrustRewardData>()?.DragonId, $"+{_rewardAmount.Text}", activateGlow: false, inspectable: true, isLoot: false);
                 break;
             case { RewardType: RewardType.Trust }:
                 ShowPicture(_trustSprite);
