@@ -739,7 +739,7 @@ public sealed class BattleScreenTests : IDisposable
 
         fight.Strike(enemy, enemy.Stamina - 1);
         _tourist.Pass(2);
-        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.07f, 0.1f);
+        Assert.InRange(Find("healthFill")!.Transform.AnchorMax.X, 0.1f, 0.15f);
 
         Picture? Find(string part) =>
             fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance)!.GetComponentsInChildren<Picture>().Find(picture => picture.GameObject.Name == part);

@@ -117,8 +117,8 @@ public sealed class ChancesTests : IDisposable
     [InlineData(5, 0.99, 0.7, 0, "Good chances")]
     [InlineData(5, 0.97, 0.6, 1, "Good chances, one of yours may faint")]
     [InlineData(5, 0.9, 0.4, 3, "Fair chances, 3 of yours may faint")]
-    [InlineData(5, 0.8, 0.3, 4, "Close fight")]
-    [InlineData(1, 0.7, 0.6, null, "Close fight")]
+    [InlineData(5, 0.8, 0.3, 4, "Even chances")]
+    [InlineData(1, 0.7, 0.6, null, "Even chances")]
     [InlineData(5, 0.4, 0.1, null, "Hard fight")]
     [InlineData(5, 0.09, 0.02, null, "Hardly a chance")]
     public void A_battle_is_told_by_a_word_and_by_what_it_may_cost(int members, double victories, double health, int? fallen, string told)

@@ -110,7 +110,7 @@ public sealed class AdviceTests : IDisposable
 
     [Theory]
     [InlineData(3, "Fair chances", "A team like yours usually wins here.")]
-    [InlineData(20, "Close fight", "You can win here, if you aim well.")]
+    [InlineData(20, "Even chances", "You can win here, if you aim well.")]
     [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
     {

@@ -413,7 +413,7 @@ public sealed class VillageTests : IDisposable
 
         _game.Stage.Tap("collect");
         _game.RunUntil(() => !_game.Stage.Find<Button>("collect").Interactable);
-        Assert.Matches(@"^Collect at \d+<.*>in 1", _game.Read("collect"));
+        Assert.Matches(@"^Collect at <sprite=3>\d+<.*>in 1", _game.Read("collect"));
     }
 
     [Fact]

@@ -12,8 +12,8 @@ public sealed partial class BattleBar : Component
     /// <summary>However little of the fill will be gone, that part is seen at least this wide, as a share of the bar's height. A scratch must not look like a fifth of it.</summary>
     private const float NarrowestLoss = 0.35f;
 
-    /// <summary>However little is left, it is seen at least this wide, as a share of the bar's height.</summary>
-    [Authored] private float _narrowest = 0.7f;
+    /// <summary>However little is left, it is seen at least this wide. Whose bar looks empty is taken for beaten.</summary>
+    private const float NarrowestRest = 1.1f;
 
     [Authored] private Picture _fill;
     [Authored] private Picture? _lag;
@@ -110,7 +110,7 @@ public sealed partial class BattleBar : Component
         _shown = _time < -_lagDelay ? _shown : Share;
         _fill.Art = (_shown switch { >= 1 => _fullArt, < LastBit => _lastArt, _ => null }) ?? _plainArt;
         var share = _lag is null ? _gliding : Math.Min(_shown, _gliding);
-        Stretch(_fill, share, _narrowest);
+        Stretch(_fill, share, NarrowestRest);
         if (_doomed is not null)
         {
             var rest = Math.Max(_rest - Math.Max(Share - share, 0), 0);
@@ -121,7 +121,7 @@ public sealed partial class BattleBar : Component
         _sign?.Active = _fill.GameObject.Active;
         if (_lag is not null)
         {
-            Stretch(_lag, _gliding > _shown ? _gliding : 0, _narrowest);
+            Stretch(_lag, _gliding > _shown ? _gliding : 0, NarrowestRest);
         }
     }
 
@@ -129,7 +129,7 @@ public sealed partial class BattleBar : Component
     private void Stretch(Picture part, float share, float narrowest, float from = 0)
     {
         var bar = Transform.Size;
-        var end = Math.Max(share * bar.X, _narrowest * bar.Y);
+        var end = Math.Max(share * bar.X, NarrowestRest * bar.Y);
         var width = Math.Max(end - (from * bar.X), narrowest * bar.Y);
         var missing = Math.Max(1 - (width / bar.Y), 0);
         var height = MathF.Sqrt(1 - (missing * missing));

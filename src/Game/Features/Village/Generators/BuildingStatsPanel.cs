@@ -87,7 +87,7 @@ public sealed partial class BuildingStatsPanel : Component
         var label = canCollect ? Localization.Get("global_collect_btn")
             : _warning.Active ? Localization.Get("global_collect_btn_full")
             : isUpgrading ? Localization.Get("global_collect_btn_grey")
-            : Numbers.Fill(Localization.Get("village_next_collection"), Numbers.Write(producer.GetNextCollection()));
+            : Numbers.Fill(Localization.Get("village_next_collection"), FontUtil.GetFontIconStringFromResourceType(_resource) + Numbers.Write(producer.GetNextCollection()));
         _whyNot = $"{label} {wait}";
         _collectLabel.Text = canCollect || _warning.Active ? label : $"{label}<br><size=46>{wait}</size>";
         _collectButton.Interactable = canCollect;
