@@ -22,10 +22,8 @@ public sealed partial class TieredQuestTierPanel : Component
     [Authored] private RectTransform _trustCardContainer;
     [Authored] private Label _trustText;
 
-    /// <summary>The dragon that a later battle of the tier brings. What stands beside the card of the next one then comes below it.</summary>
+    /// <summary>The dragon that a later battle of the tier brings, at the end of the stones that lead to it.</summary>
     [Authored] private RewardIconUI _promise;
-    [Authored] private GameObject _captions;
-    [Authored] private Label _trustBelowCard;
 
     /// <summary>Lets the number of the battle jump.</summary>
     [Authored] private AnimationPlayer _growth;
@@ -117,8 +115,7 @@ public sealed partial class TieredQuestTierPanel : Component
     private void HideEverything()
     {
         _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
-        _promise.GameObject.Active = _captions.Active = false;
-        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _experience.Active = _sheep.Active = _markers.GameObject.Active = false;
+        _promise.GameObject.Active = _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _experience.Active = _sheep.Active = _markers.GameObject.Active = false;
     }
 
     private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
@@ -214,7 +211,7 @@ public sealed partial class TieredQuestTierPanel : Component
         {
             var amount = Numbers.Write(reward.MaxAmount);
             _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
-            _trustText.Text = _trustBelowCard.Text = $"<sprite=24>+{amount}";
+            _trustText.Text = $"<sprite=24>+{amount}";
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             if (_trustText.GameObject.Active)
             {
@@ -251,9 +248,8 @@ public sealed partial class TieredQuestTierPanel : Component
             return;
         }
 
-        _promise.GameObject.Active = _captions.Active = true;
+        _promise.GameObject.Active = true;
         _promise.SetupUI(new RewardIconUI.Payload(Quests.GetRewardForCompletion(battle)!.RewardEntity, 1, 1) { Inspectable = true });
         _promise.SetupText("");
-        _trustText.GameObject.Active = false;
     }
 }
