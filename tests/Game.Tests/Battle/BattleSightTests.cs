@@ -16,9 +16,6 @@ public sealed class BattleSightTests
 {
     private const float TileWidth = 161;
 
-    /// <summary>Of the lowest gems as much may be hidden, with the air below them.</summary>
-    private const float TipOfGem = 40;
-
     /// <summary>Between the lowest gems and the end of the board.</summary>
     private const float AirBelowGems = 18;
 
@@ -82,7 +79,7 @@ public sealed class BattleSightTests
 
             var word = tourist.FindAll("signWord").Single().Transform;
             var place = StageSpace.ToStage(word, word.Rect);
-            Assert.InRange(place.Max.Y, board - 40, board + (areCardsReady ? TipOfGem : AirBelowGems));
+            Assert.InRange(place.Max.Y, board - 40, board + AirBelowGems);
             Assert.InRange(Math.Max(-place.Min.X, place.Max.X), 0, StageSpace.Size.X / 2);
             card.Icons.Clear();
             tourist.Pass(0.5f);

@@ -186,7 +186,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         if (_dragon.Model.IsPlayer)
         {
             // Ready cards rise towards the gems. Without them there is room for larger words, which leave the gems in sight.
-            var (scale, depth) = _dragon.Model.Battle.BattleSystem.AllPlayerDragons.Exists(static dragon => dragon.AbilityAnimationReady) ? (0.9f, 0) : (1.1f, 24);
+            var (scale, depth) = _dragon.Model.Battle.BattleSystem.AllPlayerDragons.Exists(static dragon => dragon.AbilityAnimationReady) ? (0.9f, 11) : (1.1f, 24);
             transform.LocalScale = new Vector3(scale);
             transform.AnchoredPosition -= new Vector2(0, depth);
         }
