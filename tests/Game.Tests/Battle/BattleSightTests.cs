@@ -204,6 +204,30 @@ public sealed class BattleSightTests
         Assert.NotEqual(side, combo.IsOnLeft);
     }
 
+    /// <summary>Beside the leader there is no room for it, but further away.</summary>
+    [Fact]
+    public void What_a_sign_of_all_enemies_means_is_not_written_across_their_leader()
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, PlanWave("R1C2N2", ^1));
+        fight.Rest();
+        tourist.Pass(5);
+        var leader = fight.View.Ui.Enemies.Plates.Single(static plate => plate.Dragon.Model.Data.Type.IsBossCharacter());
+        var effect = BattleUtil.CreateEffectLogic(
+            "protected",
+            leader.Dragon.Model,
+            new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
+            [new DragonBehaviourParameters(DragonBehaviourType.DefenseUpVsTactical, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+            []);
+        leader.Dragon.EventBus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
+        EnginePreferences.Set("Told battle_sign_protected_from", 0);
+        leader.Icons.Introduce(isOfAll: true);
+        tourist.Pass(1.5f);
+
+        var word = tourist.FindAll("signWord").Single().Transform;
+        Assert.False(StageSpace.ToStage(word, word.Rect).Overlaps(new Rect(StageSpace.ToStage(leader.Dragon.HitPosition) - new Vector2(60), new Vector2(120))));
+    }
+
     /// <summary>He stands in the back row, where his mane reaches far beyond his face.</summary>
     [Fact]
     public void Words_go_out_of_the_way_of_a_leaders_mane()

@@ -19,7 +19,7 @@ public sealed class ClearSight
     private const float Faint = 0.3f;
 
     /// <summary>A way of that many units is as bad as a hidden strip of one unit's height and this width.</summary>
-    private const float WidthOfWay = 12;
+    public const float WidthOfWay = 12;
 
     /// <summary>In square units. Something larger can still be tapped when as much of it is hidden.</summary>
     private const float UsualButton = 20_000;
@@ -131,7 +131,8 @@ public sealed class ClearSight
     /// <param name="lowest">Its lower edge never comes below this.</param>
     /// <param name="highest">Its upper edge never comes above this.</param>
     /// <param name="aside">How far it may go to a side.</param>
-    public Rect FindPlace(Rect place, float lowest, float highest, float aside = 0)
+    /// <param name="widthOfWay">Less for what needn't stay near its first place.</param>
+    public Rect FindPlace(Rect place, float lowest, float highest, float aside = 0, float widthOfWay = WidthOfWay)
     {
         const int step = 8;
         const int stepAside = 52;
@@ -146,7 +147,7 @@ public sealed class ClearSight
             {
                 var shift = Math.Clamp(Math.Min(way, aside), toLeft, toRight);
                 var tried = place with { Min = new Vector2(place.Min.X + shift, top - place.Height) };
-                var cost = GetHidden(tried) + (WidthOfWay * (MathF.Abs(tried.Max.Y - place.Max.Y) + MathF.Abs(shift)));
+                var cost = GetHidden(tried) + (widthOfWay * (MathF.Abs(tried.Max.Y - place.Max.Y) + MathF.Abs(shift)));
                 if (cost < least)
                 {
                     (best, least) = (tried, cost);

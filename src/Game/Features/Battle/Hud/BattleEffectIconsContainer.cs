@@ -100,7 +100,7 @@ public sealed partial class BattleEffectIconsContainer : Component
             _newestWord = word;
             BattleRemarks.NoteTold(word);
             _wordText.Text = FindOwner(isOfAll) is { } owner ? Numbers.Fill(LocalizationManager.GetLocalizedValue(owner), Write(word)) : Write(word);
-            PlaceWord();
+            PlaceWord(isOfAll);
             _word.Speed = 1;
             _word.Play();
         }
@@ -152,7 +152,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         // A card may become ready while they are read.
         if (_word.IsPlaying && _dragon.Model.IsPlayer)
         {
-            PlaceWord();
+            PlaceWord(isOfAll: false);
         }
     }
 
@@ -174,12 +174,14 @@ public sealed partial class BattleEffectIconsContainer : Component
     };
 
     /// <summary>It is longer than the card or the plate that it belongs to, and an enemy has others beside it.</summary>
-    private void PlaceWord()
+    private void PlaceWord(bool isOfAll)
     {
         const float heightOfBoard = 166;
         const float ceiling = 790;
-        const float aside = 156;
         const float rim = 32;
+
+        // What is true of all enemies may stand anywhere among them.
+        var (aside, widthOfWay) = isOfAll ? (StageSpace.Size.X / 2, ClearSight.WidthOfWay / 4) : (156, ClearSight.WidthOfWay);
         var transform = _word.Transform;
         _placeOfWord ??= transform.AnchoredPosition;
         transform.AnchoredPosition = _placeOfWord.Value;
@@ -196,7 +198,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         place = place with { Min = place.Min with { X = Math.Clamp(place.Center.X, -reach, reach) - (place.Width / 2) } };
 
         // Between the lowest gems and the signs of the cards there is room for this one line, and none to go out of the way.
-        transform.Position = StageSpace.ToWorld((_dragon.Model.IsPlayer ? place : new ClearSight().FindPlace(place, heightOfBoard, ceiling, aside)).Center);
+        transform.Position = StageSpace.ToWorld((_dragon.Model.IsPlayer ? place : new ClearSight().FindPlace(place, heightOfBoard, ceiling, aside, widthOfWay)).Center);
     }
 
     private void EffectAdded(DragonBehaviourLogic behaviour)
