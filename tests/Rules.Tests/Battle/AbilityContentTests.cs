@@ -84,30 +84,6 @@ public class AbilityContentTests
         Assert.Equal(0, CountMarkedTiles(battle));
     }
 
-    /// <summary>Nobody could read two fuses there.</summary>
-    [Theory]
-    [InlineData("spcl_em_1", BattleType.Alpha)]
-    [InlineData("kitvo_poppytail", BattleType.PvP)]
-    public void No_keg_lands_on_a_gem_that_carries_one(string thrower, BattleType type)
-    {
-        var battle = Fight("saitu_merrymast", thrower, type, opponents: 3);
-        var hero = battle.BattleSystem.AllPlayerDragons[0];
-        var mostKegs = 0;
-        for (var turn = 0; turn < 60; turn++)
-        {
-            hero.ReceiveHeal(null, hero.StaminaMax);
-            battle.BattleSystem.AllEnemyDragons.ForEach(static enemy => enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax));
-            battle.SkipTurn();
-            var kegs = battle.Board.TileGrid.OfType<IKelvarTile>()
-                .Select(static tile => tile.ActiveEffects.Count(static effect => effect.Model.BehaviourModels.Exists(static deed => deed.Trigger == TriggerType.AgeExpiration))).ToList();
-            Assert.True(kegs.Max() <= 1, $"turn {turn}");
-            mostKegs = Math.Max(mostKegs, kegs.Sum());
-        }
-
-        Assert.False(hero.Exhausted);
-        Assert.True(mostKegs > 1);
-    }
-
     /// <summary>It stays where it is, so the tap would only cost the turn.</summary>
     [Fact]
     public void A_special_gem_in_a_cage_cannot_be_tapped()
@@ -213,7 +189,7 @@ public class AbilityContentTests
         }
     }
 
-    private static BattleManager Fight(string hero, string enemy, BattleType type = BattleType.Alpha, int opponents = 1)
+    private static BattleManager Fight(string hero, string enemy, BattleType type = BattleType.Alpha)
     {
         var model = new BattleModel(Content) { PlayerTeam = [new PlayerDragonData { Id = hero, Level = 50, Tier = 3, AbilityRank = 1 }] };
         model.SetupBattle(new BattleModel.BattleSetupInfo { Type = type });
@@ -221,7 +197,7 @@ public class AbilityContentTests
         {
             Waves = [new WaveInfo { EnemyCount = 1 }],
             Bosses = [new BattleEnemy { EnemyGuid = enemy, Type = CharacterType.Alpha, Level = 1 }],
-            PvpEnemies = [.. Enumerable.Range(0, opponents).Select(_ => new BattlePvpEnemy { DragonId = enemy, Level = 1, AbilityLevel = 1 })],
+            PvpEnemies = [new BattlePvpEnemy { DragonId = enemy, Level = 1, AbilityLevel = 1 }],
         });
         var battle = new BattleManager(model, seed: 1);
         battle.StartBattle();

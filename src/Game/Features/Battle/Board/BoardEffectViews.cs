@@ -102,10 +102,10 @@ public sealed partial class BoardEffectViews : Component
             BoardBehaviourType.Taunt => "decoy",
             BoardBehaviourType.Diminish => "diminish",
             BoardBehaviourType.FireProjectile => "fire",
-            _ => null,
-        }).FirstOrDefault(static look => look is not null);
+            _ => "ice",
+        });
         var isTimed = effect.BehaviourModels.Exists(static behaviour => behaviour.Trigger == TriggerType.AgeExpiration);
-        return AssetDatabase.GetBattleEffectVfx(effect.Data.BlockProjectile ? "ice" : byBehaviour ?? (isTimed ? "keg" : "gas"));
+        return AssetDatabase.GetBattleEffectVfx(effect.Data.BlockProjectile ? "ice" : byBehaviour.FirstOrDefault() ?? (isTimed ? "keg" : "gas"));
     }
 
     /// <summary>A plain tile has no use for a tap, so that tells what lies on it, or why its colour hits weakly. A special one has gone off by now, unless it was held.</summary>
