@@ -17,11 +17,12 @@ internal static class Audit
     /// <summary>
     /// While an energy is full, the time from which it would grow is always now. Seasons pass unnoticed while the arena is locked: its
     /// screen asks for them. A trial membership whose offer the server hasn't heard of is offered again after the next start. The time of an empty
-    /// draft meter begins anew when it is over, which the market notices.
+    /// draft meter begins anew when it is over, which the market notices. An upgrade that the server hasn't heard to be seen is only told once more.
     /// </summary>
     private static string[] Drifting =>
     [
         "arena.RerollTimestamp", "membership.LastFreeTrialPromptTime", "membership.FreeTrialPromptCount", "draws.DraftMeter.ExtraRewardEndTimestamp",
+        .. Enumerable.Range(0, Enum.GetValues<BuildingType>().Length).Select(static place => $"buildings.BuildingsLevelsEntryPoint[{place}].Nwu"),
         .. Tourist.Player.IsFeatureUnlocked(Feature.Arena) ? Array.Empty<string>() : ["arena.ClaimedSeasonEnd"],
     ];
 
