@@ -37,7 +37,7 @@ public sealed class BattleOutlookTests : IDisposable
 
         _tourist.WaitFor<BattleInfoView>();
         _tourist.Until(() => Told != before);
-        Assert.Equal(("6 fights or more to beat it", false), (before, Told!.Contains('6')));
+        Assert.Equal(("At least 6 fights needed", false), (before, Told!.Contains('6')));
     }
 
     [Fact]

@@ -110,7 +110,7 @@ public sealed class AdviceTests : IDisposable
 
     [Theory]
     [InlineData(3, "Fair chances", "A team like yours usually wins here.")]
-    [InlineData(20, "Even chances", "You can win here, if you aim well.")]
+    [InlineData(20, "Even chances", "Your team can win here.")]
     [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
     {
@@ -129,7 +129,7 @@ public sealed class AdviceTests : IDisposable
     /// <summary>The team screen keeps its word when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
     [Theory]
     [InlineData(0.9, "A team like yours usually wins here.")]
-    [InlineData(0.7, "You can win here, if you aim well.")]
+    [InlineData(0.7, "Your team can win here.")]
     public void A_defeat_is_no_harder_than_the_player_was_told_nor_any_easier(double victories, string verdict)
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);

@@ -34,7 +34,7 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         PopupView.InfoBox.Title.ShowWithLocalization(ShowsNextTeam ? "defeat_next_team" : "defeat_strongest");
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
         PopupView.InfoBox.InfoText.Show(Lost.HasMoreToTell || Way != null
-            ? DefeatAdvice.Describe(Lost.Lesson, Plan?.Headline ?? $"{Lost.Verdict} {Way?.Text ?? (Lost.WasBadLuck ? Localization.Get("popup_post_battle_defeat_no_growth") : "")}".Trim())
+            ? DefeatAdvice.Describe(Lost.Lesson, Plan?.Headline ?? $"{Lost.Verdict} {Way?.Text ?? (Lost is { CanBeWon: true, Lesson: null } ? Localization.Get("popup_post_battle_defeat_no_growth") : "")}".Trim())
             : DefeatAdvice.Encourage(Lost, !canGrow ? "popup_post_battle_defeat_no_growth" : Lost.HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
         PopupView.InfoBox.Show();
         if (Plan != null)
