@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -26,7 +27,7 @@ public sealed partial class DefeatRedirectionRosterComponentBlock : ComponentBlo
             card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         }
 
-        (_more.GameObject.Active, _more.Text) = (dragons.Count > shown, Numbers.Write($"+{dragons.Count - shown}"));
+        (_more.GameObject.Active, _more.Text) = (dragons.Count > shown, Localization.Format("roster_more_dragons", dragons.Count - shown));
         Show();
     }
 
