@@ -371,7 +371,7 @@ public sealed class NobodyGetsStuckTests : IDisposable
         var other = Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Tier > 0).Uid;
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(other, true);
         _tourist.Pass(3);
-        _tourist.Tap("leave");
+        _tourist.Stage.Press(Key.Back);
         _tourist.WaitFor<BookOfDragonsView>();
         _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("ZazAvadadBottomBar/shop")[0].Transform));
         _tourist.Pass(5);

@@ -34,10 +34,10 @@ public sealed class BackButtonController : IController
     {
     }
 
-    /// <summary>What a player opens while a lesson leaves him free, or in one of its battles, closes as ever.</summary>
+    /// <summary>What a player opens while a lesson leaves him free, or in one of its battles, closes as ever. So does a screen whose own button is free to close it.</summary>
     private bool IsBesideLesson(KelvarNavigationModel screen) => screen.IsPlayerReading
         ? _tutorialsModel.LetsPlayerFindHisWay() || screen.IsViewLoaded<BattleView>()
-        : _tutorialsModel.LetsPlayerFindHisWay() && _tutorialsModel.IsPlayerAside;
+        : _tutorialsModel.LetsPlayerFindHisWay() && !_tutorialsModel.HoldsBars;
 
     private void SetBackButtonParameters()
     {
