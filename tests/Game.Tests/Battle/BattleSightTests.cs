@@ -66,13 +66,7 @@ public sealed class BattleSightTests
         var board = fight.View.Grid.TileViews.Values.Min(static tile => StageSpace.ToStage(tile.Transform.Position).Y) - (TileWidth / 2);
         foreach (var (card, isOfAll) in fight.View.Ui.Team.Cards.SelectMany(static card => new[] { (card, false), (card, true) }))
         {
-            var effect = BattleUtil.CreateEffectLogic(
-                "exposed",
-                fight.Enemies[0],
-                new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
-                [new DragonBehaviourParameters(DragonBehaviourType.DefenseDownVsTactical, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
-                []);
-            card.Dragon.EventBus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
+            ShowSign(card.Dragon, DragonBehaviourType.DefenseDownVsTactical, caster: fight.Enemies[0]);
             EnginePreferences.Set("Told battle_sign_exposed_to", 0);
             card.Icons.Introduce(isOfAll);
             tourist.Pass(1.5f);
@@ -213,19 +207,37 @@ public sealed class BattleSightTests
         fight.Rest();
         tourist.Pass(5);
         var leader = fight.View.Ui.Enemies.Plates.Single(static plate => plate.Dragon.Model.Data.Type.IsBossCharacter());
-        var effect = BattleUtil.CreateEffectLogic(
-            "protected",
-            leader.Dragon.Model,
-            new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
-            [new DragonBehaviourParameters(DragonBehaviourType.DefenseUpVsTactical, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
-            []);
-        leader.Dragon.EventBus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
+        ShowSign(leader.Dragon, DragonBehaviourType.DefenseUpVsTactical, caster: leader.Dragon.Model);
         EnginePreferences.Set("Told battle_sign_protected_from", 0);
         leader.Icons.Introduce(isOfAll: true);
         tourist.Pass(1.5f);
 
         var word = tourist.FindAll("signWord").Single().Transform;
         Assert.False(StageSpace.ToStage(word, word.Rect).Overlaps(new Rect(StageSpace.ToStage(leader.Dragon.HitPosition) - new Vector2(60), new Vector2(120))));
+    }
+
+    /// <summary>They pop up only after its place has been chosen.</summary>
+    [Theory]
+    [InlineData("R3C2N1")]
+    [InlineData("R3C3N2")]
+    public void What_a_new_sign_means_is_written_clear_of_all_signs(string node)
+    {
+        using var tourist = Arrive("en");
+        var fight = new Fight(tourist, PlanWave(node, ^1));
+        fight.Rest();
+        tourist.Pass(5);
+        var plates = fight.View.Ui.Enemies.Plates;
+        foreach (var plate in plates)
+        {
+            ShowSign(plate.Dragon, DragonBehaviourType.DefenseUpVsTactical, caster: plate.Dragon.Model);
+        }
+
+        EnginePreferences.Set("Told battle_sign_protected_from", 0);
+        plates.Single(static plate => plate.Dragon.Model.Data.Type.IsBossCharacter()).Icons.Introduce(isOfAll: true);
+        tourist.Pass(1.5f);
+
+        var word = tourist.FindAll("signWord").Single().Transform;
+        Assert.DoesNotContain(plates.SelectMany(static plate => plate.Signs), sign => StageSpace.ToStage(sign, sign.Rect).Overlaps(StageSpace.ToStage(word, word.Rect)));
     }
 
     /// <summary>He stands in the back row, where his mane reaches far beyond his face.</summary>
@@ -719,6 +731,17 @@ public sealed class BattleSightTests
     {
         var battle = Fight.Content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!;
         return Fight.Plan(BattleType.Exploration, new BattleData { Id = "fight", Waves = [.. battle.Waves![wave..]], Enemies = battle.Enemies, Bosses = battle.Bosses });
+    }
+
+    private static void ShowSign(BattleDragon dragon, DragonBehaviourType type, BattleDragonModel caster)
+    {
+        var effect = BattleUtil.CreateEffectLogic(
+            "sign",
+            caster,
+            new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, 9, TrackExpire: true),
+            [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+            []);
+        dragon.EventBus.EffectAdded.Invoke(effect.GetBehaviours(filterLocked: false).OfType<DragonBehaviourLogic>().Single());
     }
 
     private static void Hit(BattleDragonModel enemy, int loss, DamageType type)

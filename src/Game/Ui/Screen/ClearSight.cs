@@ -116,7 +116,8 @@ public sealed class ClearSight
 
             foreach (var sign in standing.Concat<BattleCharacterUI>(view.Ui.Team.Cards).SelectMany(static wearer => wearer.Signs))
             {
-                Add(sign, sign.Rect, Whole);
+                // One that has just come is still to pop up.
+                Add(sign.Parent!, new Rect(new Vector2(sign.LocalPosition.X, sign.LocalPosition.Y) + sign.Rect.Min, sign.Rect.Size), Whole);
             }
         }
     }
