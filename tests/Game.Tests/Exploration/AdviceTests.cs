@@ -226,7 +226,7 @@ public sealed class AdviceTests : IDisposable
         var found = _tourist.FindAll<TeamPanel>().Single().GetCurrentlySelectedTeamDragons();
         battle.PlayerTeam = [null, null, found[2], null, null];
 
-        Assert.Equal("Your team still had room for dragons!", DefeatReason.Find(battle));
+        Assert.Equal("Your team still had room. Take more dragons along!", DefeatReason.Find(battle));
         var rule = BattleDatabase.Get().GetTeamRestrictionDataByName(battle.Data.RawData!.TeamRestrictionId);
         var lost = new LostBattle(battle.PlayerTeam, Restriction: rule) { EnemyPower = battle.SetupInfo.EnemyTeamPower, Enemies = EnemyColors.Of(battle) };
         Assert.Equal(found, DefeatAdvice.FindPlan(lost, static () => { })!.Team);

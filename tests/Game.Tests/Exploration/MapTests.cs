@@ -568,7 +568,7 @@ public sealed class MapTests : IDisposable
         Assert.EndsWith("will hit it hard!", Explain([.. team[..4], "saisw_duskpennant"]), StringComparison.Ordinal);
         battle.Data.SetRawData(new BattleData { Bosses = [new() { EnemyGuid = "saitu_merrymast" }] });
         Tourist.Player.Dragons.AllDragons.First(static dragon => dragon.Id == "saivo_cinderjib").Level = 200;
-        Assert.Contains("\u00A0gems hardly hurt their leader. <sprite", Explain(team), StringComparison.Ordinal);
+        Assert.Contains("\u00A0gems hardly hurt their leader. Hit it with <sprite", Explain(team), StringComparison.Ordinal);
 
         string? Explain(string[] kinds)
         {

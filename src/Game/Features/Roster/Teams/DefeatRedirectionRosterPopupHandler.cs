@@ -35,7 +35,7 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
         PopupView.InfoBox.InfoText.Show(Lost.HasMoreToTell || Way != null
             ? DefeatAdvice.Describe(Lost.Lesson, Plan?.Headline ?? $"{Lost.Verdict} {Way?.Text ?? (Lost is { CanBeWon: true, Lesson: null } ? Localization.Get("popup_post_battle_defeat_no_growth") : "")}".Trim())
-            : DefeatAdvice.Encourage(Lost, !canGrow ? "popup_post_battle_defeat_no_growth" : Lost.HadGuests ? "popup_post_battle_defeat_with_guests" : "popup_post_battle_defeat_level_dragons"));
+            : DefeatAdvice.Encourage(Lost, canGrow ? "popup_post_battle_defeat_level_dragons" : "popup_post_battle_defeat_no_growth"));
         PopupView.InfoBox.Show();
         if (Plan != null)
         {
