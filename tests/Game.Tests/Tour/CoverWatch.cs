@@ -35,7 +35,9 @@ internal sealed class CoverWatch(Stage stage, Action<string> tell)
         ("TutorialHand", "/BreedingView/panel/", "The pair is chosen, and the button stands between its cards."),
         ("TutorialHand", "/ArenaView/unlocked/", "There are buttons all around the one that it points at, and they have signs that remain in sight."),
         ("TutorialHand", "/NurturingView/info/scroll/", "It comes late, to who has had time to read on, and hides no more than the end of a line."),
-        ("TopBannerView", "", "It is pushed away with a finger, goes by itself, and everything below it stays as it is."),
+        ("DraftTopBannerView", "/GachaView/", "It answers a draw, and whoever draws has read what stands above."),
+        ("DraftTopBannerView", "/DraftBoxView/head/", "It answers a draw, and whoever draws has read what stands above."),
+        ("GenericTopBannerView", "/raidNode/running/time", "The village has no free strip for it, and nobody misses the hours of a raid for a moment."),
         ("FloatingNotification", "/TieredQuestPanel", "The player has tapped the stones right below it and waits for an answer there."),
         ("", "/BattleLogsView/", "A page for developers."),
     ];
