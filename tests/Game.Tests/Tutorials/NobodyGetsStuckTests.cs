@@ -599,20 +599,18 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_leads_from_the_team_screen_of_a_lesson_to_the_map_where_it_goes_on()
+    {
+        var pupil = ReachThirdTeamScreen();
+        _tourist.Back();
+        Assert.IsType<RootExplorationView>(Tourist.Screen.CurrentView);
+        Finish(pupil, Lessons.Basic);
+    }
+
+    [Fact]
     public void Who_sends_his_whole_team_away_before_the_third_battle_is_told_to_choose_somebody()
     {
-        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
-        _tourist.Until(() =>
-        {
-            var isThere = Tourist.Screen.CurrentView is BattleInfoView && Pupil.Tutorials.LetsPlayerFindHisWay();
-            if (!isThere)
-            {
-                pupil.Act();
-            }
-
-            return isThere;
-        });
-        _tourist.Settle();
+        var pupil = ReachThirdTeamScreen();
         Assert.Empty(_tourist.FindAll("TeamPanel/dots"));
         var selection = _tourist.FindAll<BattleTeamSelection>().Single();
         while (selection.Dragons.OfType<PlayerDragonData>().FirstOrDefault() is { } member)
@@ -1155,6 +1153,23 @@ public sealed class NobodyGetsStuckTests : IDisposable
     private static Random Dice() => new(int.TryParse(Environment.GetEnvironmentVariable("TUTORIAL_SEED"), out var given) ? given : 1);
 
     /// <summary>Until the step is on the screen and hears the player.</summary>
+    private Pupil ReachThirdTeamScreen()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            var isThere = Tourist.Screen.CurrentView is BattleInfoView && Pupil.Tutorials.LetsPlayerFindHisWay();
+            if (!isThere)
+            {
+                pupil.Act();
+            }
+
+            return isThere;
+        });
+        _tourist.Settle();
+        return pupil;
+    }
+
     private void LearnUntil(Pupil pupil, string step) => _tourist.Until(() =>
     {
         var isThere = Tourist.Screen.CurrentView is FtueView && Pupil.Tutorials.GetCurrentTutorialStep()?.Id == step && _tourist.FindAll("FtueView/blocker").Count == 0;
