@@ -278,7 +278,7 @@ public sealed class PromisedGrowthTests : IDisposable
     /// </summary>
     [Theory]
     [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep then trot home for good")]
-    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "Whoever helps then travels on for good")]
+    [InlineData(1, "belfo_mosschime belfo_mosschime belfo_mosschime", "", "Whoever helps then leaves you for good")]
     [InlineData(11, "saisw_duskpennant saisw_duskpennant sheep_1 sheep_1 sheep_1", "sheep_1 sheep_1", "The sheep then trot home for good")]
     [InlineData(1, "sheep_1", "sheep_1", "The sheep then trots home for good")]
     public void Sheep_that_a_level_takes_are_chosen_already_but_never_a_dragon(int level, string others, string chosen, string told)
