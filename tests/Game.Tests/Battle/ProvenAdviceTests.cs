@@ -20,7 +20,7 @@ public sealed class ProvenAdviceTests : IDisposable
     public void Whoever_does_what_is_advised_before_a_battle_reads_better_chances()
     {
         _tourist.Arrive();
-        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5, static player =>
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 3, static player =>
         {
             player.Wallet[ResourceType.Fish] = 150;
             player.Game.Dragons.ForEach(static dragon => (dragon.Level, dragon.Tier) = (1, 1));

@@ -230,6 +230,23 @@ public sealed class MapDifficultyTests
         }
     }
 
+    /// <summary>Otherwise luck decides, and nobody learns to look at colours, at who is about to cast, and at whom his gems hit.</summary>
+    [Fact]
+    public void From_the_fourth_battle_on_thinking_wins_nearly_always_and_any_move_often_loses()
+    {
+        const int Battles = 100;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var wins = FindFirst(game, 11).Skip(Lessons).Select(battle =>
+        {
+            var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle) { IsThoughtful = true };
+            var seeds = BattleSimulator.DrawSeeds(Seed, Battles);
+            return (battle.Id, Thoughtful: seeds.Count(seed => simulator.Play(seed).IsWon), Careless: seeds.Count(seed => new CarelessBattle(simulator.CreateModel(), seed).Play()));
+        }).ToList();
+
+        Assert.True(wins.TrueForAll(static battle => battle is { Thoughtful: >= Battles * 92 / 100, Careless: <= Battles * 75 / 100 }), string.Join(", ", wins));
+    }
+
     /// <summary>Who reads the same power on both sides expects to win four of five times. Whoever makes a battle harder or easier tells its power anew.</summary>
     [Fact]
     public void In_the_first_regions_a_team_with_the_power_of_its_enemies_mostly_wins()
