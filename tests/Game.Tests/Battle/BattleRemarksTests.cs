@@ -476,10 +476,25 @@ public sealed class BattleRemarksTests : IDisposable
         }
 
         Assert.DoesNotContain(LocalizationManager.GetLocalizedValue("battle_advice_drawn"), _said);
+        fight.Battle.EventBus.ShowNotification.Invoke(AimAdvice.OthersInTheWay);
+        Assert.DoesNotContain(LocalizationManager.GetLocalizedValue(AimAdvice.OthersInTheWay), _said);
+
         timesPointedOut = 0;
         _tourist.TapAt(StageSpace.ToStage(((BattleDragon)other.DragonInstance!).HitPosition));
         _tourist.Pass(0.3f);
         Assert.Equal(("The wild Brinebell draws all attacks to itself.", 1), (ReadSky(), timesPointedOut));
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void A_card_tells_how_to_aim_its_ability_where_there_is_a_choice(int enemies, bool isTold)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([enemies], null, Fight.Enemy("kitvo_poppytail", 20)), "forest", "ramvo_brandywool"));
+        fight.Rest();
+        BattleDragonTooltip.Show((BattleDragon)fight.Team[0].DragonInstance!);
+
+        Assert.Equal(isTold, _tourist.FindAll<Label>().Exists(static label => label.Text.Contains(LocalizationManager.GetLocalizedValue("battle_preview_choose_target"), StringComparison.Ordinal)));
     }
 
     [Theory]

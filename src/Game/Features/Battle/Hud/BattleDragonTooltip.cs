@@ -116,7 +116,7 @@ internal static class BattleDragonTooltip
 
         var rules = dragon.Battle.BattleSystem;
         using var taunting = rules.EnemyDragonsWithTaunt;
-        var mayChoose = taunting.Count == 0 && rules.FocusedDragon is null;
+        var mayChoose = taunting.Count == 0 && rules.FocusedDragon is null && rules.ActiveEnemyDragons.Count > 1;
         return Join(
             dragon.AbilityAnimationReady && BattleRemarks.CountTold(BattleRemarks.Ready) == 0 ? Localization.Get(BattleRemarks.Ready) : "",
             mayChoose && dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) ? Localization.Get("battle_preview_choose_target") : "");

@@ -443,10 +443,11 @@ internal sealed class BattleRemarks
 
     private BattleDragonModel? FindTaunting() => _battle.BattleSystem.ActiveEnemyDragons.Find(static enemy => enemy.HasEffectWithBehaviour<TauntDragonBehaviour>());
 
+    /// <summary>Behind others. Ice and a dragon that draws all attacks keep gems off those in front as well.</summary>
     private bool IsAnybodyHidden()
     {
-        var reached = FindReached().ToHashSet();
-        return _battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => !reached.Contains(enemy));
+        var reached = Enumerable.Range(0, _battle.Board.TileGrid.Width).SelectMany(column => _battle.BattleSystem.FindTargets(column, tauntTarget: null)).ToHashSet();
+        return FindTaunting() is null && _battle.BattleSystem.ActiveEnemyDragons.Exists(enemy => !reached.Contains(enemy));
     }
 
     private IEnumerable<BattleDragonModel> FindReached() =>
