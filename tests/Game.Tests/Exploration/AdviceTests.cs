@@ -248,6 +248,23 @@ public sealed class AdviceTests : IDisposable
         Assert.Equal(("Fill your team!", "There was room.", null), (tip.Way!.Text, tip.Lost!.Lesson, tip.Lost.Verdict));
     }
 
+    /// <summary>A dragon that hatches now has no place there, or hardly one.</summary>
+    [Theory]
+    [InlineData("nettles lanterns", "is new", "just try again", 1)]
+    [InlineData("nettles lanterns", "has hatched dragons", "Practice Flight", 1)]
+    [InlineData("nettles lanterns", "has sheep and grown dragons", "can reach level", 1)]
+    [InlineData("hales kites", "has hatched dragons", "Practice Flight", 2)]
+    [InlineData("gloamtail of level 9", "has hatched dragons", "A new dragon has hatched", 4)]
+    public void Who_has_lost_beside_guests_hears_what_helps_his_own_dragons_there(string battle, string who, string told, int own)
+    {
+        var rule = BattleDatabase.Get().GetTeamRestrictionDataByName(battle)!;
+        var tip = Lose(who, rule: rule);
+
+        Assert.Contains(told, _tourist.Read(), StringComparison.Ordinal);
+        Assert.Equal(own, tip.BestDragonsUids.Count);
+        Assert.DoesNotContain("strongest", _tourist.Read(), StringComparison.Ordinal);
+    }
+
     private string ReadChances()
     {
         BattleWalks.WaitForOutlook(_tourist);
@@ -268,7 +285,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     /// <returns>What he is told then.</returns>
-    private DefeatRedirectionRosterPopupHandler Lose(string who, Chances? outlook = null)
+    private DefeatRedirectionRosterPopupHandler Lose(string who, Chances? outlook = null, TeamRestrictionData? rule = null)
     {
         _tourist.Change(player =>
         {
@@ -279,7 +296,8 @@ public sealed class AdviceTests : IDisposable
             Prepare(player, who);
         });
         MapWalks.Map.IsBarred = true;
-        var lost = new LostBattle([.. Tourist.Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam)]) { EnemyPower = 7000 };
+        var team = rule != null ? BattleTeamSelection.FitTeam(rule, enemies: null) : [.. Tourist.Player.Dragons.AllDragons.Where(static dragon => dragon.IsInTeam)];
+        var lost = new LostBattle(team, Restriction: rule) { EnemyPower = 7000 };
         DefeatAdvice.Show(lost with { Outlook = outlook }, static () => { }, outlook == null ? DefeatAdvice.FindPlan(lost, static () => { }) : null);
         var tip = _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
         _tourist.Settle();

@@ -78,10 +78,10 @@ public static class DefeatAdvice
         popup.Way = filling ?? plan?.Steps[0] ?? exchange?.Way ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
 
-        // Below an advice for the team, five dragons are taken for the one that it speaks of.
-        var nextTeam = lost.HadGuests ? null : plan?.LineUp ?? exchange?.Team;
+        // Below an advice for the team, five dragons are taken for the one that it speaks of. Beside guests there is no place for five.
+        var nextTeam = lost is { HadGuests: true, Restriction: { } rule } ? BattleTeamSelection.FitTeam(rule, lost.Enemies) : plan?.LineUp ?? exchange?.Team;
         popup.ShowsNextTeam = nextTeam != null;
-        var dragons = nextTeam?.OfType<PlayerDragonData>() ?? Player.Dragons.AllDragons.Where(dragon => lost.Restriction.Admits(dragon.Data!)).OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
+        var dragons = nextTeam?.OfType<PlayerDragonData>().Where(static member => !member.IsGuest) ?? Player.Dragons.AllDragons.Where(dragon => lost.Restriction.Admits(dragon.Data!)).OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown);
         popup.BestDragonsUids = [.. dragons.Select(static dragon => dragon.Uid)];
     }
 
@@ -104,12 +104,14 @@ public static class DefeatAdvice
         Player.Dragons.AllDragons.Where(dragon => lost.Team.Count > 0 ? lost.Team.Any(member => member?.Uid == dragon.Uid) : dragon.IsInTeam);
 
     /// <summary>
-    /// Where no plan has been found, a lesson more would hardly help. But a new dragon might not be let into a battle that has a rule. Whoever only had bad luck
-    /// hears what he has at hand, and isn't sent to other battles for more.
+    /// Where no plan has been found, a lesson more would hardly help. But a new dragon might not be let into a battle that has a rule, and has hardly a place
+    /// in one that guests fight. Whoever only had bad luck hears what he has at hand, and isn't sent to other battles for more.
     /// </summary>
     private static WayToGrow? FindWay(LostBattle lost)
     {
-        var ways = WayToGrow.FindAll(FindMembers(lost)).Where(way => !lost.WasBadLuck || way.PlaceKey is not (WayToSheep.MapKey or WayToSheep.QuestsKey));
+        var ways = WayToGrow.FindAll(FindMembers(lost))
+            .Where(way => !lost.WasBadLuck || way.PlaceKey is not (WayToSheep.MapKey or WayToSheep.QuestsKey))
+            .Where(way => !lost.HadMostlyGuests || !way.BringsNewDragon);
         return lost is { EnemyPower: > 0, Restriction: null } ? ways.OrderByDescending(static way => way.OutweighsLesson).FirstOrDefault() : ways.FirstOrDefault();
     }
 

@@ -57,6 +57,10 @@ public sealed record LostBattle(IReadOnlyList<PlayerDragonData?> Team, string? R
 
     public bool HadGuests => Team.Any(static member => member is { IsGuest: true });
 
+    /// <summary>Whether more of the places are for guests than for the player's own dragons.</summary>
+    internal bool HadMostlyGuests => Restriction?.TeamRestrictionSlots is { } places
+        && places.Count(static place => place.TeamRestrictionSlotType == TeamRestrictionSlotType.Guest) * 2 > places.Count(static place => !place.IsDisabled());
+
     /// <returns>Null for a battle that was won or fled, or whose great dragon keeps its wounds: that one says so itself.</returns>
     public static LostBattle? Remember(BattleModel battle)
     {

@@ -28,10 +28,14 @@ public sealed class DefeatRedirectionRosterPopupHandler : PopupHandlerBase<Gener
 
     public override void OnShow()
     {
-        // A newcomer may have nothing to raise anybody with, and then he can only try again.
-        var canGrow = Way != null || BestDragonsUids.Any(static uid => new GrowthMeans().Raise(ApplicationFacade.GetModel<PlayerModel>().Dragons[uid], []) != null);
+        // A newcomer may have nothing to raise anybody with, and beside guests there may be nobody to choose from. Then he can only try again.
+        var canGrow = Way != null || (BestDragonsUids.Count > 1 && BestDragonsUids.Any(static uid => new GrowthMeans().Raise(ApplicationFacade.GetModel<PlayerModel>().Dragons[uid], []) != null));
         PopupView.Title.ShowWithLocalization("popup_post_battle_defeat_tip_title");
-        PopupView.InfoBox.Title.ShowWithLocalization(ShowsNextTeam ? "defeat_next_team" : "defeat_strongest");
+        if (BestDragonsUids.Count > 1)
+        {
+            PopupView.InfoBox.Title.ShowWithLocalization(ShowsNextTeam ? "defeat_next_team" : "defeat_strongest");
+        }
+
         PopupView.InfoBox.DefeatRedirectionRoster.Show(BestDragonsUids);
         PopupView.InfoBox.InfoText.Show(Lost.HasMoreToTell || Way != null
             ? DefeatAdvice.Describe(Lost.Lesson, Plan?.Headline ?? $"{Lost.Verdict} {Way?.Text ?? (Lost is { CanBeWon: true, Lesson: null } ? Localization.Get("popup_post_battle_defeat_no_growth") : "")}".Trim())

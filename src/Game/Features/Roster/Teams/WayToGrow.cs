@@ -14,6 +14,8 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
     /// <summary>A star to be had at once, or another dragon. A single lesson would hardly be felt in the next battle.</summary>
     public bool OutweighsLesson { get; private init; }
 
+    public bool BringsNewDragon { get; private init; }
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     public static WayToGrow? Find(IEnumerable<PlayerDragonData> team) => FindAll(team).FirstOrDefault();
@@ -52,17 +54,17 @@ public sealed record WayToGrow(string Text, string? PlaceKey, Action Go, PlayerD
         var hasRoom = Player.HasRoomForDragon;
         if (hasRoom && Player.Hatchery.IsHatchCollectReady())
         {
-            yield return new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit) { OutweighsLesson = true };
+            yield return new(Localization.Get("way_to_grow_hatched"), "popup_goto_hatchery", HatcheryView.Visit) { OutweighsLesson = true, BringsNewDragon = true };
         }
 
         if (ShopUtil.CountFreeDraws() > 0)
         {
-            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.VisitFreeDraw) { OutweighsLesson = true };
+            yield return new(Localization.Get("way_to_grow_draw"), "popup_goto_draws", ShopGachaView.VisitFreeDraw) { OutweighsLesson = true, BringsNewDragon = true };
         }
 
         if (hasRoom && Player.HasNestForEgg())
         {
-            yield return new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit);
+            yield return new(Localization.Get("way_to_grow_hatch"), "popup_goto_hatchery", HatcheryView.Visit) { BringsNewDragon = true };
         }
 
         if (ready == null && pupil == null && members.Exists(CanLearn) && WayToSheep.Find() is { } wayToSheep)
