@@ -113,7 +113,7 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/tacticals.yaml", "species: Foamfin,   rarity: Epic", "species: Foamfin,   rarity: Legendary");
         Replace("data/shop/chests.yaml", "{oneOf: {ramtu_frostfleece: 70", "{oneOf: {ramvo_brandywool: 70");
         Replace("data/map/1-thistle-downs.yaml", "waves: [throwers on both sides, leader and thrower]", "waves: [leader and thrower]");
-        Replace("data/map/1-thistle-downs.yaml", "reward: [90 Coin, 55 Xp, 2 Egg]", "reward: [9000 Coin, 55 Xp, 2 Egg]");
+        Replace("data/map/1-thistle-downs.yaml", "reward: [90 Coin, 55 Xp, 1 Egg]", "reward: [9000 Coin, 55 Xp, 1 Egg]");
         Replace("data/map/2-hoarfrost-reach.yaml", "reward: [170 Coin]", "reward: [17 Coin]");
         Replace("data/loot.yaml", "[4, 9, 18, 30, 48]", "[4, 9, 18, 30, 4800]");
         Replace("data/quests/lines.yaml", "battles: yellow hard, energy: 9", "battles: yellow hard, energy: 1");
