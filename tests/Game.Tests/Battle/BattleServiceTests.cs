@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.LocalServices.Features;
 using Ombrel.Match3Engine;
@@ -77,24 +78,28 @@ public sealed class BattleServiceTests : IDisposable
         _served.ChangeOnServer(player => Assert.Equal(drops.Count, player.Battles.Current!.Loot.Count));
     }
 
-    [Fact]
-    public void Who_is_promised_hearts_finds_no_others_in_the_same_battle()
+    [Theory]
+    [InlineData(true, 3, false, true)]
+    [InlineData(true, 2, true, true)]
+    [InlineData(false, 2, false, false)]
+    public void Nothing_is_found_that_the_battle_brings_anyway_or_a_newcomer_has_not_heard_of(bool knowsAdventures, int chapter, bool findsHearts, bool findsScales)
     {
         const int Battles = 60;
         var found = new List<LootItem>();
         for (var i = 0; i < Battles; i++)
         {
-            _served.ChangeOnServer(static player =>
+            _served.ChangeOnServer(player =>
             {
                 (player.State.Battle, player.State.LootCheats, player.Wallet[ResourceType.PuzzleEnergy]) = (null, new() { RareChance = 1 }, 30);
-                player.Map.MoveTo(ExplorationMode.Normal, 1, 2, 2);
+                player.Wallet[ResourceType.Xp] = knowsAdventures ? player.Content.Curves.GetXpForPlayerLevel(player.Content.Options.GetFeatureUnlockLevel(Feature.Quests)) : 0;
+                player.Map.MoveTo(ExplorationMode.Normal, 1, chapter - 1, 2);
             });
-            ServedBattles.Start(_served, "R1C3N3");
+            ServedBattles.Start(_served, $"R1C{chapter}N3");
             _served.ChangeOnServer(player => found.AddRange(player.Battles.Current!.Loot.SelectMany(static drop => drop.Loots).Where(static item => item.IsRare)));
         }
 
         Assert.True(found.Count >= Battles);
-        Assert.DoesNotContain(found, static item => item.TrustPoints != null);
+        Assert.Equal((findsHearts, findsScales), (found.Exists(static item => item.TrustPoints != null), found.Exists(static item => item.ResourcePair?.Type.IsScale() == true)));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -41,8 +42,13 @@ internal sealed class BattleLoot(Player player)
     private List<RareLootTableDataEntry>? FindRareDrops(Entity? promised)
     {
         var expected = Rewards.GetOutcomes(promised).Select(KindOf).ToHashSet();
-        return Rewards.GetRareLootDropsTable()?.Entries?.FindAll(entry => !expected.Overlaps(Rewards.GetOutcomes(Rewards.GetEntityByName(entry.RewardId)).Select(KindOf)));
+        return Rewards.GetRareLootDropsTable()?.Entries?.FindAll(entry => Rewards.GetOutcomes(Rewards.GetEntityByName(entry.RewardId)) is var found
+            && found.TrueForAll(IsKnown) && !expected.Overlaps(found.Select(KindOf)));
     }
+
+    /// <summary>Scales and hearts only puzzle a newcomer. The adventures are where he needs them.</summary>
+    private bool IsKnown(Entity reward) => player.IsOpen(Feature.Quests)
+        || (RewardsDatabase.GetTrustReward(reward) == null && RewardsDatabase.GetResourceReward(reward)?.ResourceType.IsScale() != true);
 
     private static (ResourceType? Resource, string? Dragon) KindOf(Entity reward) => (
         RewardsDatabase.GetResourceReward(reward)?.ResourceType,
