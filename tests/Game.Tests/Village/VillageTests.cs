@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.GameServer;
@@ -515,11 +516,20 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void A_newcomer_is_led_to_the_free_gifts_as_soon_as_he_can_hatch_eggs()
+    public void A_newcomer_is_led_to_the_free_gifts_once_he_knows_the_village()
     {
         using var tourist = new Tourist("beginner");
         tourist.Arrive();
-        tourist.Until(() => tourist.Shows("FloatingNotification", static text => text.StartsWith("Gifts are waiting", StringComparison.Ordinal)));
+        tourist.Pass(seconds: 3);
+        Assert.False(IsLed());
+
+        // What the day brings comes first.
+        tourist.Change(static player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.Content.Options.GetFeatureUnlockLevel(Feature.Quests)));
+        tourist.Restart();
+        tourist.Restart();
+        tourist.Until(IsLed);
+
+        bool IsLed() => tourist.Shows("FloatingNotification", static text => text.StartsWith("Gifts are waiting", StringComparison.Ordinal));
     }
 
     [Fact]

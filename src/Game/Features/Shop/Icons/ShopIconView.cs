@@ -1,6 +1,6 @@
 using System.Numerics;
 using Kelvar.Core;
-using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Kelvar.Shop;
@@ -38,9 +38,8 @@ public sealed partial class ShopIconView : Component
 
     private static bool IsOnSale => !IsLearning && Shop.PlayerCanSeeARunePromo();
 
-    /// <summary>Fish, energy and eggs only call once the player knows what they are for, and an egg is the last that he learns of. They are there before.</summary>
-    private static bool CallsForGifts => Shop.GetWaitingGiftCount() > 0 && !IsLearning
-        && ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Hatchery);
+    /// <summary>They are there from the beginning, but only call once the player has found his way about the village, where all is new to him at first.</summary>
+    private static bool CallsForGifts => Shop.GetWaitingGiftCount() > 0 && !IsLearning && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests);
 
     /// <summary>Once, to who hasn't found the parcel by himself.</summary>
     public static void TellOfGifts()

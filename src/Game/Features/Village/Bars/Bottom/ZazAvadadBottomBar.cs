@@ -245,7 +245,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView, IClickTaker
     private void ShowRosterNotification(int withIncrement)
     {
         _dragonsFlownIn = withIncrement;
-        var (news, green) = HasWonInFirstRegion(chapterIndex: 0, nodeIndex: 3)
+        var (news, green) = HasWonInFirstRegion(chapterIndex: 0, nodeIndex: 4)
             ? ([.. Counts.RosterTabCounts, (NotificationModel.DragonsFlyingIn, withIncrement)], Counts.RosterGreenBadgeCount)
             : (Array.Empty<(string Kind, int Count)>(), 0);
         ShowBadge(_dragonsTab, news, green);
