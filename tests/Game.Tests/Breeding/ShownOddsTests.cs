@@ -137,12 +137,12 @@ public sealed class ShownOddsTests : IDisposable
         _tourist.Pick("twivo_scorchkin");
         _tourist.Pick("saisw_duskpennant");
         Assert.Contains("(+", _tourist.Read("BreedingView"), StringComparison.Ordinal);
-        Assert.Contains(isEvent ? "After this egg: +0.5%" : "With this egg already: +1.5%", _tourist.Read("BreedingView"), StringComparison.Ordinal);
+        Assert.Contains(isEvent ? "Each egg raises the chance" : "Better chance now", _tourist.Read("BreedingView"), StringComparison.Ordinal);
 
         _tourist.Pass(200);
 
         Assert.DoesNotContain("(+", _tourist.Read("BreedingView"), StringComparison.Ordinal);
-        Assert.Contains("After this egg: +0.5%", _tourist.Read("BreedingView"), StringComparison.Ordinal);
+        Assert.Contains("Each egg raises the chance", _tourist.Read("BreedingView"), StringComparison.Ordinal);
     }
 
     [Theory]

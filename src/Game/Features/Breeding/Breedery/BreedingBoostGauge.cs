@@ -32,8 +32,6 @@ public sealed partial class BreedingBoostGauge : Component
     [Authored] private GameObject _infoButton;
     [Authored] private ProgressBarEffect _stepEffectTemplate;
 
-    private const string CaptionOfClock = "breed_boost_caption_ends";
-
     private ProgressBarEffect? _stepEffect;
     private int _shownBoost;
 
@@ -53,17 +51,17 @@ public sealed partial class BreedingBoostGauge : Component
             SetSlider(boost);
         }
 
-        // The stars end the sentence, which without a pair has an end of its own, or leads to the clock. The odds of the pair contain what the bar has reached.
-        var captionKey = Model.HighestPossibleRarity == DragonRarity.Invalid ? showTimer && boost > 0 ? CaptionOfClock : "breed_boost_caption"
-            : boost > 0 ? "breed_boost_caption_counted"
-            : "breed_boost_caption_next";
-        _caption.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(captionKey), TextOfStep(Math.Clamp(boost, 1, MaxBoost)));
+        // The stars of a pair's rarest babies end the sentence, which has an end of its own without a pair.
+        _caption.Text = LocalizationManager.GetLocalizedValue((Model.HighestPossibleRarity == DragonRarity.Invalid, boost > 0) switch
+        {
+            (true, false) => "breed_boost_caption",
+            (true, true) => "breed_boost_caption_now",
+            (false, false) => "breed_boost_caption_pair",
+            (false, true) => "breed_boost_caption_pair_now",
+        });
         _stars.ShowWithActiveTiers((int)Model.HighestPossibleRarity + 1, (int)Model.HighestPossibleRarity + 1);
         _infoButton.Active = showInfoButton;
-        _timer.SetTime(
-            showTimer && boost > 0 ? remaining * TimeModel.MsToSeconds : 0,
-            () => SetupBoostGauge(showInfoButton, showTimer),
-            captionKey == CaptionOfClock ? "{0}" : LocalizationManager.GetLocalizedValue("global_time_left"));
+        _timer.SetTime(showTimer && boost > 0 ? remaining * TimeModel.MsToSeconds : 0, () => SetupBoostGauge(showInfoButton, showTimer));
     }
 
     /// <summary>Lets the latest step fill under a burst.</summary>

@@ -209,6 +209,15 @@ public sealed partial class BreedingSelectPanel : Component
         ApplicationFacade.GetManager<IBackend>().SeeBoostResetInfo(new SeeBoostResetInfoRequest { SeenTimer = byTime });
     }
 
+    /// <summary>Some fear to lose the parents for good, and others notice only in their next battle who is missing.</summary>
+    /// <returns>With "{0}" for the time.</returns>
+    private static string TellOfRest(PlayerDragonData first, PlayerDragonData second) => (first.IsInTeam, second.IsInTeam) switch
+    {
+        (false, false) => GetLocalizedValue("breed_pair_rests"),
+        (true, true) => TeamWarningColor + GetLocalizedValue("breed_pair_rests_both_missed"),
+        _ => TeamWarningColor + Numbers.Fill(GetLocalizedValue("breed_pair_rests_one_missed"), "{0}", LocalizationUtils.GetDragonName((first.IsInTeam ? first : second).Id)),
+    };
+
     private void OnBreedDragonsCompleted(bool hasBegun)
     {
         RefreshView();
@@ -315,9 +324,7 @@ public sealed partial class BreedingSelectPanel : Component
             // The lesson ends the first wait at once, and its hand would lie on what is said of it.
             if (!IsInTutorial)
             {
-                _totalTime.ShowTime(
-                    _pair!.GetSeconds(BreedingCandidates.Breedery!),
-                    (DragonA!.IsInTeam || DragonB!.IsInTeam ? TeamWarningColor : "") + GetLocalizedValue("breed_pair_rests"));
+                _totalTime.ShowTime(_pair!.GetSeconds(BreedingCandidates.Breedery!), TellOfRest(DragonA!, DragonB!));
             }
 
             _progressUpdate = new RuntimeHook.TimedEvent(RefreshOdds, 1, firstInvoke: false);
