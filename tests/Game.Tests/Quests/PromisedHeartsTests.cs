@@ -76,10 +76,10 @@ public sealed class PromisedHeartsTests : IDisposable
     {
         _tourist.Arrive();
         QuestEventInfoPopupHandler.Show(Dragon);
-        _tourist.Until(() => _tourist.Read().Contains("each day without paying", StringComparison.Ordinal));
+        _tourist.Until(() => _tourist.Read().Contains("hearts here each day", StringComparison.Ordinal));
 
         ApplicationFacade.GetModel<TieredQuestsModel>().Clear();
-        _tourist.Until(() => !_tourist.Read().Contains("each day without paying", StringComparison.Ordinal));
+        _tourist.Until(() => !_tourist.Read().Contains("hearts here each day", StringComparison.Ordinal));
         Assert.Contains("this dragon joins you", _tourist.Read(), StringComparison.Ordinal);
     }
 
@@ -146,7 +146,7 @@ public sealed class PromisedHeartsTests : IDisposable
 
         QuestEventInfoPopupHandler.Show(Dragon);
         _tourist.Until(() => _tourist.Read().Contains("this dragon joins you", StringComparison.Ordinal));
-        Assert.Equal(comes, _tourist.Read().Contains("here each day without paying", StringComparison.Ordinal));
+        Assert.Equal(comes, _tourist.Read().Contains("hearts here each day", StringComparison.Ordinal));
     }
 
     /// <summary>Whoever is asked must not have to remember the button on the page.</summary>

@@ -315,6 +315,9 @@ public sealed class TieredQuestsModel : IModel
         return GetTimeFor(dragon.Id!) > time;
     }
 
+    /// <summary>Whether the time that is left of an event doesn't bring all hearts of its dragon.</summary>
+    public bool IsTooLateForDragonOf(string questId) => DragonDatabase.Get().GetDragonById(GetEventRules(questId)?.DragonId) is { } featured && !HasTimeFor(featured);
+
     /// <summary>In milliseconds, until the quest for a dragon's hearts ends. 0 when none is on.</summary>
     public long GetTimeFor(string dragonId) =>
         _state.QuestList.Where(line => GetEventRules(line.QuestId)?.DragonId == dragonId).Select(GetTimeLeft).DefaultIfEmpty().Max();

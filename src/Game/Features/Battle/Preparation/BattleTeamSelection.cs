@@ -53,7 +53,7 @@ public sealed partial class BattleTeamSelection : Component
         : "battle_restriction_float_places";
 
     /// <summary>What the battle asks of whoever comes; none when all may.</summary>
-    public string? Rule => TeamRule.Find(_restriction)?.Text;
+    public string? Rule => TeamRule.Tell(_restriction);
 
     /// <summary>Those that the battle keeps for nobody.</summary>
     public int ClosedPlaces => Places.Count(place => _restriction.GetSlot(place).IsDisabled());

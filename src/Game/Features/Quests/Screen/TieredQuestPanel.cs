@@ -78,8 +78,7 @@ public sealed partial class TieredQuestPanel : Component
 
     private TieredQuestBrimloObjectV2? EventRules => Quests.GetBrimloTieredQuestEventById(QuestId)?.TieredQuest;
 
-    /// <summary>Whether the time that is left doesn't bring all hearts of the event's dragon.</summary>
-    private bool IsTooLateForAll => DragonDatabase.Get().GetDragonById(EventRules?.DragonId) is { } featured && !Quests.HasTimeFor(featured);
+    private bool IsTooLateForAll => Quests.IsTooLateForDragonOf(QuestId);
 
     private bool IsScaleQuest => (TieredQuestType)_tieredQuestState.QuestType == TieredQuestType.Scales;
 
@@ -243,10 +242,19 @@ public sealed partial class TieredQuestPanel : Component
     {
         var battles = GetBattles(data);
         var first = IsTooLateForAll ? battles.FindIndex(Quests.BringsDragon) : -1;
-        _wayToPrize.Text = first < 0 ? Localization.Get("quest_last_prize") : Localization.Format("quest_first_prize", first + 1);
-        if (battles.Count > 0)
+        _wayToPrize.Text = first >= 0 ? Localization.Format("quest_first_prize", first + 1) : "";
+        if (battles.Count == 0)
         {
-            _prize.SetupReward(first < 0 ? battles[^1] : battles[first]);
+            return;
+        }
+
+        var battle = first < 0 ? battles[^1] : battles[first];
+        _prize.SetupReward(battle);
+
+        // The card shows the dragon itself, which would be taken for the prize.
+        if (Quests.GetRewardForCompletion(battle) is { RewardTypeData.RewardType: RewardType.Trust } hearts)
+        {
+            _wayToPrize.Text = Localization.Format("quest_last_prize", hearts.MaxAmount);
         }
     }
 

@@ -22,7 +22,7 @@ public sealed partial class TieredQuestTierPanel : Component
     [Authored] private RectTransform _trustCardContainer;
     [Authored] private Label _trustText;
 
-    /// <summary>The dragon that a later battle of the tier brings, at the end of the stones that lead to it.</summary>
+    /// <summary>The dragon that a later battle of the tier brings, at the end of the stones that lead to it, where the quest's own dragon is out of reach.</summary>
     [Authored] private RewardIconUI _promise;
 
     /// <summary>Lets the number of the battle jump.</summary>
@@ -35,7 +35,6 @@ public sealed partial class TieredQuestTierPanel : Component
     [Authored] private GameObject _sheep;
     [Authored] private Material _greyMaterial;
     [Authored] private RectTransform _markers;
-    [Authored] private Label _rule;
     [Authored] private Label _battle;
     [Authored] private RectTransform _completionContainer;
     [Authored] private TieredQuestCompletion _completionTemplate;
@@ -189,20 +188,18 @@ public sealed partial class TieredQuestTierPanel : Component
         }
 
         var hasGift = battles.Exists(info => info.HasChallenge && info.CompletionNumber > _tier.CompletionCount);
-        var rule = TeamRule.Find(BattleDatabase.Get().GetTeamRestrictionDataByName(Quests.GetQuestSetupWrapper(_quest, _tier.TierId, _next!.CompletionNumber)?.BattleData.TeamRestrictionId));
-        _rule.Text = rule?.Sign ?? "";
-        _rule.GameObject.Active = _rule.Text.Length > 0;
+        var rule = TeamRule.Tell(BattleDatabase.Get().GetTeamRestrictionDataByName(Quests.GetQuestSetupWrapper(_quest, _tier.TierId, _next!.CompletionNumber)?.BattleData.TeamRestrictionId));
         string?[] meanings =
         [
-            rule?.Text,
+            rule,
             isLocked ? _wayToOpen : Localization.Get("quest_markers"),
             hasGift ? Localization.Get("quest_markers_gift") : null,
             battles.Exists(static info => info.IsVip) ? Localization.Get("quest_markers_crown") : null,
         ];
         _meaningOfMarkers = string.Join('\n', meanings.OfType<string>());
         _battle.Text = Localization.Format("global_quest_battle", Numbers.OutOf(_next.CompletionNumber, Math.Max(_next.CompletionNumber, battles.Count)));
-        _battle.GameObject.Active = _completionContainer.GameObject.Active = _tier.CompletionStates.Count > 1;
-        _markers.GameObject.Active = _battle.GameObject.Active || _rule.GameObject.Active;
+        _markers.GameObject.Active = _tier.CompletionStates.Count > 1;
+        _battle.GameObject.Active = !isLocked;
     }
 
     private void SetupReward(TierReward? reward, bool isTierLocked)
@@ -238,12 +235,12 @@ public sealed partial class TieredQuestTierPanel : Component
         }
     }
 
-    /// <summary>Whoever plays a tier for the dragon of its last battle sees it from the first on.</summary>
+    /// <summary>Whoever plays a tier for the dragon of its last battle sees it from the first on. Beside the hearts of another it would be a riddle.</summary>
     private void SetupPromise(TieredQuestData quest)
     {
         var battle = _tier.CompletionStates[_tier.CompletionCount..].Select(state => quest.GetCompletionInfo(_tier.TierId, state.CompletionId))
             .FirstOrDefault(static info => info != null && Quests.BringsDragon(info));
-        if (battle == null || battle == _next)
+        if (battle == null || battle == _next || !Quests.IsTooLateForDragonOf(_quest.QuestId))
         {
             return;
         }
