@@ -20,7 +20,7 @@ public sealed class TutorialSection : Section
     /// <summary>In seconds, while the player can do nothing.</summary>
     private const double LongestDelay = 10;
 
-    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "hand", "bright", "free", "node", "board"];
+    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "hand", "keepOff", "bright", "free", "node", "board"];
 
     public override string Name => "tutorials";
 
@@ -74,6 +74,7 @@ public sealed class TutorialSection : Section
             var isLate = entry.Field("hand") is { } hand && (hand.Text == "late" && isBright ? true
                 : throw hand.Mistake("The hand comes at once by itself. Write \"late\" in a step that is bright, or leave it out."));
             step.ArrowInfo!.VisibleArrow = !isFree && !isLate;
+            step.ArrowInfo.ArrowOffsetY = entry.Field("keepOff") is { } height ? Read<int>(height) : step.ArrowInfo.ArrowOffsetY;
             step.ForcedFlowInfo!.VisibleDarkHole = !isFree && !isBright;
             step.ForcedFlowInfo.DisplayPressedDownState = !isFree;
         }

@@ -321,12 +321,8 @@ public sealed partial class BreedingSelectPanel : Component
         _range.Active = State is not (BreederyState.ReadyToBreed or BreederyState.Breeding or BreederyState.ReadyToCollect);
         if (State == BreederyState.ReadyToBreed)
         {
-            // The lesson ends the first wait at once, and its hand would lie on what is said of it.
-            if (!IsInTutorial)
-            {
-                _totalTime.ShowTime(_pair!.GetSeconds(BreedingCandidates.Breedery!), TellOfRest(DragonA!, DragonB!));
-            }
-
+            // The lesson ends the first wait at once, so its pair leaves no gap in the team.
+            _totalTime.ShowTime(_pair!.GetSeconds(BreedingCandidates.Breedery!), IsInTutorial ? GetLocalizedValue("breed_pair_rests") : TellOfRest(DragonA!, DragonB!));
             _progressUpdate = new RuntimeHook.TimedEvent(RefreshOdds, 1, firstInvoke: false);
         }
         else if (State == BreederyState.Breeding)
