@@ -183,13 +183,13 @@ public sealed partial class MistakenContent : IDisposable
         Replace("data/dragons/special.yaml", "rare sheep: [1000]", "rare sheep: [100]");
         Replace("data/map/battles.yaml", "lasting 10: {staminaIncrease: 9, attackIncrease: 132", "lasting 10: {staminaIncrease: 9, attackIncrease: -64");
         Replace("data/shop.yaml", "cooldown: 12}", "cooldown: 1200}");
-        Replace("data/shop/chests.yaml", "defaultCost: 40,", "defaultCost: 400,");
+        Replace("data/shop/chests.yaml", "defaultCost: 30,", "defaultCost: 300,");
         Replace("data/options.yaml", "renameGamerIdCost: 100", "renameGamerIdCost: 1");
         Replace("data/options.yaml", "hourlyQuestDuration: 4", "hourlyQuestDuration: 240");
         Replace("data/tutorials.yaml", "parameter: 313565, ", "");
         Replace("data/tutorials.yaml", "checkPoint: onEntering, parameter: kitwi_marigust", "checkPoint: onEntering");
         Replace("data/calendar/seasons.yaml", "October 20", "February 20");
-        Replace("data/calendar/offers.yaml", "cost: 299}", "cost: 2.99}");
+        Replace("data/calendar/offers.yaml", "cost: 199}", "cost: 1.99}");
         Replace("data/map/3-kettle-peaks.yaml", "[190 Xp, sheep sheep_3, 5", "[19 Xp, sheep sheep_3, 5");
         Replace("data/map/1-thistle-downs.yaml", "shows: 40 trust", "shows: 2 trust");
         Replace("data/draws/tables.yaml", "ramwi_butterhoof: 3, foawi_sandypaddle: 3,", "ramwi_butterhoof: 30, foawi_sandypaddle: 3,");

@@ -320,7 +320,7 @@ public sealed class SpendingTests : IDisposable
     public void Who_chooses_a_pack_while_the_store_starts_anew_is_led_back_to_what_he_wanted_it_for()
     {
         Hold((ResourceType.Rune, 0));
-        Spend.Runes(50);
+        Spend.Runes(20);
         _tourist.WaitForPopup<UpsellPopupHandler>();
         ApplicationFacade.GetModel<IapModel>().State = IapState.Initializing;
         _tourist.Tap("buy");

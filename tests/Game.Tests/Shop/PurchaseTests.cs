@@ -84,7 +84,7 @@ public sealed class PurchaseTests : IDisposable
         // The third is no longer on sale, which he has to hear.
         Assert.Contains("on the shelf any more", VillageGame.Read(_tourist.FindAll<ErrorPopupHandler>().Single(static popup => popup.IsOpen).GameObject), StringComparison.Ordinal);
         CloseError();
-        Assert.Equal(5000 + 10 + 25, Runes);
+        Assert.Equal(5000 + 10 + 15, Runes);
         Assert.DoesNotContain(Tourist.Player.ShopState!.Offers, entry => entry.OfferID == "bundle_3147");
 
         // One that is settled while the player does something else leaves him at that.
@@ -95,7 +95,7 @@ public sealed class PurchaseTests : IDisposable
         unanswered.Save(late);
         unanswered.Release(late);
         _ = unanswered.RetryAsync();
-        _tourist.Until(() => Runes == 5035 + 40);
+        _tourist.Until(() => Runes == 5025 + 20);
         _tourist.Settle();
         Assert.False(movedOn);
     }
@@ -332,7 +332,7 @@ public sealed class PurchaseTests : IDisposable
     public void Missing_runes_lead_to_a_pack_and_back_and_whoever_declines_it_has_none()
     {
         var (proceeded, wentBack) = (0, 0);
-        void Want() => Spend.Runes(5020).Then(() => proceeded++).Otherwise(() => wentBack++);
+        void Want() => Spend.Runes(5015).Then(() => proceeded++).Otherwise(() => wentBack++);
 
         Want();
         _tourist.WaitForPopup<UpsellPopupHandler>();
@@ -352,7 +352,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitFor<HomeView>();
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
 
-        Assert.Equal((5025, 1, 1), (Runes, proceeded, wentBack));
+        Assert.Equal((5015, 1, 1), (Runes, proceeded, wentBack));
         Assert.Equal(0, Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount());
     }
 

@@ -439,11 +439,6 @@ public sealed partial class ShopView : NavigationView
         var section = AddSection(content.Id!);
         var offers = content.Offers!.ConvertAll(offer => Shop.CombineOfferWithOverride(offer, content.Id));
         section.RefreshHasSale(offers.Exists(offer => offer.NewSpecialOffer != null));
-        if (offers.Exists(offer => ShopUtil.IsOfferVisible(offer.Shown) && ShopUtil.IsSoldForMoney(offer.Shown)))
-        {
-            section.ExplainPlayMoney();
-        }
-
         foreach (var offer in offers.Where(offer => ShopUtil.IsOfferVisible(offer.Shown)))
         {
             if (offer.Shown.IsOfferwall)
