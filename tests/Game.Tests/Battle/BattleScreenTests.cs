@@ -2788,8 +2788,9 @@ public sealed class BattleScreenTests : IDisposable
         }
     }
 
+    /// <summary>A boost whose sign has given way to a newer one would seem to be over.</summary>
     [Fact]
-    public void The_one_sign_of_a_card_is_what_harms_the_dragon_or_else_what_was_cast_last()
+    public void The_one_sign_of_a_card_is_what_harms_the_dragon_or_else_what_helps_it_most_and_ends_first()
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 1)), "forest", "ramvo_brandywool"));
         fight.Rest();
@@ -2800,21 +2801,26 @@ public sealed class BattleScreenTests : IDisposable
         card.Introduce();
         Assert.Single(FindWords("battle_sign_stronger"));
         _tourist.Pass(2);
-        Add(fight.Enemies[0], DragonBehaviourType.AttackDown, 2);
         Add(fight.Team[0], DragonBehaviourType.DefenseUp, 4);
+        Add(fight.Team[0], DragonBehaviourType.Immunity, 1);
+        AssertSign(DragonBehaviourType.AttackUp);
+        Add(fight.Enemies[0], DragonBehaviourType.AttackDown, 5);
         AssertSign(DragonBehaviourType.AttackDown);
         Add(fight.Enemies[0], DragonBehaviourType.Lockdown, 1);
         AssertSign(DragonBehaviourType.AttackDown);
-        Assert.Equal(4, card.Types.Count);
+        Assert.Equal(5, card.Types.Count);
         card.Introduce();
         Assert.Single(FindWords("battle_sign_blocked"));
-
-        // The player knows the sign by now.
         _tourist.Pass(3);
         card.Clear();
         Add(fight.Enemies[0], DragonBehaviourType.AttackUp, 3);
-        card.Introduce();
-        Assert.Empty(FindWords("battle_sign_stronger"));
+        foreach (var (battle, isNamed) in new[] { (0, false), (1, true), (2, true), (3, false) })
+        {
+            EnginePreferences.Set("Battles", HeavyBlows.NumberOfBattle + Math.Min(battle, 1));
+            card.Introduce();
+            Assert.Equal(isNamed, FindWords("battle_sign_stronger").Count > 0);
+            _tourist.Pass(4);
+        }
 
         List<Label> FindWords(string key)
         {
@@ -3216,25 +3222,6 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(3, fight.Battle.Commands.Count);
         Assert.NotEmpty(_tourist.FindAll<CastBandView>());
     }
-
-    /// <summary>A boost whose sign has given way to a newer one would seem to be over.</summary>
-    [Fact]
-    public void Below_a_sign_lie_those_that_it_hides()
-    {
-        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", "twifo_fenlight", "beltu_hushbell", "saifo_fernspar"));
-        List<(int OnCard, int OnEnemy)> counts = [.. fight.Team.Select((dragon, slot) =>
-        {
-            fight.Rest();
-            fight.Charge(dragon);
-            _tourist.Tap($"slot{slot}/card");
-            fight.Rest();
-            return (CountBelow(fight.View.Ui.Team.Cards[0]), CountBelow(fight.View.Ui.Enemies.Plates.First()));
-        })];
-        Assert.Equal([(0, 0), (1, 0), (1, 1)], counts);
-    }
-
-    private static int CountBelow(BattleCharacterUI view) =>
-        view.Icons.GetComponentsInChildren<Picture>().Count(static picture => picture.GameObject.Name is "second" or "third");
 
     /// <summary>Its sign is blue for the player's dragons, and red for an enemy's.</summary>
     [Theory]

@@ -68,6 +68,7 @@ public sealed class BattleSightTests
         {
             ShowSign(card.Dragon, DragonBehaviourType.DefenseDownVsTactical, caster: fight.Enemies[0]);
             EnginePreferences.Set("Told battle_sign_exposed_to", 0);
+            EnginePreferences.Set("Named in battle battle_sign_exposed_to", 0);
             card.Icons.Introduce(isOfAll);
             tourist.Pass(1.5f);
 

@@ -10,9 +10,6 @@ public sealed partial class BattleEffectIcon : Component
     [Authored] private Picture _container;
     [Authored] private Picture _icon;
 
-    /// <summary>The rims of those that lie below it. The lowest last.</summary>
-    [Authored] private List<Picture> _below = [];
-
     /// <summary>An effect that counts against one class only has that class's colour.</summary>
     public static Color GetContainerColor(DragonBehaviourType type) =>
         type.IsClassRelevant() ? Swatches.DragonClasses.GetAbilityTextMain(type.GetTargetedClass()) : Color.White;
@@ -41,19 +38,6 @@ public sealed partial class BattleEffectIcon : Component
     {
         (_container.Art, _icon.Art) = LoadArt(type, isOnEnemy);
         _container.Color = GetContainerColor(type).WithAlpha(_container.Color.A);
-    }
-
-    /// <summary>A new sign takes the place of an older one, whose effect would seem to be over. So that one's rim is still seen below it.</summary>
-    public void ShowBelow(IReadOnlyList<DragonBehaviourType> hidden, bool isOnEnemy)
-    {
-        foreach (var (index, rim) in _below.Index())
-        {
-            rim.GameObject.Active = index < hidden.Count;
-            if (index < hidden.Count)
-            {
-                (rim.Art, rim.Color) = (LoadArt(hidden[index], isOnEnemy).Container, GetContainerColor(hidden[index]));
-            }
-        }
     }
 
     public void PopUp() => GetComponent<AnimationPlayer>()?.Play();

@@ -9,7 +9,7 @@ namespace Kelvar;
 
 /// <summary>
 /// The signs of what is at work on a dragon. Those that have no room are told of when the dragon is held, and so is for how many moves each lasts:
-/// many small numbers would hide the one that matters, which tells when an enemy strikes.
+/// whoever sees a pile of signs reads none, and many small numbers would hide the one that matters, which tells when an enemy strikes.
 /// </summary>
 public sealed partial class BattleEffectIconsContainer : Component
 {
@@ -17,6 +17,10 @@ public sealed partial class BattleEffectIconsContainer : Component
     public const float SecondsOfWord = 4.4f;
 
     private const float SecondsUntilRead = 1.8f;
+
+    /// <summary>There are many signs, and nobody remembers one that he has seen named once.</summary>
+    private const int BattlesThatName = 3;
+    private const string NamedIn = "Named in battle ";
     private const float Haste = 24;
 
     [Authored] private BattleEffectIcon[] _icons;
@@ -24,7 +28,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>Takes the taps on the icons that are shown. It grows away from the first.</summary>
     [Authored] private RectTransform? _touch;
 
-    /// <summary>Says what a sign means when the player sees it for the first time.</summary>
+    /// <summary>Says what a sign means in the first battles in which the player sees it.</summary>
     [Authored] private AnimationPlayer _word;
     [Authored] private Label _wordText;
 
@@ -57,7 +61,8 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>How much the player needs to know what the main sign means: most when it keeps him from something, and not at all when he knows.</summary>
     public int WeightOfNews => NewWord is null ? 0 : IsLocked ? 3 : Main.IsNegative() == _dragon.Model.IsPlayer ? 2 : 1;
 
-    private string? NewWord => FindWord() is { Length: > 0 } word && BattleRemarks.CountTold(word) == 0 ? word : null;
+    private string? NewWord => FindWord() is { Length: > 0 } word && BattleRemarks.CountTold(word) < BattlesThatName
+        && EnginePreferences.GetInt(NamedIn + word) != HeavyBlows.NumberOfBattle ? word : null;
 
     /// <summary>What is at work on a dragon according to the battle.</summary>
     public static IEnumerable<DragonBehaviourLogic> FindLasting(BattleDragonModel model) =>
@@ -91,7 +96,7 @@ public sealed partial class BattleEffectIconsContainer : Component
 
     private Vector2 SizeOfWord => new Vector2(_wordText.PreferredWidth + 40, 60) * _word.Transform.LocalScale.X;
 
-    /// <summary>Says what the main sign means, if nobody has yet, and whom it means: what an enemy loses would else be taken for a loss of the player.</summary>
+    /// <summary>Says what the main sign means, unless the player knows, and whom it means: what an enemy loses would else be taken for a loss of the player.</summary>
     /// <param name="isOfAll">Whether all beside it wear that sign, too. Over one of them, the words would seem to be his alone.</param>
     public void Introduce(bool isOfAll = false)
     {
@@ -99,6 +104,7 @@ public sealed partial class BattleEffectIconsContainer : Component
         {
             _newestWord = word;
             BattleRemarks.NoteTold(word);
+            EnginePreferences.Set(NamedIn + word, HeavyBlows.NumberOfBattle);
             _wordText.Text = FindOwner(isOfAll) is { } owner ? Numbers.Fill(LocalizationManager.GetLocalizedValue(owner), Write(word)) : Write(word);
             PlaceWord(isOfAll);
             _word.Speed = 1;
@@ -117,9 +123,9 @@ public sealed partial class BattleEffectIconsContainer : Component
     /// <summary>Something weightier is said there, or the sign has gone. What nobody can have read yet comes again, though not for ever.</summary>
     public void Hush()
     {
-        if (_word.Speed < Haste && _word.NormalizedTime * SecondsOfWord < SecondsUntilRead)
+        if (_word.Speed < Haste && _word.NormalizedTime * SecondsOfWord < SecondsUntilRead && BattleRemarks.TakeBack(_newestWord, BattleRemarks.CountTold(_newestWord) - 1))
         {
-            BattleRemarks.TakeBack(_newestWord);
+            EnginePreferences.Set(NamedIn + _newestWord, 0);
         }
 
         _word.Speed = Haste;
@@ -234,8 +240,7 @@ public sealed partial class BattleEffectIconsContainer : Component
     private void Refresh()
     {
         Types = [.. _behaviours.Select(static behaviour => behaviour.Model.LogicType).Distinct()];
-        var signs = SortByImportance();
-        var shown = _shown = [.. signs.Take(_icons.Length)];
+        var shown = _shown = [.. SortByImportance().Take(_icons.Length)];
         for (var i = 0; i < _icons.Length; i++)
         {
             _icons[i].GameObject.Active = i < shown.Count;
@@ -244,8 +249,6 @@ public sealed partial class BattleEffectIconsContainer : Component
                 _icons[i].SetupFromBehaviour(shown[i], !_dragon.Model.IsPlayer);
             }
         }
-
-        _icons[^1].ShowBelow(signs[shown.Count..], !_dragon.Model.IsPlayer);
 
         if (_first.Type != shown.FirstOrDefault(DragonBehaviourType.Invalid))
         {
@@ -270,21 +273,20 @@ public sealed partial class BattleEffectIconsContainer : Component
         Changed?.Invoke();
     }
 
-    private static (BattleDragonModel Caster, string? Ability) GetCast(DragonBehaviourLogic behaviour) => (behaviour.ParentEffect.Model.Caster, behaviour.ParentEffect.Model.OriginalAbilityId);
-
     /// <summary>
-    /// What is against the player comes first, then what was cast last, with the main thing that it does. What counts against one colour only
-    /// can wait.
+    /// What is against the player comes first, and what the next move hardly depends on can wait. Of the others, that which ends first keeps its place: it would
+    /// seem to be over if a newer one took that.
     /// </summary>
-    private List<DragonBehaviourType> SortByImportance() =>
-    [
-        .. _behaviours.Where(behaviour => HasSign(behaviour) && !behaviour.Model.LogicType.IsSuspendedBy(Types)).GroupBy(GetCast).Reverse()
-            .SelectMany(static cast => cast)
-            .Select(static behaviour => behaviour.Model.LogicType)
-            .Distinct()
-            .OrderBy(static type => type.IsClassRelevant())
-            .ThenBy(type => type.IsNegative() != _dragon.Model.IsPlayer),
-    ];
+    private IEnumerable<DragonBehaviourType> SortByImportance() => _behaviours
+        .Where(behaviour => HasSign(behaviour) && !behaviour.Model.LogicType.IsSuspendedBy(Types))
+        .OrderBy(behaviour => behaviour.Model.LogicType.IsNegative() != _dragon.Model.IsPlayer)
+        .ThenBy(static behaviour => CanWait(behaviour.Model.LogicType))
+        .ThenBy(static behaviour => behaviour.ParentEffect.Model.IsInfinite ? int.MaxValue : behaviour.ParentEffect.Model.NbTicksRemaining)
+        .Select(static behaviour => behaviour.Model.LogicType)
+        .Distinct();
+
+    private static bool CanWait(DragonBehaviourType type) =>
+        type.IsClassRelevant() || type is DragonBehaviourType.Immunity or DragonBehaviourType.CriticalDown or DragonBehaviourType.CriticalUp;
 
     /// <summary>A blocked ability has its lock. Great dragons are always immune, which says nothing about this moment.</summary>
     private static bool HasSign(DragonBehaviourLogic behaviour) => behaviour.Model.LogicType switch

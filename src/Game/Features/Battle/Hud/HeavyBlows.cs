@@ -31,18 +31,18 @@ internal sealed class HeavyBlows
     /// <summary>The reasons that have been told in this battle. Whoever knows them needs no more words.</summary>
     private readonly HashSet<string> _told = [];
 
-    /// <summary>How many battles have been begun on this device.</summary>
-    private readonly int _number = EnginePreferences.GetInt(Battles) + 1;
-
     public HeavyBlows(BattleManager battle, BusConnections connections)
     {
         (_battle, _team) = (battle, battle.BattleSystem.AllPlayerDragons);
-        EnginePreferences.Set(Battles, _number);
+        EnginePreferences.Set(Battles, NumberOfBattle + 1);
 
         // Nobody is on the screen before.
         connections.Connect(battle.EventBus.BattleOpened, () => _team.ForEach(dragon =>
             connections.Connect(dragon.DragonInstance!.EventBus.DamageReceived, (blow, _) => Note(dragon, blow))));
     }
+
+    /// <summary>How many battles have been begun on this device.</summary>
+    public static int NumberOfBattle => EnginePreferences.GetInt(Battles);
 
     /// <summary>The worst of what has happened since the last call, if there is something to learn from it that hasn't been said.</summary>
     public Blow? TakeWorst()
@@ -50,7 +50,7 @@ internal sealed class HeavyBlows
         var worst = _hardest.Where(blow => IsWeak(blow.Key) && (blow.Key.Exhausted || !_weak.Contains(blow.Key)))
             .OrderByDescending(static blow => blow.Key.Exhausted).ThenByDescending(static blow => blow.Value.Damage)
             .Select(blow => FindReason(blow.Key, blow.Value) is { } reason && !_told.Contains(reason) ? new Blow(blow.Key, blow.Value.Attacker!, reason) : null)
-            .FirstOrDefault(blow => blow is not null && EnginePreferences.GetInt(ToldIn + blow.Lesson, -BattlesToRemember) + BattlesToRemember < _number);
+            .FirstOrDefault(blow => blow is not null && EnginePreferences.GetInt(ToldIn + blow.Lesson, -BattlesToRemember) + BattlesToRemember < NumberOfBattle);
         _hardest.Clear();
         _weak.Clear();
         _weak.UnionWith(_team.Where(IsWeak));
@@ -61,7 +61,7 @@ internal sealed class HeavyBlows
     {
         var (victim, culprit, reason) = blow;
         _told.Add(reason);
-        EnginePreferences.Set(ToldIn + blow.Lesson, _number);
+        EnginePreferences.Set(ToldIn + blow.Lesson, NumberOfBattle);
         return reason switch
         {
             ByAbility => BattleRemarks.TellOf(culprit, Localization.Get(reason), WayToGrow.Name(culprit.Data.Data)),
