@@ -58,8 +58,8 @@ public sealed partial class HatcheryView : NestingView
         Connections.Connect(events.SpeedUpHatchingVideoCompleted, RefreshUi);
         Connections.Connect(events.DataChanged, OnNestsChanged);
 
-        // A lesson may bring an egg.
-        Connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().ReadyToEndStepView, _title.Refresh);
+        // A lesson brings an egg together with a popup, which covers the shelf while the top bar still counts up to it.
+        Connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView, _ => _title.Refresh());
         Connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete, RefreshUi);
         _scroll.VerticalNormalizedPosition = 1;
         yield return base.OnEnterView();
