@@ -6,7 +6,7 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class DragonLevelPopupTests : IDisposable
 {
-    private const string Risen = "Its ability has grown:\nmore power!";
+    private const string Risen = "Its ability has grown!";
     private const string Missed = "Its ability can still grow. Maybe next time!";
 
     private static readonly LevelUpInfo Level = new() { DragonUid = "mine", NewLevel = 12, XpCap = 400, MaxTier = 4, NewAttack = 312, AttackDifference = 11 };
