@@ -279,7 +279,7 @@ public sealed partial class DragonInfoPanel : Component
     {
         var (isBaby, isAtTop) = (_dragon.Tier == 0, _dragon.Tier > 0 && (_dragon.IsAtMaxLevel || _dragon.IsReadyToTrain));
         var isOwned = Player.Dragons.ContainsKey(_dragon.Uid);
-        _levelProgress.Active = isOwned && (isBaby || isAtTop || Lesson.AreSheepKnown);
+        _levelProgress.Active = isOwned;
         _levelTitle.Text = isOwned ? GetLocalizedValue("nur_stat_level") : Numbers.Fill(GetLocalizedValue("nur_joins_with_hearts"), _dragon.Data!.RequiredTrust);
         _trust.HideAndReset();
         if (!isOwned)
@@ -289,7 +289,10 @@ public sealed partial class DragonInfoPanel : Component
 
         var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
         _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
-        _experienceInfo.Text = isAtTop ? TellLimit() : isBaby ? NurturingUtils.TellFirstTraining(_dragon) : NurturingUtils.TellNextLevels(_dragon, isWayTold: _wayToLevels != null);
+        _experienceInfo.Text = isAtTop ? TellLimit()
+            : isBaby ? NurturingUtils.TellFirstTraining(_dragon)
+            : !Lesson.AreSheepKnown ? ""
+            : NurturingUtils.TellNextLevels(_dragon, isWayTold: _wayToLevels != null);
         HideAllPreviews();
     }
 
