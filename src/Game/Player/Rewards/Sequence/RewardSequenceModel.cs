@@ -13,7 +13,8 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>Coins and fish are the same all day, and who plays on has soon seen enough of them.</summary>
     private const double SecondsOfASitting = 600;
 
-    private (bool Hatches, bool HasDragons, double EndedAt)? _previous;
+    /// <summary>When the player has last seen the end of each sort of sequence. Coins stay known to who hatches a dragon in between.</summary>
+    private readonly Dictionary<(bool Hatches, bool HasDragons), double> _endings = [];
 
     /// <summary>Cleared by who has more to show on the same view; each sequence sets it again.</summary>
     public bool AutoExitNextSequence { get; set; } = true;
@@ -70,24 +71,26 @@ public sealed class RewardSequenceModel : IModel
     }
 
     /// <summary>Whether the player has just watched one like it.</summary>
-    public bool IsLikeLast(RewardSequencePayload payload) => _previous is { } previous
-        && (previous.Hatches, previous.HasDragons) == (payload.HatchesDragons, HasDragons(payload))
-        && FrameTime.WatchedTime - previous.EndedAt < (HasDragons(payload) ? SecondsInARow : SecondsOfASitting)
+    public bool IsLikeLast(RewardSequencePayload payload) => _endings.TryGetValue(SortOf(payload), out var endedAt)
+        && FrameTime.WatchedTime - endedAt < (HasDragons(payload) ? SecondsInARow : SecondsOfASitting)
         && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
 
-    public void End(RewardSequencePayload payload) => _previous = (payload.HatchesDragons, HasDragons(payload), FrameTime.WatchedTime);
+    public void End(RewardSequencePayload payload) => _endings[SortOf(payload)] = FrameTime.WatchedTime;
 
     /// <summary>What the player has waited for gets its full moment.</summary>
-    public void TakeTime() => _previous = null;
+    public void TakeTime() => _endings.Clear();
 
     public void Clear()
     {
         (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons, WasListed, IsRepeated, ShowsRestAtOnce) = (true, false, false, false, false, false, false);
-        (_previous, Nests, ChestId, IsSummedUp, EndsWithTap, KnowsOfMail) = (null, null, null, false, false, false);
+        (Nests, ChestId, IsSummedUp, EndsWithTap, KnowsOfMail) = (null, null, false, false, false);
+        _endings.Clear();
         KindsToCome.Clear();
         GiftsToCome.Clear();
         LevelOfGifts = 0;
     }
+
+    private static (bool Hatches, bool HasDragons) SortOf(RewardSequencePayload payload) => (payload.HatchesDragons, HasDragons(payload));
 
     private static bool HasDragons(RewardSequencePayload payload) => payload.Rewards.DragonsGiven.Count > 0;
 }

@@ -136,7 +136,8 @@ public sealed partial class NurturingAnimView : Component
 
     private IEnumerator RankUp(PlayerDragonData dragon)
     {
-        var pace = Model.SeenWithStar.Contains(true) ? LaterPace : 1;
+        var isKnown = Model.SeenWithStar.Contains(true);
+        var pace = isKnown ? LaterPace : 1;
         var (kind, form) = (dragon.Data!, dragon.Data!.GetForm(dragon.Tier));
         var hasGrown = form != kind.GetForm(dragon.Tier - 1);
         if (hasGrown)
@@ -157,7 +158,7 @@ public sealed partial class NurturingAnimView : Component
         _grown.Active = true;
         AudioPlayer.PlayOnce(_burstSound);
         yield return Flash(1.4f, 0, RecolorSeconds / pace);
-        if (hasGrown)
+        if (hasGrown && !isKnown)
         {
             yield return _stage.Dragon.WaitForStateEnd(LevelUpState);
             _stage.Dragon.Play(ShowWingsState);
