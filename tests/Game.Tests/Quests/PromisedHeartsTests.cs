@@ -71,6 +71,22 @@ public sealed class PromisedHeartsTests : IDisposable
         void SetLevel(int level) => _tourist.Change(player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(level));
     }
 
+    /// <summary>No new battles come there.</summary>
+    [Fact]
+    public void Who_has_won_all_battles_of_an_event_is_not_called_to_win_its_dragon()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(7), static player => player.Quests.Start("ember_trail"));
+        _tourist.OpenQuests();
+        Assert.Contains("Win the dragon", Read(), StringComparison.Ordinal);
+
+        _tourist.Restart(meanwhile: static player => player.Quests.Find("ember_trail")!.TierStates.ForEach(static tier => tier.CompletionCount = tier.CompletionStates.Count));
+        _tourist.OpenQuests();
+        Assert.DoesNotContain("Win the dragon", Read(), StringComparison.Ordinal);
+
+        string Read() => Village.VillageGame.Read(_tourist.Line("ember_trail").GameObject);
+    }
+
     [Fact]
     public void No_hearts_are_promised_any_more_when_the_quest_ends_while_the_player_reads()
     {

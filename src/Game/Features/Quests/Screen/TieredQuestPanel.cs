@@ -80,6 +80,9 @@ public sealed partial class TieredQuestPanel : Component
 
     private bool IsTooLateForAll => Quests.IsTooLateForDragonOf(QuestId);
 
+    /// <summary>Whether the player has won every battle of the event, and no new ones come.</summary>
+    private bool IsOver => _tieredQuestState.Started && !Quests.HasBattleLeft(_tieredQuestState) && EventRules is not { EnableReset: true };
+
     private bool IsScaleQuest => (TieredQuestType)_tieredQuestState.QuestType == TieredQuestType.Scales;
 
     /// <param name="isFirst">The next battle of the first panel stands out.</param>
@@ -217,8 +220,8 @@ public sealed partial class TieredQuestPanel : Component
     }
 
     /// <summary>The first wins bring so few hearts that whoever has started must see how many a whole run brings.</summary>
-    private string TellAim(DragonData featured) =>
-        _tieredQuestState.Started && !IsTooLateForAll && Quests.CanHeartsComeAgainForFree(featured.Id!)
+    private string TellAim(DragonData featured) => IsOver ? ""
+        : _tieredQuestState.Started && !IsTooLateForAll && Quests.CanHeartsComeAgainForFree(featured.Id!)
             ? Localization.Format("quest_hearts_of_run", Quests.GetHeartsOfOneRun(featured.Id!))
             : Localization.Format(IsTooLateForAll || IsOwned(featured) ? "quest_call_hearts" : "quest_call_dragon", LocalizationUtils.GetDragonName(featured.Id!));
 
