@@ -53,7 +53,7 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     /// <summary>What is said meanwhile.</summary>
     public TutorialSmallDialog? Words { get; set; }
 
-    /// <summary>From the middle of the hole to its upper right corner, or to that of what the hand has to keep off.</summary>
+    /// <summary>From the middle of the hole to its upper right corner, or higher where something above and below it has to stay in sight.</summary>
     public Vector2 ArrowOffset { get; set; }
 
     public bool DisplayPressedDownState { get; set; } = true;
@@ -166,7 +166,7 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     private void PlaceArrow()
     {
         var middle = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min;
-        var (rim, half) = (ArrowOffset - new Vector2(Touch), StageSpace.Size / 2);
+        var (rim, half) = ((HoleDimensions.Size / 2) - new Vector2(Touch), StageSpace.Size / 2);
         var isAtSide = rim.Y >= rim.X;
         var isAtRight = isAtSide && middle.X + rim.X + HandRoom.X <= half.X;
         var isAtLeft = isAtSide && !isAtRight;
@@ -196,6 +196,12 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         // There it lies along something wide instead of on what stands beside that.
         var nearFarEnd = new Vector2(-0.6f, 1);
         var sight = new ClearSight(middle);
+        if (ArrowOffset.Y > HoleDimensions.Height / 2)
+        {
+            var reach = rim with { Y = ArrowOffset.Y };
+            sight.KeepFree(Rect.FromCorners(middle - reach, middle + reach), ClearSight.WeightOfPaper);
+        }
+
         var isLarge = rim.Y > HandRoom.Y / 2;
         var places = (OnlyPoints && isLarge ? _corners.Select(side => (rim * side / 2, side))
             : _corners.SelectMany(side => new[] { rim * side * Vector2.UnitX, rim * side * Vector2.UnitY, isLarge ? rim * side / 2 : usual.Tip }.Select(tip => (tip, side))).Prepend(usual)
