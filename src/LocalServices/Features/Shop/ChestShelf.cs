@@ -64,9 +64,8 @@ public sealed class ChestShelf(Player player)
     private void Draw()
     {
         var hasMembers = player.Game.FeatureAvailability?.GetValueOrDefault(nameof(Feature.Subscription), true) != false;
-        var level = player.PlayerLevel;
         var chests = player.Content.DirectChests.AllChests
-            .Where(chest => chest.MinLevel <= level && level <= chest.MaxLevel && (hasMembers || !chest.IsVip))
+            .Where(chest => chest.IsSoldAt(player.PlayerLevel) && (hasMembers || !chest.IsVip))
             .ToLookup(chest => chest.IsAlwaysVisible);
         var weights = chests[false].ToDictionary(chest => chest.Id!, chest => (double)chest.Weight);
         var drawn = new List<string>();

@@ -464,7 +464,16 @@ public sealed partial class ShopView : NavigationView
             return;
         }
 
-        section.SetRefreshTimerActive(refreshCost, SecondsUntil(ShopUtil.GetChestsRefreshTime()), Events.RefreshDirectChests.Invoke);
+        var seconds = SecondsUntil(ShopUtil.GetChestsRefreshTime());
+        if (ShopModel.CanChestsChange())
+        {
+            section.SetRefreshTimerActive(refreshCost, seconds, Events.RefreshDirectChests.Invoke);
+        }
+        else
+        {
+            section.SetReplenishTimerActive(seconds);
+        }
+
         foreach (var shelf in Shop.DirectChests.OrderBy(chest => chest.IsAlwaysVisible).GroupBy(chest => chest.IsAlwaysVisible))
         {
             section.ShowSecondNormalButtonSection();

@@ -23,6 +23,8 @@ public partial class DirectChestData : IComponent
     [Field(13)] public partial bool IsVip { get; set; }
     [Field(14), Refers(To.Reward)] public partial string? Rewards { get; set; }
 
+    public bool IsSoldAt(int playerLevel) => MinLevel <= playerLevel && playerLevel <= MaxLevel;
+
     /// <summary>The price of the next purchase. It climbs along the curve and stays at its end.</summary>
     public int GetCost(int buyCount, CurvesDatabase curves) =>
         !string.IsNullOrEmpty(CostCurveId) && curves.GetIntCurveById(CostCurveId) is { Count: > 0 } curve ? curve.Nearest(buyCount) : DefaultCost;
