@@ -390,6 +390,24 @@ public sealed class BattleRemarksTests : IDisposable
     }
 
     [Fact]
+    public void The_sack_with_a_number_is_explained_once_when_the_first_loot_lands_in_it()
+    {
+        var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
+        EnginePreferences.Set("Told battle_advice_loot", 0);
+        LootItem fish = new() { ResourcePair = new() { Type = ResourceType.Fish, Amount = 5 } };
+        fight.Battle.Model.SetRandomLoot([new DragonLootList { Loots = [fish] }, new DragonLootList { Loots = [fish] }]);
+        foreach (var enemy in fight.Enemies.Take(2).ToList())
+        {
+            fight.Strike(enemy, int.MaxValue);
+            fight.Battle.SkipTurn();
+            fight.Rest();
+            _tourist.Pass(4);
+        }
+
+        Assert.Single(_said, "Win, and the loot bag is yours!");
+    }
+
+    [Fact]
     public void Damage_that_is_thrown_back_does_not_look_as_if_its_colour_beat_everybody()
     {
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 60));

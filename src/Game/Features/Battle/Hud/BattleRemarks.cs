@@ -19,6 +19,9 @@ internal sealed class BattleRemarks
     /// <summary>What the sign beside an enemy is that will cast.</summary>
     public const string Charged = "battle_advice_charged";
 
+    /// <summary>What the sack with a number is, in which something has just landed.</summary>
+    public const string LootBag = "battle_advice_loot";
+
     public const string NoMatch = "battle_float_no_match";
 
     /// <summary>That the player can choose whom abilities hit.</summary>
