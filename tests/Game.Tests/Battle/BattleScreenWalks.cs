@@ -8,7 +8,7 @@ internal static class BattleScreenWalks
 {
     private static string[] Kinds => [.. Fight.Content.Game.Dragons.GetTable<DragonData>().Where(kind => kind.Species.CanBeTrained()).Select(kind => kind.Id!)];
 
-    [Walk("veteran", "battle-rest", "battle-battle", "battle-flee", "roster-preview-battle", "battle-loot-bag")]
+    [Walk("veteran", "battle-rest", "battle-battle", "battle-flee", "roster-preview-battle", "battle-loot-bag", "battle-defeat-loot")]
     public static void Moves(Tourist tourist)
     {
         var boss = Fight.Enemy(Kinds[7], 60, CharacterType.BossHard);
@@ -49,6 +49,10 @@ internal static class BattleScreenWalks
         tourist.Tap("bag/body");
         tourist.Pass(0.4f);
         tourist.Stop("battle-loot-bag", "BattleView");
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(false);
+        tourist.Until(() => tourist.FindAll<BattleDefeatScreen>().Count > 0);
+        tourist.Pass(3);
+        tourist.Stop("battle-defeat-loot", "hud", "team");
     }
 
     [Walk("veteran", "effects-cast", "effects-ability")]
@@ -214,9 +218,10 @@ internal static class BattleScreenWalks
             new() { TrustPoints = new() { DragonId = Kinds[4], Points = 15 } },
         ];
         fight.Battle.Model.SetRandomLoot([new DragonLootList { Loots = [.. loot] }]);
-        fight.Strike(fight.Enemies[1], fight.Enemies[1].Stamina);
+        var victim = fight.Battle.BattleSystem.ActiveEnemyDragons[0];
+        fight.Strike(victim, victim.Stamina);
         tourist.Film("battle-loot", 2.4f);
-        tourist.Pass(1.5f);
+        tourist.Pass(3);
     }
 
     private static AbilityContent AbilityOf(string id) =>
