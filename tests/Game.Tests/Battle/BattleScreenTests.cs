@@ -707,6 +707,23 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_victory_shows_what_was_in_the_bag_apart_from_other_rewards()
+    {
+        var fight = Begin();
+        fight.Battle.Model.SetRandomLoot([new DragonLootList { Loots = [new LootItem { ResourcePair = new() { Type = ResourceType.Fish, Amount = 9 } }] }]);
+        fight.Strike(fight.Enemies[0], int.MaxValue);
+        _tourist.Pass(3);
+        fight.Battle.Model.RewardsGained = new RewardPayload { RawResourcesGiven = new() { [(int)ResourceType.Fish] = 14, [(int)ResourceType.Coin] = 8 } };
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == 3);
+        _tourist.Pass(1);
+
+        Assert.Equal(
+            [("5", false), ("8", false), ("9", true)],
+            _tourist.FindAll<VictoryReward>().Select(static tile => (tile.GetComponentsInChildren<Label>().Single(static label => label.GameObject.Name == "amount").Text, tile.Sack.Active)).Order());
+    }
+
+    [Fact]
     public void A_blow_is_seen_to_break_the_shield_before_it_takes_health()
     {
         var fight = Begin();

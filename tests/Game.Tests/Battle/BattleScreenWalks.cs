@@ -177,6 +177,10 @@ internal static class BattleScreenWalks
         tourist.Pass(0.5f);
         tourist.Stop("battle-water");
 
+        DropLoot(tourist, fight);
+        var rewards = new RewardPayload();
+        (rewards.RawResourcesGiven[(int)ResourceType.Coin], rewards.RawResourcesGiven[(int)ResourceType.Fish]) = (80, 180);
+        fight.Battle.Model.RewardsGained = rewards;
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
         BattleWalks.WaitForResult<BattleVictoryScreen>(tourist);
         tourist.Stop("battle-water-victory", "hud", "team");

@@ -27,15 +27,21 @@ public sealed partial class LootBagBlock : ComponentBlockBase
         }
     }
 
+    public override void ResetState() => SetVisibleLoot(LookIntoBag());
+
     /// <summary>Asks the bag of the running battle, which answers at once.</summary>
-    public override void ResetState()
+    public static LootBagContent LookIntoBag()
     {
-        SetVisibleLoot(new LootBagContent());
+        var found = new LootBagContent();
         if (ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus))
         {
-            eventBus.RespondLootBagContent.Connect(SetVisibleLoot);
+            eventBus.RespondLootBagContent.Connect(Take);
             eventBus.RequestLootBagContent.Invoke();
-            eventBus.RespondLootBagContent.Disconnect(SetVisibleLoot);
+            eventBus.RespondLootBagContent.Disconnect(Take);
         }
+
+        return found;
+
+        void Take(LootBagContent content) => found = content;
     }
 }

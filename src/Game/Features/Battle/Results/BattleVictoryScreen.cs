@@ -134,10 +134,11 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
             BattleSounds.Play(_rewardsSfx);
         }
 
-        foreach (var show in rewards)
+        foreach (var (show, isFound) in rewards)
         {
             var tile = _rewardTemplate.Instantiate(_rewards.Transform);
             tile.Transform.LocalScale = new(size);
+            tile.Sack.Active = isFound;
             show(tile.Icon);
             yield return new WaitForSeconds(SecondsBetweenRewards);
         }
@@ -156,27 +157,34 @@ public sealed partial class BattleVictoryScreen : ResultScreen, IClickTaker
         }
     }
 
-    /// <summary>The rarest first, since not all may be in sight.</summary>
-    private IEnumerable<Action<RewardIconUI>> ListRewards(RewardPayload rewards)
+    /// <summary>The rarest first, since not all may be in sight. What was in the loot bag wears its picture, and resources from there have a tile of their own.</summary>
+    private IEnumerable<(Action<RewardIconUI> Show, bool IsFound)> ListRewards(RewardPayload rewards)
     {
+        var bag = LootBagBlock.LookIntoBag().Contents;
         foreach (var (id, count) in rewards.PlayerDragonsGiven.CountBy(static dragon => dragon.Id))
         {
             var kind = DragonDatabase.Get().GetDragonById(id);
-            yield return kind?.Species.CanBeTrained() == true && Battle.NewDragonIds.Contains(id)
+            Action<RewardIconUI> show = kind?.Species.CanBeTrained() == true && Battle.NewDragonIds.Contains(id)
                 ? icon => ShowSurprise(icon, kind)
                 : icon => icon.SetupLootDragonCard(kind, inBag: true, activateGlow: false, count);
+            yield return (show, bag.Any(item => item.DragonGuid is { } guid && RewardIconUI.DragonOf(guid)?.Id == id));
         }
 
         foreach (var (dragonId, points) in rewards.RawTrustsGiven)
         {
             var gained = Numbers.Write($"+{points - Battle.TrustBefore.GetValueOrDefault(dragonId)}");
-            yield return icon => icon.SetupMediumTrustCard(dragonId, gained, useLootVariant: true, inspectable: true);
+            yield return (icon => icon.SetupMediumTrustCard(dragonId, gained, useLootVariant: true, inspectable: true), bag.Any(item => item.TrustPoints?.DragonId == dragonId));
         }
 
-        foreach (var (type, amount) in rewards.RawResourcesGiven)
+        var given = rewards.RawResourcesGiven.Select(static pair => (Type: (ResourceType)pair.Key, Amount: pair.Value)).ToList();
+        var found = given.ConvertAll(it => it with { Amount = (int)Math.Min(it.Amount, CountFound(it.Type)) });
+        var others = given.Zip(found, static (all, found) => all with { Amount = all.Amount - found.Amount });
+        foreach (var (type, amount, isFound) in others.Select(static it => (it.Type, it.Amount, false)).Concat(found.Select(static it => (it.Type, it.Amount, true))).Where(static it => it.Amount > 0))
         {
-            yield return icon => StartRoutine(CountUp(icon, (ResourceType)type, amount));
+            yield return (icon => StartRoutine(CountUp(icon, type, amount)), isFound);
         }
+
+        long CountFound(ResourceType type) => bag.Sum(item => item.ResourcePair is { } pair && pair.Type == type ? pair.Amount : 0);
     }
 
     /// <summary>Who is new shows his face when his card turns over, which a tap on it leads to.</summary>
@@ -222,4 +230,8 @@ public sealed partial class VictoryReward : Component
 {
     [Authored]
     public RewardIconUI Icon { get; set; }
+
+    /// <summary>Says that it was in the loot bag.</summary>
+    [Authored]
+    public GameObject Sack { get; set; }
 }

@@ -286,7 +286,7 @@ public sealed partial class RewardIconUI : Component
 
     protected override void OnDestroyed() => Clear();
 
-    private static DragonData? DragonOf(string? guid) => Dragons.GetDragonByEntityGuid(guid) ?? Dragons.GetDragonByGuid(guid);
+    internal static DragonData? DragonOf(string? guid) => Dragons.GetDragonByEntityGuid(guid) ?? Dragons.GetDragonByGuid(guid);
 
     private static string AmountText(long amount) => amount < 1 ? "" : Numbers.Write(amount);
 
