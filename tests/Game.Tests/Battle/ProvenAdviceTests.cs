@@ -151,7 +151,7 @@ public sealed class ProvenAdviceTests : IDisposable
         BattleWalks.WaitForAdvice(_tourist, "You can draw a dragon for free!");
     }
 
-    /// <summary>The next battles of the map bring sheep, but he wants to win this one.</summary>
+    /// <summary>Battles of the map bring sheep, this one too, but he wants to win it first.</summary>
     [Fact]
     public void Who_draws_a_dragon_as_he_was_advised_comes_back_to_his_battle_and_isn_t_sent_to_another()
     {
@@ -172,7 +172,7 @@ public sealed class ProvenAdviceTests : IDisposable
         _tourist.WaitFor<BattleInfoView>();
 
         var team = Selection.Dragons;
-        Assert.Equal("Battle 10 brings a sheep for more levels!", Assert.Single(WayToGrow.FindAll(team.OfType<PlayerDragonData>())).Text);
+        Assert.Equal("Battle 7 brings a sheep for more levels!", Assert.Single(WayToGrow.FindAll(team.OfType<PlayerDragonData>())).Text);
         Assert.Null(ProvenAdvice.FindNewcomer(team));
     }
 

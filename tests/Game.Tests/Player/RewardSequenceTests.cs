@@ -146,13 +146,14 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_just_seen_resources_one_by_one_sees_the_next_ones_side_by_side()
+    public void Who_has_just_seen_resources_one_by_one_sees_the_next_ones_side_by_side_also_after_a_dragon()
     {
-        foreach (var expected in new[] { 3, 1 })
+        var resources = new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 100, [(int)ResourceType.Fish] = 20, [(int)ResourceType.Xp] = 5 } };
+        var dragon = new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = "ramvo_brandywool" }] };
+        foreach (var (rewards, expected) in new[] { (resources, 3), (resources, 1), (dragon, 1), (resources, 1) })
         {
             _isDone = false;
             _cards.Clear();
-            var rewards = new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 100, [(int)ResourceType.Fish] = 20, [(int)ResourceType.Xp] = 5 } };
             Play(new RewardSequencePayload(rewards, [], Player.GetTrusts()));
             SeeAllCards();
             Assert.Equal(expected, _cards.Count);
