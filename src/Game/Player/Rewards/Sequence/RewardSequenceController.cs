@@ -184,6 +184,12 @@ public sealed class RewardSequenceController : IController
         (_isPlayingCards, _takesMore) = (false, false);
         if (exits && _model.AutoExitNextSequence && Navigation.Model.IsViewLoaded<RewardSequenceView>())
         {
+            if (RewardSequenceView.LiesOverCloseButton)
+            {
+                _navigationEvents.SetBottomBarBackgroundOnly.Invoke();
+                yield return null;
+            }
+
             yield return Navigation.RemoveView<RewardSequenceView>().GetYieldInstruction();
         }
 

@@ -8,6 +8,7 @@ using Kelvar.Navigation;
 using Kelvar.Shop;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -164,6 +165,12 @@ public sealed partial class RewardSequenceView : NavigationView
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
+    /// <summary>
+    /// The bar of the screen below has nothing but the button that closes it. One screen fades into the other, and the tabs would be seen behind that
+    /// button: they come after it, and go before it.
+    /// </summary>
+    public static bool LiesOverCloseButton => Navigation.Model.ViewStack.ElementAtOrDefault(1) is ShopView or GachaView or DraftBoxView;
+
     private static ZazAvadadBottomBar? BottomBar => Navigation.Model.GetView<ZazAvadadBottomBar>();
 
     public override IEnumerator OnResolveView()
@@ -189,8 +196,14 @@ public sealed partial class RewardSequenceView : NavigationView
         _connections.Connect(SequenceEvents.SequenceDone, _overview.Clear);
         RemoveBanners();
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
-        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
+        ShowTabs();
         NavigationEvents.ForceBottomBarTab.Invoke(Tabs.None, EnergiesLayout.None, OthersLayout.None, true);
+        if (LiesOverCloseButton)
+        {
+            NavigationEvents.SetBottomBarBackgroundOnly.Invoke();
+            RuntimeHook.StartRoutine(ShowTabsAfterFade());
+        }
+
         NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
         Array.ForEach(NavigationEvents.WhileRewardsArrive(), part => part.HoldBy(this));
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.RewardSequence);
@@ -279,6 +292,22 @@ public sealed partial class RewardSequenceView : NavigationView
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
+
+    private static void ShowTabs() => NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
+
+    /// <summary>Each card stops the routines of the view.</summary>
+    private static IEnumerator ShowTabsAfterFade()
+    {
+        while (Navigation.Model.ScreenFade is { GameObject.Active: true })
+        {
+            yield return null;
+        }
+
+        if (Model.IsPlayingSequence)
+        {
+            ShowTabs();
+        }
+    }
 
     private static RectTransform? TargetOf(RewardSequenceResource resource) => resource.Type switch
     {
