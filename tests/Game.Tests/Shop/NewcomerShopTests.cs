@@ -14,6 +14,11 @@ public sealed class NewcomerShopTests
         tourist.Back();
         tourist.WaitFor<HomeView>();
         tourist.Change(static player => player.Shop.Chests.Buy("chest_wood"));
+        Assert.False(OffersNewChests());
+
+        tourist.Back();
+        tourist.WaitFor<HomeView>();
+        tourist.Change(static player => Enumerable.Range(0, 4).ToList().ForEach(_ => player.Shop.Chests.Buy("chest_wood")));
         Assert.True(OffersNewChests());
 
         bool OffersNewChests()

@@ -186,9 +186,9 @@ public sealed class ShopModel : IModel
     public int GetWaitingGiftCount() => Sections.SelectMany(static section => section.Offers ?? [])
         .Count(static offer => ShopUtil.IsGift(offer) && !offer.IsOfferwall && ShopUtil.IsOfferVisible(offer) && !ShopUtil.IsSoldOut(offer));
 
-    /// <summary>Whether new chests would bring one that isn't there, or more of one that has been bought.</summary>
+    /// <summary>Whether new chests would bring one that isn't there, or that is sold out.</summary>
     public static bool CanChestsChange() => DirectChestsDatabase.Get().AllChests
-        .Any(static chest => !chest.IsAlwaysVisible && chest.IsSoldAt(Player.GetCurrentLevel()) && ShopUtil.FindEntry(chest) is not { BuyCount: 0 });
+        .Any(static chest => !chest.IsAlwaysVisible && chest.IsSoldAt(Player.GetCurrentLevel()) && (ShopUtil.FindEntry(chest) == null || ShopUtil.IsSoldOut(chest)));
 
     public int GetChestCost(DirectChestData chest) => ShopUtil.FindEntry(chest) is { } entry ? chest.GetCost(entry.BuyCount, CurvesDatabase.Get()) : chest.DefaultCost;
 

@@ -67,6 +67,8 @@ public static class ShopUtil
     /// <summary>0 for a chest without a limit.</summary>
     public static int GetRemainingPurchaseCount(DirectChestData chest) => chest.PurchaseLimit < 1 ? 0 : chest.PurchaseLimit - (FindEntry(chest)?.BuyCount ?? 0);
 
+    public static bool IsSoldOut(DirectChestData chest) => chest.PurchaseLimit > 0 && GetRemainingPurchaseCount(chest) < 1;
+
     public static DirectChestOfferData? FindEntry(DirectChestData chest) => Player.ShopState?.DirectChestStateData.Chests.Find(entry => entry.OfferID == chest.Id);
 
     public static bool IsSoldOut(Offer offer) => offer.HasPurchaseLimit && GetRemainingPurchaseCount(offer) < 1;

@@ -16,7 +16,7 @@ public sealed partial class ShopItemChestUI : ShopItemUI
     private DirectChestData _directChestData = new();
     private PurchaseEntryPoint _entryPoint;
 
-    private bool IsSoldOut => _directChestData.PurchaseLimit > 0 && ShopUtil.GetRemainingPurchaseCount(_directChestData) < 1;
+    private bool IsSoldOut => ShopUtil.IsSoldOut(_directChestData);
 
     /// <param name="refreshRuneShop">Runs after the player was offered a membership instead.</param>
     public void SetOffer(DirectChestData directChest, PurchaseEntryPoint entryPoint, Action? refreshRuneShop)
