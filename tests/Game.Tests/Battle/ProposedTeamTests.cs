@@ -41,12 +41,13 @@ public sealed class ProposedTeamTests : IDisposable
         Assert.Equal(5, selection.Dragons.Select(static member => member!.Data!.ClassType).Distinct().Count());
     }
 
-    /// <summary>The leader of that battle is red, and blue beats him, but most of those before him are green.</summary>
+    /// <summary>The leader is red, and blue beats him, but all the others are green.</summary>
     [Fact]
     public void Whom_the_team_is_filled_with_does_well_against_the_whole_battle_and_not_only_against_its_leader()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5);
-        var colors = EnemyColors.Of(ApplicationFacade.GetModel<BattleModel>())!;
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        battle.Data.SetRawData(new BattleData { Waves = [new() { EnemyCount = 4 }], Enemies = [new() { EnemyGuid = "belfo_mosschime" }], Bosses = [new() { EnemyGuid = "saivo_cinderjib" }] });
+        var colors = EnemyColors.Of(battle)!;
         Assert.True(colors.GetAdvantage(DragonClass.Defender) < 0);
         Assert.True(colors.GetAdvantage(DragonClass.Savage) > 0);
     }
