@@ -389,9 +389,12 @@ public sealed class BattleRemarksTests : IDisposable
         Assert.Single(_said, static remark => remark == "Hold a gem to see whom it will hit.");
     }
 
-    [Fact]
-    public void The_sack_with_a_number_is_explained_once_when_the_first_loot_lands_in_it()
+    [Theory]
+    [InlineData(TutorialOverallState.Done, 1)]
+    [InlineData(TutorialOverallState.Started, 0)]
+    public void The_sack_with_a_number_is_explained_once_when_the_first_loot_lands_in_it_but_not_in_lessons_that_have_none(TutorialOverallState lessons, int times)
     {
+        ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates([new() { TutorialId = TutorialsModel.BasicTutorialId, CurrentStepId = "TapFishery", OverallState = lessons }]);
         var fight = Begin(Fight.Enemy("kitvo_poppytail", 1));
         EnginePreferences.Set("Told battle_advice_loot", 0);
         LootItem fish = new() { ResourcePair = new() { Type = ResourceType.Fish, Amount = 5 } };
@@ -404,7 +407,7 @@ public sealed class BattleRemarksTests : IDisposable
             _tourist.Pass(4);
         }
 
-        Assert.Single(_said, "Win, and the loot bag is yours!");
+        Assert.Equal(times, _said.Count(static remark => remark == "Win, and the loot bag is yours!"));
     }
 
     [Fact]

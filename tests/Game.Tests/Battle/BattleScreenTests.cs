@@ -706,21 +706,23 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(10, first.ResourcePair!.Amount);
     }
 
-    [Fact]
-    public void The_victory_shows_what_was_in_the_bag_apart_from_other_rewards()
+    [Theory]
+    [InlineData(TutorialOverallState.Done, new[] { "5", "8", "9 from the bag" })]
+    [InlineData(TutorialOverallState.Started, new[] { "14", "8" })]
+    public void The_victory_shows_what_was_in_the_bag_apart_from_other_rewards_once_the_player_has_seen_a_bag(TutorialOverallState lessons, string[] rewards)
     {
+        ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates([new() { TutorialId = TutorialsModel.BasicTutorialId, CurrentStepId = "TapFishery", OverallState = lessons }]);
         var fight = Begin();
         fight.Battle.Model.SetRandomLoot([new DragonLootList { Loots = [new LootItem { ResourcePair = new() { Type = ResourceType.Fish, Amount = 9 } }] }]);
         fight.Strike(fight.Enemies[0], int.MaxValue);
         _tourist.Pass(3);
         fight.Battle.Model.RewardsGained = new RewardPayload { RawResourcesGiven = new() { [(int)ResourceType.Fish] = 14, [(int)ResourceType.Coin] = 8 } };
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
-        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == 3);
+        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count == rewards.Length);
         _tourist.Pass(1);
 
-        Assert.Equal(
-            [("5", false), ("8", false), ("9", true)],
-            _tourist.FindAll<VictoryReward>().Select(static tile => (tile.GetComponentsInChildren<Label>().Single(static label => label.GameObject.Name == "amount").Text, tile.Sack.Active)).Order());
+        Assert.Equal(rewards, _tourist.FindAll<VictoryReward>().Select(static tile =>
+            tile.GetComponentsInChildren<Label>().Single(static label => label.GameObject.Name == "amount").Text + (tile.Sack.Active ? " from the bag" : "")).Order());
     }
 
     [Fact]

@@ -100,7 +100,10 @@ public sealed partial class BattleLootDrops : Component
                 _onTheirWay--;
                 Pool.Return(card);
                 _battle.EventBus.LootReceived.Invoke(item);
-                BattleRemarks.SayOnce(_battle, BattleRemarks.LootBag);
+                if (_lootBagUI.GameObject.Active)
+                {
+                    BattleRemarks.SayOnce(_battle, BattleRemarks.LootBag);
+                }
             });
             yield return new WaitForSeconds(_secondsBetweenDrops);
         }

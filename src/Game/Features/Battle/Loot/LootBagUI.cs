@@ -21,7 +21,12 @@ public sealed partial class LootBagUI : Component
     {
         _inspector.ReadyInspection(_content);
         _connections.Connect(eventBus.LootReceived, ReceiveDrop);
-        _connections.Connect(eventBus.RequestLootBagContent, () => eventBus.RespondLootBagContent.Invoke(_content));
+
+        // Nobody is told of a bag that he hasn't seen.
+        if (GameObject.Active)
+        {
+            _connections.Connect(eventBus.RequestLootBagContent, () => eventBus.RespondLootBagContent.Invoke(_content));
+        }
     }
 
     public void Deinitialize() => _connections.Dispose();
