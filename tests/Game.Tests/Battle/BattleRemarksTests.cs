@@ -206,7 +206,7 @@ public sealed class BattleRemarksTests : IDisposable
     {
         EnginePreferences.Set("Told battle_float_charged_by_hits", 0);
         Begin(Fight.Enemy("kitvo_poppytail", 60, CharacterType.Elite));
-        Assert.Contains("Hits make enemies act sooner: aim at only one!", _said);
+        Assert.Contains("Hits charge enemies' abilities, too!", _said);
     }
 
     [Fact]

@@ -431,7 +431,7 @@ internal sealed class BattleRemarks
         AimAdvice.OthersInTheWay => IsAnybodyHidden(),
         Striped => subject?.IsThreatened() == true,
         Charged => subject is { Exhausted: false } && CastsSoon(subject),
-        ChargedByHits => !_battle.BattleSystem.AreDefendersTired && HasOtherEnemies(),
+        ChargedByHits => !_battle.BattleSystem.AreDefendersTired,
         ChooseTarget => FindTaunting() is null && _battle.BattleSystem.FocusedDragon is null && _battle.FindMark() is not null,
         "battle_float_target_free" => _battle.BattleSystem.FocusedDragon is null,
         DrawsAttacksWhenUsed => subject is { Exhausted: false } && WouldDrawAttacks(subject),
