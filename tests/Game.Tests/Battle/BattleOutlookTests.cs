@@ -73,7 +73,7 @@ public sealed class BattleOutlookTests : IDisposable
         Assert.Equal(_tourist.FindAll<ChancesGauge>().Single().Level, _tourist.FindAll("outlookPlate/level").Single().GetComponent<Picture>()!.FillAmount);
 
         _tourist.Tap("outlookPlate");
-        _tourist.Until(() => _tourist.Shows("FloatingNotification", "In 100 trial battles fought without much thought, your team won 0. "));
+        _tourist.Until(() => _tourist.Shows("FloatingNotification", "how many trial battles your team won: 0 of 100. "));
         Assert.EndsWith(_tourist.Read("growthText"), _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
 
         HatcheryView.Visit();

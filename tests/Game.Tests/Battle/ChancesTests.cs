@@ -59,9 +59,9 @@ public sealed class ChancesTests : IDisposable
         var chances = new SteadyChances();
         Assert.Equal([0.62, 0.66, 0.66, 0.66], new[] { (10, 0.62), (12, 0.66), (13, 0.64), (13, 0.69) }.Select(trial => Tell(chances, [Trained(trial.Item1)], trial.Item2)));
 
-        // Of the same team, one victory more may have cost more health by mere luck.
+        // The bar of a stronger team isn't shorter by mere luck, not even after a full one, whatever the victories have cost.
         chances.Forget();
-        Assert.Equal([new(0.9, 0.84), new(0.9, 0.84)], new[] { (10, new Odds(0.9, 0.84)), (12, new Odds(0.92, 0.8)) }.Select(trial => chances.Tell([Trained(trial.Item1)], trial.Item2)));
+        Assert.Equal([1, 1, 0.9], new[] { (10, new Odds(1, 0.8)), (12, new Odds(0.96, 0.7)), (14, new Odds(0.9, 0.6)) }.Select(trial => chances.Tell([Trained(trial.Item1)], trial.Item2).Victories));
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class ChancesTests : IDisposable
     {
         _tourist.Arrive();
         var chances = new SteadyChances();
-        Odds[] trials = [new(0.95, 0.5, 2), new(0.95, 0.52, 3), new(0.95, 0.7, null), new(0.95, 0.8, 1), new(0.95, 0.6, 2)];
+        Odds[] trials = [new(0.95, 0.5, 2), new(0.95, 0.52, 3), new(0.95, 0.7, null), new(0.95, 0.8, 1), new(0.85, 0.6, 2)];
         Assert.Equal([2, 2, 2, 1, 2], trials.Select((trial, step) => chances.Tell([Trained(10 + step)], trial).Fallen));
     }
 
@@ -115,9 +115,9 @@ public sealed class ChancesTests : IDisposable
 
     [Theory]
     [InlineData(5, 0.99, 0.7, 0, "Good chances")]
-    [InlineData(5, 0.97, 0.6, 1, "Good chances, one of yours may faint")]
-    [InlineData(5, 0.9, 0.4, 3, "Fair chances, 3 of yours may faint")]
-    [InlineData(5, 0.8, 0.3, 4, "Even chances")]
+    [InlineData(5, 0.97, 0.3, 1, "Good chances, one of yours may faint")]
+    [InlineData(5, 0.9, 0.6, 3, "Decent chances, 3 of yours may faint")]
+    [InlineData(5, 0.74, 0.5, 4, "Even chances")]
     [InlineData(1, 0.7, 0.6, null, "Even chances")]
     [InlineData(5, 0.4, 0.1, null, "Hard fight")]
     [InlineData(5, 0.09, 0.02, null, "Hardly a chance")]
@@ -128,7 +128,7 @@ public sealed class ChancesTests : IDisposable
     }
 
     /// <summary>
-    /// He wins nearly all of them, so it is their cost that he remembers. The trials are of somebody who overlooks much: whoever reads of more dragons than half of
+    /// He wins most of them, so it is their cost that he remembers. The trials are of somebody who overlooks much: whoever reads of more dragons than half of
     /// them lose soon believes nothing.
     /// </summary>
     [Fact]
@@ -142,7 +142,7 @@ public sealed class ChancesTests : IDisposable
             .. new[] { ("foasw_inkripple", 8), ("belvo_clangor", 6), ("saitu_merrymast", 1), ("twifo_fenlight", 1), ("kitwi_marigust", 1) }
                 .Select(static member => new PlayerDragonData { Id = member.Item1, Level = member.Item2, Tier = 1, AbilityRank = 1 }),
         ];
-        var told = new[] { "R1C1N3", "R1C1N5", "R1C2N1", "R1C2N4" }.Select(node =>
+        var told = new[] { "R1C1N3", "R1C1N5", "R1C2N3", "R1C2N4" }.Select(node =>
         {
             var battle = content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!;
             var odds = new Rehearsal(content, battle).Try(team);

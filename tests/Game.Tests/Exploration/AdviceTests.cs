@@ -109,7 +109,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, "Fair chances", "A team like yours usually wins here.")]
+    [InlineData(3, "Decent chances", "A team like yours usually wins here.")]
     [InlineData(20, "Even chances", "Your team can win here.")]
     [InlineData(99, "Hardly a chance", "This battle is still far too hard for your team.")]
     public void A_defeat_is_judged_by_the_chances_that_were_told_before_the_battle(int levelsBehind, string before, string after)
@@ -139,7 +139,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.9, 0.4, 0.92, 0.6, "After this, your chances are good:")]
+    [InlineData(0.9, 0.4, 0.97, 0.6, "After this, your chances are good:")]
     [InlineData(0.3, 0.1, 0.9, 0.4, "After this, your team can win:")]
     [InlineData(0.9, 0.4, 0.92, 0.42, null)]
     public void An_advice_promises_what_the_team_screen_will_say(double before, double healthBefore, double after, double healthAfter, string? promise) =>

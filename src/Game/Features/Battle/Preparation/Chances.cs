@@ -9,10 +9,10 @@ internal enum Chances
 {
     Hard,
 
-    /// <summary>It may be lost, and most victories are dearly bought.</summary>
+    /// <summary>It is won about as often as it is lost.</summary>
     Even,
 
-    /// <summary>It is nearly always won, but some victories cost many dragons.</summary>
+    /// <summary>It is mostly won.</summary>
     Risky,
     Good,
 }
@@ -26,8 +26,7 @@ internal static class ChancesExtensions
     private const float GoodShare = 1.1f;
     private const float EvenShare = 0.85f;
 
-    private const double GoodHealth = 0.55;
-    private const double RiskyHealth = 0.35;
+    private const double NearlyAllVictories = 0.95;
     private const double LikelyVictories = 0.75;
     private const double EvenVictories = 0.45;
 
@@ -45,15 +44,12 @@ internal static class ChancesExtensions
             };
         }
 
-        /// <summary>
-        /// Goes by what is left of the team. A newcomer wins nearly all of his battles, so only what they cost tells them apart. Where half of the health is left,
-        /// nine of ten are won even by who takes any match that he sees.
-        /// </summary>
-        public static Chances Judge(Odds odds) => (odds.Victories, odds.Health) switch
+        /// <summary>Goes by the victories alone, so that a longer bar never stands under a worse word.</summary>
+        public static Chances Judge(Odds odds) => odds.Victories switch
         {
-            ( >= LikelyVictories, >= GoodHealth) => Chances.Good,
-            ( >= LikelyVictories, >= RiskyHealth) => Chances.Risky,
-            ( >= EvenVictories, _) => Chances.Even,
+            >= NearlyAllVictories => Chances.Good,
+            >= LikelyVictories => Chances.Risky,
+            >= EvenVictories => Chances.Even,
             _ => Chances.Hard,
         };
 
@@ -78,13 +74,9 @@ internal static class ChancesExtensions
         public static string Name(Odds odds) =>
             Localization.Get(Chances.IsLostCause(odds.Victories) ? "battle_chances_none" : $"battle_chances_{Chances.Judge(odds).ToString().ToLowerInvariant()}");
 
-        /// <summary>What was left of the team is told only where the bar is as long as that.</summary>
         /// <param name="victoriesKey">Tells how many of the trials were won.</param>
-        public static string Explain(string victoriesKey, Odds odds)
-        {
-            var victories = Localization.Format(victoriesKey, Math.Round(odds.Victories * Rehearsal.Trials), Rehearsal.Trials);
-            return odds.Health < ChancesGauge.Least ? victories : $"{victories} {Localization.Format("battle_chances_health_hint", Numbers.Percent((int)Math.Round(odds.Health * 100)))}";
-        }
+        public static string Explain(string victoriesKey, Odds odds) =>
+            Localization.Format(victoriesKey, Math.Round(odds.Victories * Rehearsal.Trials), Rehearsal.Trials);
 
         /// <summary>Begins a text, or a part of one, that tells them.</summary>
         public string Style => $"<style=chance-{chances.ToString().ToLowerInvariant()}>";

@@ -5,13 +5,10 @@ using Social;
 namespace Kelvar;
 
 /// <summary>
-/// How a battle is likely to go: a word, over a bar that is as long as the health that the team is likely to have left.
+/// How a battle is likely to go: a word, over a bar that is as long as the share of trial battles that the team has won.
 /// </summary>
 public sealed partial class ChancesGauge : Component
 {
-    /// <summary>Less would look as if somebody had hardly any life left, so only the colour of the words warns then.</summary>
-    internal const float Least = 0.2f;
-
     /// <summary>Shares a second. The bar glides, so that he who exchanges a dragon sees what it was worth.</summary>
     private const float Pace = 1.6f;
 
@@ -27,7 +24,9 @@ public sealed partial class ChancesGauge : Component
     /// <param name="text">Tells the same in words.</param>
     internal void Show(Odds odds, string text)
     {
-        (_text.Text, Level) = odds.Health < Least ? ($"{Chances.Judge(odds).Style}{text}", 0) : (text, (float)odds.Health);
+        // Of so short a bar the colour is hardly seen.
+        _text.Text = Chances.IsLostCause(odds.Victories) ? $"{Chances.Hard.Style}{text}" : text;
+        Level = (float)odds.Victories;
         _level.Art = Chances.Judge(odds) switch
         {
             Chances.Good => _good,

@@ -26,7 +26,7 @@ internal sealed class SteadyChances
 
     /// <summary>Whether the player would see better chances, and not the same ones because it may be luck.</summary>
     public static bool AreBetter(Odds odds, Odds told) =>
-        odds.Health - told.Health >= Luck || (odds.Victories - told.Victories >= LuckOfVictories && odds.Health >= told.Health);
+        (odds.Health - told.Health >= Luck && odds.Victories >= told.Victories) || (odds.Victories - told.Victories >= LuckOfVictories && odds.Health >= told.Health);
 
     /// <param name="tried">How it fared when it was tried out.</param>
     /// <returns>What has been told of a team that did as well, if there was one.</returns>
@@ -34,7 +34,7 @@ internal sealed class SteadyChances
     {
         var members = team.OfType<PlayerDragonData>().ToList();
         var steady = FindGain(members, tried) is { } gain ? _told[(members.Count, tried)] = gain : KeepSteady(members.Count, tried);
-        if (_last.TryGetValue(members.Count, out var before) && GetPower(members) > before.Power && steady.Health >= before.Odds.Health && CostsMore(steady, before.Odds))
+        if (_last.TryGetValue(members.Count, out var before) && GetPower(members) > before.Power && steady.Victories >= before.Odds.Victories && CostsMore(steady, before.Odds))
         {
             _told[(members.Count, tried)] = steady = steady with { Fallen = before.Odds.Fallen };
         }
@@ -51,7 +51,7 @@ internal sealed class SteadyChances
         else if (_lastFull is { } whole && members.TrueForAll(whole.Team.Contains))
         {
             // Nobody does better for having sent a dragon home.
-            steady = steady.Health > whole.Odds.Health ? whole.Odds : steady;
+            steady = steady.Victories > whole.Odds.Victories ? whole.Odds : steady;
         }
 
         _last[members.Count] = (GetPower(members), steady);
@@ -71,8 +71,9 @@ internal sealed class SteadyChances
     /// has read already.
     /// </summary>
     private Odds? FindGain(List<PlayerDragonData> team, Odds tried) =>
-        !_told.ContainsKey((team.Count, tried)) && _last.TryGetValue(team.Count, out var last) && AreAlike(last.Odds, tried) && GetPower(team) > last.Power
-            ? tried.Health > last.Odds.Health ? tried : last.Odds
+        !_told.ContainsKey((team.Count, tried)) && _last.TryGetValue(team.Count, out var last) && GetPower(team) > last.Power
+        && Math.Abs(last.Odds.Victories - tried.Victories) < LuckOfVictories
+            ? tried with { Victories = Math.Max(tried.Victories, last.Odds.Victories) }
             : null;
 
     /// <summary>Beside a bar that is no shorter, a stronger team that may lose more dragons would be a riddle.</summary>
