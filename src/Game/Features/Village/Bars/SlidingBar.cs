@@ -37,12 +37,12 @@ public sealed partial class SlidingBar : Component
         }
     }
 
-    /// <summary>When the screen changes it goes at once, so that it is not seen to leave the one that comes. The last one keeps it until it is covered.</summary>
+    /// <summary>When the screen changes it goes at once, so that it is not seen to leave the one that comes. The last one keeps it until it is covered or has faded.</summary>
     public void SlideOut()
     {
         var wasShown = IsShown;
         Slide(Hide);
-        if (ApplicationFacade.GetModel<KelvarNavigationModel>() is { LoadingView.GameObject.Active: true } or { ScreenFade.Glides: true })
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>() is { LoadingView.GameObject.Active: true } or { ScreenFade.GameObject.Active: true })
         {
             _wentAtOnce = wasShown ? FrameTime.GameTime : _wentAtOnce;
             _animator.Play(Hide, normalizedTime: 1);
