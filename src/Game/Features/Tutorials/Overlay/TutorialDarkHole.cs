@@ -19,6 +19,8 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
     /// <summary>What the hand needs beside and below its finger, also when it draws back.</summary>
     private static readonly Vector2 HandRoom = new(284, 244);
 
+    private static readonly Vector2 Ring = new(128);
+
     private static readonly Vector2[] _corners = [new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
 
     /// <summary>How far the finger reaches into the hole.</summary>
@@ -194,7 +196,7 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         const float otherwise = 1500;
 
         // There it lies along something wide instead of on what stands beside that.
-        var nearFarEnd = new Vector2(-0.6f, 1);
+        var nearFarEnd = new Vector2(-0.65f, 1);
         var sight = new ClearSight(middle);
         if (ArrowOffset.Y > HoleDimensions.Height / 2)
         {
@@ -211,7 +213,8 @@ public sealed partial class TutorialDarkHole : Component, IPointerClickHandler
         var whole = places.FindAll(place => IsOnScreen(GetHand(middle + place.Item1, place.Item2)));
         return (whole.Count > 0 ? whole : places).MinBy(place => GetHidden(place.Item1, place.Item2) + (place == usual ? 0 : otherwise));
 
-        float GetHidden(Vector2 tip, Vector2 side) => sight.GetHidden(GetHand(middle + tip, side));
+        // The ring around the fingertip leaves no small word readable.
+        float GetHidden(Vector2 tip, Vector2 side) => sight.GetHidden(GetHand(middle + tip, side)) + sight.GetHidden(new Rect(middle + tip - (Ring / 2), Ring));
     }
 
     private static bool IsOnScreen(Rect hand) => Vector2.Max(Vector2.Abs(hand.Min), Vector2.Abs(hand.Max)) is var reach && reach.X <= StageSpace.Size.X / 2 && reach.Y <= StageSpace.Size.Y / 2;
