@@ -4,6 +4,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Draws;
 using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -196,19 +197,7 @@ public sealed class ProvenAdviceTests : IDisposable
     public void Nobody_is_told_to_take_a_stronger_dragon_with_whom_he_would_do_worse()
     {
         _tourist.Arrive();
-        BattleWalks.OpenTeamScreen(_tourist, 2, 2, 3, static player =>
-        {
-            player.Draws.Count(new() { Id = "draw_daily" }, Currency.Free);
-            (player.Wallet[ResourceType.Fish], player.Wallet[ResourceType.Egg]) = (500, 0);
-            player.Game.Dragons.Clear();
-            player.Game.TeamState.Teams[0].Dragons =
-            [
-                .. new[] { ("skytu_bobbin", 14), ("belfo_mosschime", 12), ("ramwi_butterhoof", 11), ("kitsw_violetwhirl", 10), ("twitu_coldspark", 5) }
-                    .Select((member, place) => new PlayerTeamData.Member { Uid = player.Rewards.GiveDragon(member.Item1, member.Item2).Uid, Position = place }),
-            ];
-            player.Rewards.GiveDragon("saivo_cinderjib", 12);
-            player.Rewards.GiveDragon("sheep_1");
-        });
+        BattleWalks.OpenTeamScreen(_tourist, 2, 2, 3, GiveStrongerDragonThatDoesWorse);
 
         BattleWalks.WaitForAdvice(_tourist, "can reach level");
         Assert.Contains("instead of", Selection.FindHelpAtHand()!.Steps[0].Text, StringComparison.Ordinal);
@@ -270,6 +259,45 @@ public sealed class ProvenAdviceTests : IDisposable
         }
     }
 
+    /// <summary>The one on the bench has more power and the missing colour.</summary>
+    [Fact]
+    public void Whoever_follows_the_advice_for_a_free_place_does_no_worse_than_with_the_one_that_he_has_sent_home()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 2, 2, 3, GiveStrongerDragonThatDoesWorse);
+        BattleWalks.WaitForOutlook(_tourist);
+        var before = ReadChances();
+
+        _tourist.FindAll<TeamPanel>().Single().RemoveDragonFromCurrentTeam(Selection.Dragons.Single(static member => member!.Id == "twitu_coldspark")!.Uid);
+        Selection.Changed.Invoke();
+        BattleWalks.WaitForAdvice(_tourist, "a place is free");
+        _tourist.Tap("growth");
+        _tourist.Until(() => !Selection.HasRoomForMore && !_tourist.FindAll<BattleOutlook>().Single().IsForeseeing);
+        Assert.True(ReadChances() >= before);
+    }
+
+    /// <summary>As the trials went: with the team as it is, and with each of those that might come. Where nobody helps, he hears of a free draw.</summary>
+    [Theory]
+    [InlineData(4, 0.7, new[] { 0.75, 0.9 }, 1)]
+    [InlineData(4, 0.7, new[] { 0.69, 0.68 }, 0)]
+    [InlineData(5, 0.7, new[] { 0.6, 0.8 }, 1)]
+    [InlineData(5, 0.7, new[] { 0.7, 0.71 }, null)]
+    public void The_one_who_does_best_is_advised_but_only_a_free_place_is_filled_for_nothing(int members, double now, double[] trials, int? advised)
+    {
+        _tourist.Arrive();
+        var team = Enumerable.Range(0, members).Select(static _ => (PlayerDragonData?)new PlayerDragonData { Id = "kitvo_poppytail", Level = 10, Tier = 1 }).ToList();
+        var plans = trials.Select(trial => new VictoryPlan(
+            [new WayToGrow($"{trial}", PlaceKey: null, static () => { })],
+            [.. team.Take(PlayerTeamData.TeamSize - 1), new PlayerDragonData { Id = "kitvo_poppytail" }])).ToList();
+
+        var advice = new ProvenAdvice();
+        advice.Seek((tried, _) => Odds(plans.FindIndex(plan => plan.Team == tried)), team, new(now, now), restriction: null, enemies: null, plans, plan: null);
+        _tourist.Until(() => advice.Way != null);
+        Assert.Equal(advised ?? -1, plans.FindIndex(plan => plan.Steps[0] == advice.Way));
+
+        Odds Odds(int plan) => plan < 0 ? new(now, now) : new(trials[plan], trials[plan]);
+    }
+
     /// <summary>There nobody reads chances, but how many attacks it takes.</summary>
     [Theory]
     [InlineData(14, true)]
@@ -285,9 +313,23 @@ public sealed class ProvenAdviceTests : IDisposable
 
         var advice = new ProvenAdvice();
         var battle = new AttackRehearsal(content, content.Game.Battles.GetBattleByNodeIdAndMode("R1C3N6", ExplorationMode.Normal)!, BattleType.Alpha, (0, 0), team);
-        advice.Seek(battle.Try, team, told: null, restriction: null, enemies: null, new VictoryPlan([help], changed), plan: null);
+        advice.Seek(battle.Try, team, told: null, restriction: null, enemies: null, [new VictoryPlan([help], changed)], plan: null);
         _tourist.Until(() => advice.Way != null);
         Assert.Equal(isAdvised, advice.Way == help);
+    }
+
+    private static void GiveStrongerDragonThatDoesWorse(KeptPlayer player)
+    {
+        player.Draws.Count(new() { Id = "draw_daily" }, Currency.Free);
+        (player.Wallet[ResourceType.Fish], player.Wallet[ResourceType.Egg]) = (500, 0);
+        player.Game.Dragons.Clear();
+        player.Game.TeamState.Teams[0].Dragons =
+        [
+            .. new[] { ("skytu_bobbin", 14), ("belfo_mosschime", 12), ("ramwi_butterhoof", 11), ("kitsw_violetwhirl", 10), ("twitu_coldspark", 5) }
+                .Select((member, place) => new PlayerTeamData.Member { Uid = player.Rewards.GiveDragon(member.Item1, member.Item2).Uid, Position = place }),
+        ];
+        player.Rewards.GiveDragon("saivo_cinderjib", 12);
+        player.Rewards.GiveDragon("sheep_1");
     }
 
     private void FollowAdvice()
@@ -322,7 +364,7 @@ public sealed class ProvenAdviceTests : IDisposable
         var (odds, filled) = (battle.Try(team), battle.Try(full));
 
         var advice = new ProvenAdvice();
-        advice.Seek(battle.Try, team, odds, restriction: null, enemies: null, new VictoryPlan([help], full), plan: null);
+        advice.Seek(battle.Try, team, odds, restriction: null, enemies: null, [new VictoryPlan([help], full)], plan: null);
         _tourist.Until(() => advice.Way != null);
         Assert.Equal(help, advice.Way);
     }

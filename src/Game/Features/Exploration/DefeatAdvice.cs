@@ -74,7 +74,9 @@ public static class DefeatAdvice
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         (popup.Lost, popup.TryAgain) = (lost, tryAgain);
         popup.Plan = plan;
-        var exchange = plan != null || lost.WasBadLuck || lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain);
+
+        // Where the next attempt was tried out, an exchange that helps would be in the plan.
+        var exchange = plan != null || lost.Outlook != null || lost.HadGuests || lost.Restriction != null ? null : FindExchange(lost, tryAgain);
         popup.Way = filling ?? plan?.Steps[0] ?? exchange?.Way ?? FindWay(lost);
         Protege.Remember(popup.Way?.Dragon);
 

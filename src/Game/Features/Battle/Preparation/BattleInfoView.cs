@@ -103,8 +103,8 @@ public sealed partial class BattleInfoView : NavigationView
     /// <summary>A newcomer's first battles are easy, and he has other things to look at.</summary>
     private static bool IsForeseen => !Setup.Type.IsPvpBattleType() && (Setup.Type.IsAlpha() || Player.GetCurrentLevel() >= LevelOfFirstDoubts);
 
-    /// <summary>A free place is there to be filled, and out of a lost cause lead only many steps, of which none changes the number.</summary>
-    private bool NeedsProof => IsForeseen && !_team.HasRoomForMore && !IsLostCause;
+    /// <summary>Out of a lost cause lead only many steps, of which none changes the number, unless somebody is missing.</summary>
+    private bool NeedsProof => IsForeseen && (_team.HasRoomForMore || !IsLostCause);
 
     public void ExplainPower() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
 
@@ -321,7 +321,10 @@ public sealed partial class BattleInfoView : NavigationView
         var way = _pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null;
         _growth.Show(way);
         ToldStar.Remember(way);
-        _missingColors.Show(_team, EnemyColors.Of(Battle), way?.Dragon);
+
+        // Whoever is being sought for a free place is named in a moment.
+        var isSeeking = way == null && NeedsProof && _outlook.Told != Chances.Good;
+        _missingColors.Show(_team, EnemyColors.Of(Battle), isSeeking ? _team.FindNewMember() : way?.Dragon);
 
         // The warning needs its place.
         _attackIcon.Active = Setup.Type.IsPvpBattleType() && !_missingColors.GameObject.Active;
@@ -362,9 +365,9 @@ public sealed partial class BattleInfoView : NavigationView
         if (_outlook.Told != Chances.Good)
         {
             _provenAdvice.Seek(
-                tryOut, team, Setup.Foretold, Restriction, enemies, _team.FindHelpAtHand(), GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
+                tryOut, team, Setup.Foretold, Restriction, enemies, _team.FindHelpToTry(), GrowthHint.FindPlan(team, Setup.EnemyTeamPower, enemies, Restriction));
         }
-        else if (_team.FindObviousHelp() is { } help)
+        else if (!_team.HasRoomForMore && _team.FindObviousHelp() is { } help)
         {
             _provenAdvice.Check(tryOut, team, Setup.Foretold, help);
         }

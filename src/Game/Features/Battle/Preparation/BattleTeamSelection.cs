@@ -12,6 +12,9 @@ namespace Kelvar;
 /// <summary>The team that goes into a battle, over the dragons that may join it: one of the saved teams, or one that the battle restricts.</summary>
 public sealed partial class BattleTeamSelection : Component
 {
+    /// <summary>So many are tried out for a free place.</summary>
+    private const int MostNewcomers = 8;
+
     /// <summary>Of that of the others. Whoever has less falls too early to be of use.</summary>
     private const float EnoughPower = 0.5f;
 
@@ -157,9 +160,14 @@ public sealed partial class BattleTeamSelection : Component
     /// <summary>What makes the team stronger with one tap here: somebody for a free place, or for that of a clearly weaker dragon.</summary>
     /// <returns>With the team as it is then.</returns>
     internal VictoryPlan? FindHelpAtHand() => _isFixed ? null
-        : FindNewMember() is { } member ? new([new(Numbers.Fill(LocalizationManager.GetLocalizedValue("way_to_grow_place"), WayToGrow.Name(member)), PlaceKey: null, () => Invite(member), member)], [.. Dragons, member])
+        : FindNewMember() is { } member ? Plan(member)
         : Exchange.Find(Dragons, _restriction, Enemies) is { } exchange ? Plan(exchange)
         : null;
+
+    /// <summary>All that may turn out to be the best of it, as abilities count too. The most promising come first.</summary>
+    internal List<VictoryPlan> FindHelpToTry() => _isFixed ? []
+        : FindNewMember() is { } member ? [.. FindRivals(member).Prepend(member).Select(Plan)]
+        : [.. Exchange.FindAll(Dragons, _restriction, Enemies).Select(Plan)];
 
     /// <summary>The same for a team that does well: only somebody of whom the player would wonder why he wasn't told.</summary>
     internal VictoryPlan? FindObviousHelp() => !_isFixed && Exchange.FindObvious(Dragons, _restriction, Enemies) is { } exchange ? Plan(exchange) : null;
@@ -465,6 +473,16 @@ public sealed partial class BattleTeamSelection : Component
         const float NewColor = 1.25f;
         return (others.Exists(member => member?.Data!.ClassType == color) ? 1 : NewColor) * (enemies?.GetWorth(color) ?? 1);
     }
+
+    /// <summary>Nobody competes with whom the player has made room for, nor with a baby.</summary>
+    private IEnumerable<PlayerDragonData> FindRivals(PlayerDragonData member) => member.Uid == _invited || member.Tier < 1 || FreePlace is not { } place ? []
+        : Player.Dragons.TrainableDragons
+            .Where(dragon => dragon != member && dragon.Tier > 0 && _restriction.GetSlot(place).Admits(dragon.Data!) && !IsLockedFrom(Dragons, dragon))
+            .OrderByDescending(dragon => dragon.GetPowerRating() * GetWorth(dragon.Data!.ClassType, Dragons, Enemies))
+            .Take(MostNewcomers - 1);
+
+    private VictoryPlan Plan(PlayerDragonData member) =>
+        new([new(Numbers.Fill(LocalizationManager.GetLocalizedValue("way_to_grow_place"), WayToGrow.Name(member)), PlaceKey: null, () => Invite(member), member)], [.. Dragons, member]);
 
     private VictoryPlan Plan(Exchange exchange) => new([new(exchange.Text, PlaceKey: null, () => Make(exchange), exchange.Better)], exchange.MakeIn(Dragons));
 

@@ -29,12 +29,20 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
     /// <returns>The team as it is then.</returns>
     internal List<PlayerDragonData?> MakeIn(List<PlayerDragonData?> team) => team.ConvertAll(member => member == Member ? Better : member);
 
-    /// <summary>The one that brings the most, and first of all a colour that is missing. None is lost for it, for its gems would lie on the board and do nothing.</summary>
+    /// <summary>The one that brings the most, as far as power and colours tell.</summary>
+    internal static Exchange? Find(
+        List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies, IEnumerable<PlayerDragonData>? others = null, float leastPower = LeastPower) =>
+        FindAll(team, restriction, enemies, others, leastPower).FirstOrDefault();
+
+    /// <summary>
+    /// One for each place, if there is any. First come those that bring a missing colour, and then what brings the most. No colour is lost for it, for its gems
+    /// would lie on the board and do nothing.
+    /// </summary>
     /// <param name="team">By place.</param>
     /// <param name="enemies">None where they aren't known.</param>
     /// <param name="others">Who could join. All that the player has, where nobody is named.</param>
     /// <param name="leastPower">What one of another colour needs, of that of the member whose place it would be.</param>
-    internal static Exchange? Find(
+    internal static IEnumerable<Exchange> FindAll(
         List<PlayerDragonData?> team, TeamRestrictionData? restriction, EnemyColors? enemies, IEnumerable<PlayerDragonData>? others = null, float leastPower = LeastPower)
     {
         // Hundreds may wait, and only those that bring enough are looked at closely.
@@ -44,7 +52,7 @@ public sealed record Exchange(int Place, PlayerDragonData Member, PlayerDragonDa
             .Where(static place => place.Item is { IsGuest: false })
             .Select(place => new Exchange(place.Index, place.Item!, FindBest(place.Item!, restriction.GetSlot(place.Index))))
             .Where(static exchange => exchange.Better != exchange.Member)
-            .MaxBy(exchange => (
+            .OrderByDescending(exchange => (
                 !team.Exists(member => member?.Data!.ClassType == exchange.Better.Data!.ClassType),
                 Judge(exchange.Better, exchange.Member) - Judge(exchange.Member, exchange.Member)));
 

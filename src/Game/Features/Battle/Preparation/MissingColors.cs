@@ -44,7 +44,7 @@ public sealed partial class MissingColors : Component
 
     /// <summary>The hint about that place names somebody. The same again in other words would look like a second fault, and another name like a contradiction.</summary>
     private bool IsSoughtForFreePlace(BattleTeamSelection team, PlayerDragonData? advised) =>
-        advised != null && (_missing.Contains(advised.Data!.ClassType) || _proposed?.Tier > 0) && team.FindNewMember()?.Uid == advised.Uid;
+        advised != null && (_missing.Contains(advised.Data!.ClassType) || _proposed?.Tier > 0) && team.HasRoomForMore;
 
     /// <summary>Whoever has read it needs no remark in the battle any more.</summary>
     public void Explain()

@@ -31,9 +31,9 @@ internal sealed class ProvenAdvice
     /// <param name="tryOut">How a team would fare.</param>
     /// <param name="team">By place.</param>
     /// <param name="told">What the player reads now. None where he reads something else than his chances.</param>
-    /// <param name="atHand">What the screen itself can do. It costs nothing, and so needn't be felt at once.</param>
+    /// <param name="atHand">What the screen itself can do, of which the player hears the best.</param>
     /// <param name="plan">All that would help together. Whoever has begun with it is told how to go on.</param>
-    public void Seek(Func<List<PlayerDragonData?>, CancellationToken, Odds> tryOut, List<PlayerDragonData?> team, Odds? told, TeamRestrictionData? restriction, EnemyColors? enemies, VictoryPlan? atHand, VictoryPlan? plan)
+    public void Seek(Func<List<PlayerDragonData?>, CancellationToken, Odds> tryOut, List<PlayerDragonData?> team, Odds? told, TeamRestrictionData? restriction, EnemyColors? enemies, List<VictoryPlan> atHand, VictoryPlan? plan)
     {
         Forget();
         _trying = new CancellationTokenSource();
@@ -43,7 +43,9 @@ internal sealed class ProvenAdvice
             plans.Insert(0, plan);
         }
 
-        RuntimeHook.StartRoutine(Try(tryOut, team, atHand, plans, told, restriction == null ? FindNewcomer(team) : null, _trying.Token));
+        // Whom the player was asked to raise for this team has been promised a place.
+        var leastGain = atHand.Exists(static help => Protege.Is(help.Steps[0].Dragon)) ? 0 : Felt;
+        RuntimeHook.StartRoutine(Try(tryOut, team, atHand, leastGain, plans, told, restriction == null ? FindNewcomer(team) : null, _trying.Token));
     }
 
     /// <summary>For a team that does well. It hears of this one thing, if it does as well with it, and of nothing else.</summary>
@@ -55,7 +57,7 @@ internal sealed class ProvenAdvice
     {
         Forget();
         _trying = new CancellationTokenSource();
-        RuntimeHook.StartRoutine(Try(tryOut, team, atHand, [], told, otherwise: null, _trying.Token));
+        RuntimeHook.StartRoutine(Try(tryOut, team, [atHand], 0, [], told, otherwise: null, _trying.Token));
     }
 
     /// <summary>It was about another team, or the same one before it was trained.</summary>
@@ -99,7 +101,7 @@ internal sealed class ProvenAdvice
     }
 
     private IEnumerator Try(
-        Func<List<PlayerDragonData?>, CancellationToken, Odds> tryOut, List<PlayerDragonData?> team, VictoryPlan? atHand, List<VictoryPlan> plans, Odds? told, WayToGrow? otherwise, CancellationToken cancellation)
+        Func<List<PlayerDragonData?>, CancellationToken, Odds> tryOut, List<PlayerDragonData?> team, List<VictoryPlan> atHand, double leastGain, List<VictoryPlan> plans, Odds? told, WayToGrow? otherwise, CancellationToken cancellation)
     {
         var trial = Task.Run(Find, cancellation);
         while (!trial.IsCompleted)
@@ -116,10 +118,17 @@ internal sealed class ProvenAdvice
         WayToGrow? Find()
         {
             var now = told ?? tryOut(team, cancellation);
-            // More power may win less, or lose more dragons, where the weaker one had the better colour or healed the others.
-            return atHand != null && !SteadyChances.AreBetter(now, tryOut(atHand.Team, cancellation)) ? atHand.Steps[0]
-                : Choose(plans.Select(plan => (plan.Steps[0], tryOut(plan.Team, cancellation))), now, otherwise);
+            return FindBest(now) ?? Choose(plans.Select(plan => (plan.Steps[0], tryOut(plan.Team, cancellation))), now, otherwise);
         }
+
+        // More power may win less, or lose more dragons, where the weaker one had the better colour or healed the others. But a free place is there to be filled.
+        WayToGrow? FindBest(Odds now) => atHand
+            .Select(plan => (Way: plan.Steps[0], Odds: tryOut(plan.Team, cancellation), FillsPlace: CountMembers(plan.Team) > CountMembers(team)))
+            .Where(trial => trial.FillsPlace || (trial.Odds.Victories >= now.Victories && trial.Odds.Worth - now.Worth >= leastGain))
+            .OrderByDescending(static trial => trial.Odds.Worth)
+            .FirstOrDefault().Way;
+
+        static int CountMembers(List<PlayerDragonData?> members) => members.Count(static member => member != null);
     }
 
     /// <summary>
