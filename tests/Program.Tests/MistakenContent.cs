@@ -239,11 +239,11 @@ public sealed partial class MistakenContent : IDisposable
         Replace("animations/village/bottom_bar.xml", "    <go to=\"show\" when=\"show\"/>", "");
         Replace("data/map/6-evensong-coast.yaml", "bosses: [sairamvo_woolsail, vanfoatu_spindrift]", "bosses: [sairamvo_woolsail]");
         Replace("data/calendar/messages.yaml", "{t: postcard_snow_title, d: postcard_snow_text}", "{t: postcard_snow_text, d: postcard_snow_title}");
-        Replace("data/tutorials.yaml", "says: [Tuli], at: 606, hole: [340, -940", "says: [Tuli], at: -860, hole: [340, -940");
+        Replace("data/tutorials.yaml", "says: [Tuli], at: 590, hole: [340, -940", "says: [Tuli], at: -860, hole: [340, -940");
         Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
         Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the dargons.");
         Replace("texts/story_de.json", "So waren sie früher nie.", "So waren sie früher nie");
-        Replace("data/tutorials.yaml", "says: [Oskar], at: 606, hole: [340, -938, 420", "says: [Oskar], at: 606, hole: [340, -938, 42");
+        Replace("data/tutorials.yaml", "says: [Oskar], at: 590, hole: [340, -938, 420", "says: [Oskar], at: 590, hole: [340, -938, 42");
         Replace("animations/ui/popup.xml", "24:1,1:Smooth", "24:1.5,1.5:Smooth");
         Replace("data/village.yaml", "productionPerHour: 160, buildingStorage: 400", "productionPerHour: 160, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
