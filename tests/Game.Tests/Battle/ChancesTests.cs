@@ -116,10 +116,10 @@ public sealed class ChancesTests : IDisposable
     [Theory]
     [InlineData(5, 0.99, 0.7, 0, "Good chances")]
     [InlineData(5, 0.97, 0.3, 1, "Good chances, one of yours may faint")]
-    [InlineData(5, 0.9, 0.6, 3, "Decent chances, 3 of yours may faint")]
-    [InlineData(5, 0.74, 0.5, 4, "Even chances")]
-    [InlineData(1, 0.7, 0.6, null, "Even chances")]
-    [InlineData(5, 0.4, 0.1, null, "Hard fight")]
+    [InlineData(5, 0.65, 0.4, 3, "Decent chances, 3 of yours may faint")]
+    [InlineData(5, 0.64, 0.5, 4, "Even chances")]
+    [InlineData(1, 0.45, 0.3, null, "Even chances")]
+    [InlineData(5, 0.44, 0.3, null, "Hard fight")]
     [InlineData(5, 0.09, 0.02, null, "Hardly a chance")]
     public void A_battle_is_told_by_a_word_and_by_what_it_may_cost(int members, double victories, double health, int? fallen, string told)
     {
@@ -142,7 +142,7 @@ public sealed class ChancesTests : IDisposable
             .. new[] { ("foasw_inkripple", 8), ("belvo_clangor", 6), ("saitu_merrymast", 1), ("twifo_fenlight", 1), ("kitwi_marigust", 1) }
                 .Select(static member => new PlayerDragonData { Id = member.Item1, Level = member.Item2, Tier = 1, AbilityRank = 1 }),
         ];
-        var told = new[] { "R1C1N3", "R1C1N5", "R1C2N3", "R1C2N4" }.Select(node =>
+        var told = new[] { "R1C1N3", "R1C1N5", "R1C3N1", "R1C2N4" }.Select(node =>
         {
             var battle = content.Game.Battles.GetBattleByNodeIdAndMode(node, ExplorationMode.Normal)!;
             var odds = new Rehearsal(content, battle).Try(team);

@@ -278,10 +278,10 @@ public sealed class ProvenAdviceTests : IDisposable
 
     /// <summary>As the trials went: with the team as it is, and with each of those that might come. Where nobody helps, he hears of a free draw.</summary>
     [Theory]
-    [InlineData(4, 0.7, new[] { 0.75, 0.9 }, 1)]
-    [InlineData(4, 0.7, new[] { 0.69, 0.68 }, 0)]
-    [InlineData(5, 0.7, new[] { 0.6, 0.8 }, 1)]
-    [InlineData(5, 0.7, new[] { 0.7, 0.71 }, null)]
+    [InlineData(4, 0.6, new[] { 0.75, 0.9 }, 1)]
+    [InlineData(4, 0.6, new[] { 0.59, 0.58 }, 0)]
+    [InlineData(5, 0.6, new[] { 0.5, 0.8 }, 1)]
+    [InlineData(5, 0.6, new[] { 0.6, 0.61 }, null)]
     public void The_one_who_does_best_is_advised_but_only_a_free_place_is_filled_for_nothing(int members, double now, double[] trials, int? advised)
     {
         _tourist.Arrive();

@@ -129,7 +129,7 @@ public sealed class AdviceTests : IDisposable
     /// <summary>The team screen keeps its word when an exchange hardly matters, so it may have told more than the team does by itself.</summary>
     [Theory]
     [InlineData(0.9, "A team like yours usually wins here.")]
-    [InlineData(0.7, "Your team can win here.")]
+    [InlineData(0.6, "Your team can win here.")]
     public void A_defeat_is_no_harder_than_the_player_was_told_nor_any_easier(double victories, string verdict)
     {
         BattleWalks.OpenTeamScreen(_tourist, 5, 1, 3, BattleWalks.Weaken);

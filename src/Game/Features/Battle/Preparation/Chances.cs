@@ -27,7 +27,7 @@ internal static class ChancesExtensions
     private const float EvenShare = 0.85f;
 
     private const double NearlyAllVictories = 0.95;
-    private const double LikelyVictories = 0.75;
+    private const double LikelyVictories = 0.65;
     private const double EvenVictories = 0.45;
 
     extension(Chances chances)
