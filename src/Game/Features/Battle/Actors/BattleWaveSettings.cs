@@ -24,6 +24,9 @@ public sealed partial class BattleWaveSettings : Component
     /// </summary>
     [Authored] private float _stepBack;
 
+    /// <summary>How much further out those at the sides of the front row stand, so that the turns of who is between them don't lie on a snout.</summary>
+    [Authored] private float _stepAside;
+
     /// <summary>No figure reaches higher than this, whatever its size.</summary>
     [Authored] private float _ceiling;
 
@@ -36,7 +39,8 @@ public sealed partial class BattleWaveSettings : Component
         var (stand, scale) = GetStand(model.Data, isAlone);
         var middle = model.IsAlpha ? 0 : model.Data.Column + ((model.Size - BattleSystem.GridWidth) / 2);
         var isBetweenOthers = middle == 0 && model.Data.Row == BattleRow.Bottom && !isAlone && !model.IsAlpha;
-        actor.Transform.AnchoredPosition = new Vector2(middle * _columnWidth, stand.Feet + (isBetweenOthers ? _stepBack : 0));
+        var aside = model.Data.Row == BattleRow.Bottom && !model.IsAlpha && Math.Abs(middle) > 1.5f ? _stepAside * Math.Sign(middle) : 0;
+        actor.Transform.AnchoredPosition = new Vector2((middle * _columnWidth) + aside, stand.Feet + (isBetweenOthers ? _stepBack : 0));
         actor.PlateDistance = stand.Plate;
 
         // Two who face each other look like duellists, and a newcomer takes one of them for his own.
