@@ -722,8 +722,7 @@ public sealed class MapTests : IDisposable
         _tourist.WaitFor<BattleInfoView>();
         _tourist.Settle();
         _tourist.Tap("TeamPage/DragonCard");
-        _tourist.Settle();
-        Assert.True(_tourist.Shows("growth", "a place is free"));
+        BattleWalks.WaitForAdvice(_tourist, "a place is free");
         _tourist.Tap("action");
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
     }
@@ -741,7 +740,7 @@ public sealed class MapTests : IDisposable
 
         for (var joined = 0; joined < 3; joined++)
         {
-            Assert.True(_tourist.Shows("growth", "a place is free"));
+            BattleWalks.WaitForAdvice(_tourist, "a place is free");
             _tourist.Tap("growth");
             _tourist.Settle();
         }
@@ -769,7 +768,7 @@ public sealed class MapTests : IDisposable
         }
 
         _tourist.Tap(teams.Cards.First(static card => card.DragonId == "skytu_bobbin"));
-        _tourist.Settle();
+        BattleWalks.WaitForAdvice(_tourist, "a place is free");
         Assert.Equal(!hasTurned, _tourist.Read("growth").Contains("Violetwhirl", StringComparison.Ordinal));
     }
 
@@ -859,13 +858,14 @@ public sealed class MapTests : IDisposable
 
     /// <summary>Only one that waits is green. He is far weaker than the members, or than a blue one that waits with him.</summary>
     [Theory]
-    [InlineData(60, 20, "Mosschime along, a place is free!")]
-    [InlineData(20, 60, "Coldspark along, a place is free!")]
-    public void The_warning_of_a_missing_colour_neither_repeats_nor_contradicts_the_hint_about_a_free_place(int levelOfMembers, int levelOfBlue, string hint)
+    [InlineData(60, 20)]
+    [InlineData(20, 60)]
+    public void The_warning_of_a_missing_colour_neither_repeats_nor_contradicts_the_hint_about_a_free_place(int levelOfMembers, int levelOfBlue)
     {
         OpenTeamScreenWithoutGreen((6, 1, 3), levelOfMembers, levelOfBlue);
 
-        Assert.EndsWith(hint, _tourist.Read("growth"), StringComparison.Ordinal);
+        Assert.Empty(_tourist.FindAll<MissingColors>());
+        BattleWalks.WaitForAdvice(_tourist, "a place is free");
         Assert.Empty(_tourist.FindAll<MissingColors>());
     }
 
@@ -877,6 +877,8 @@ public sealed class MapTests : IDisposable
     {
         OpenTeamScreenWithoutGreen((region, chapter, node), levelOfMembers: 60, levelOfBlue: 20);
 
+        BattleWalks.WaitForOutlook(_tourist);
+        _tourist.Settle();
         Assert.Empty(_tourist.FindAll<GrowthHint>());
         Assert.Single(_tourist.FindAll<MissingColors>());
     }

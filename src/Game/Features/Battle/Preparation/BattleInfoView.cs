@@ -318,12 +318,13 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void ShowAdvice()
     {
-        var way = _pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active ? FindWayToGrow() : null;
+        var hasRoom = _pveGroup.Active && _enemiesPanel.HasRoomBelow && !_rule.Active;
+        var way = hasRoom ? FindWayToGrow() : null;
         _growth.Show(way);
         ToldStar.Remember(way);
 
         // Whoever is being sought for a free place is named in a moment.
-        var isSeeking = way == null && NeedsProof && _outlook.Told != Chances.Good;
+        var isSeeking = hasRoom && way == null && NeedsProof && _outlook.Told != Chances.Good;
         _missingColors.Show(_team, EnemyColors.Of(Battle), isSeeking ? _team.FindNewMember() : way?.Dragon);
 
         // The warning needs its place.
